@@ -1,0 +1,24 @@
+namespace Engine;
+
+/// The platform's log. The engine and its libraries write here; the game's own log listens to Written.
+public static class Log
+{
+    public static event Action<LogLevel, string, Exception?>? Written;
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    public static void Exception(Exception exception, string place = "") =>
+        Write(LogLevel.Exception, place.Length == 0 ? exception.Message : $"{place}: {exception.Message}", exception);
+
+    static void Write(LogLevel level, string text, Exception? exception = null)
+    {
+        if (Written is { } listeners)
+            listeners(level, text, exception);
+        else
+            Console.Error.WriteLine(exception == null ? $"{level}: {text}" : $"{level}: {text}\n{exception}");
+    }
+}

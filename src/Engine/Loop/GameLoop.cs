@@ -1,0 +1,104 @@
+namespace Engine;
+
+/// Runs one frame after another: the phases in their order, on the thread that made the loop.
+public sealed class GameLoop
+{
+    /// A frame longer than this counts as this long, so that a pause is not caught up with.
+    const float LongestFrame = 0.25f;
+
+    readonly IClock clock;
+    readonly LoopPhase[] ownPhases;
+    double lastTime;
+    double stepTime;
+
+    public GameLoop(IClock clock)
+    {
+        this.clock = clock;
+        Current = this;
+        MainThread = new MainThread();
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        lastTime = clock.Now;
+        ownPhases =
+        [
+            new(LoopPhase.Input, () => { ReadInput?.Invoke(); MainThread.Run(); FrameWaits.RunDue(); }),
+            new(LoopPhase.FixedUpdate, RunPhysicsSteps),
+            new(LoopPhase.Update, () => Behaviours.Update()),
+            new(LoopPhase.Animation, () => Animate?.Invoke()),
+            new(LoopPhase.LateUpdate, () => Behaviours.LateUpdate()),
+            new(LoopPhase.AfterLate, () => { MainThread.Run(); FrameWaits.RunLate(); AfterLate?.Invoke(); }),
+            new(LoopPhase.Render, () => { Render?.Invoke(); EngineObject.DestroyQueued(); }),
+        ];
+        Phases = [.. ownPhases];
+    }
+
+    public static GameLoop Current { get; private set; } = null!;
+
+    public MainThread MainThread { get; }
+
+    /// The game may put phases of its own between these. A change holds from the next frame on.
+    public List<LoopPhase> Phases { get; private set; }
+
+    public bool IsQuitting { get; private set; }
+
+    public event Action? ReadInput;
+
+    /// Moves the bodies by one step and reports their collisions. Comes after the fixed hooks.
+    public event Action<float>? PhysicsStep;
+
+    public event Action? Animate;
+
+    public event Action? AfterLate;
+
+    public event Action? Render;
+
+    public event Action? Quitting;
+
+    public void RestorePhases() => Phases = [.. ownPhases];
+
+    public void Run()
+    {
+        while (!IsQuitting)
+            Step();
+    }
+
+    /// One frame. Its length is what the clock has moved since the last one.
+    public void Step()
+    {
+        var now = clock.Now;
+        var passed = (float)Math.Min(now - lastTime, LongestFrame);
+        lastTime = now;
+        Time.Frame++;
+        Time.UnscaledDelta = passed;
+        Time.UnscaledNow += passed;
+        Time.Delta = passed * Time.Scale;
+        Time.Now += Time.Delta;
+
+        // By index over the list as it stood: a phase may add or remove phases.
+        var phases = Phases;
+        for (var i = 0; i < phases.Count; i++)
+            phases[i].Run();
+    }
+
+    public void Quit()
+    {
+        if (IsQuitting)
+            return;
+        IsQuitting = true;
+        Quitting?.Invoke();
+    }
+
+    void RunPhysicsSteps()
+    {
+        var (frameTime, frameDelta) = (Time.Now, Time.Delta);
+        while (stepTime + Time.StepLength <= frameTime)
+        {
+            var length = Time.StepLength;
+            stepTime += length;
+            Time.Now = stepTime;
+            Time.Delta = length;
+            Behaviours.FixedUpdate();
+            PhysicsStep?.Invoke(length);
+        }
+        (Time.Now, Time.Delta) = (frameTime, frameDelta);
+    }
+}

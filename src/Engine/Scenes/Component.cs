@@ -1,0 +1,87 @@
+namespace Engine;
+
+/// A part of a scene object. It runs while it is enabled and its object is active in the tree.
+public abstract class Component : EngineObject
+{
+    bool isEnabled = true;
+    bool isAwake;
+
+    public SceneObject Object { get; internal set; } = null!;
+
+    public Transform Transform => Object.Transform;
+
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value)
+                return;
+            isEnabled = value;
+            RefreshRunning();
+        }
+    }
+
+    public bool IsRunning { get; private set; }
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+
+    /// Once, when the object is active for the first time. Fields from a template are set by then.
+    protected virtual void Awake() { }
+
+    protected virtual void OnEnable() { }
+
+    protected virtual void OnDisable() { }
+
+    /// Only for a component that was awake.
+    protected virtual void OnDestroy() { }
+
+    internal void RefreshRunning()
+    {
+        var run = isEnabled && !IsDestroyed && Object is { IsActiveInTree: true };
+        if (run && !isAwake)
+        {
+            isAwake = true;
+            Guard(Awake);
+            run = isEnabled && Object.IsActiveInTree && !IsDestroyed;
+        }
+        if (run == IsRunning)
+            return;
+        IsRunning = run;
+        if (run)
+        {
+            StartRunning();
+            Guard(OnEnable);
+        }
+        else
+        {
+            StopRunning();
+            Guard(OnDisable);
+        }
+    }
+
+    private protected virtual void StartRunning() { }
+
+    private protected virtual void StopRunning() { }
+
+    private protected override void OnDestroying()
+    {
+        IsEnabled = false;
+        if (isAwake)
+            Guard(OnDestroy);
+        Object.Remove(this);
+    }
+
+    /// A hook that throws harms only itself.
+    void Guard(Action hook)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{GetType().Name}.{hook.Method.Name} of '{Object.Name}'");
+        }
+    }
+}
