@@ -14,6 +14,9 @@ public sealed class MeshData
     /// For skinned meshes: as many entries as vertices; otherwise empty.
     public BoneWeights[] Weights { get; init; } = [];
 
+    /// For skinned meshes: from the mesh's space to that of each bone at rest.
+    public Matrix4x4[] BoneOffsets { get; init; } = [];
+
     public Bounds Bounds { get => field.IsEmpty ? field = Measure() : field; init; } = Bounds.Empty;
 
     Bounds Measure()

@@ -1,0 +1,40 @@
+namespace Engine.Drawing;
+
+/// The front of drawing: what holds for the whole picture, and the frame from scene to screen.
+public static class Graphics
+{
+    static readonly SceneReader reader = new();
+    static readonly FramePacket packet = new();
+    static IDrawer drawer = new NullDrawer();
+
+    /// In pixels.
+    public static Vector2 ScreenSize => drawer.ScreenSize;
+
+    public static Quality Quality { get; set; } = Quality.Medium;
+
+    public static Daylight Daylight { get; set; } = Daylight.Noon;
+
+    /// Of the frame drawn last.
+    public static FrameCounters Counters => drawer.Counters;
+
+    /// What lies over the 3D picture, the lowest first. Stays until it is changed.
+    public static List<InterfaceQuad> Interface { get; } = [];
+
+    /// From now on frames go to this drawer.
+    public static void DrawWith(IDrawer target) => drawer = target;
+
+    /// Collects and draws what the cameras see now. Call it in the loop's render phase.
+    public static void DrawFrame()
+    {
+        reader.Read(packet);
+        drawer.Draw(packet);
+    }
+
+    /// Many copies of a part of a mesh in one draw, for the camera that begins to render: call it in Camera.BeginRendering.
+    /// Shows nothing when the material does not allow instancing.
+    public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null) =>
+        reader.Draw(mesh, part, material, places, values);
+
+    /// The picture drawn last. Waits for the graphics card, so not for use in every frame.
+    public static Picture Read() => drawer.Read();
+}

@@ -1,0 +1,15 @@
+namespace Engine.Drawing;
+
+/// Turns frame packets into pictures.
+public interface IDrawer : IDisposable
+{
+    /// The size of the window or of what stands for it, in pixels.
+    Vector2 ScreenSize { get; }
+
+    FrameCounters Counters { get; }
+
+    void Draw(FramePacket packet);
+
+    /// What was drawn last, row by row from the top, RGBA. Waits for the graphics card.
+    Picture Read();
+}

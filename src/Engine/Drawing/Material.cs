@@ -1,0 +1,50 @@
+namespace Engine.Drawing;
+
+/// A shader with the values of its properties. Renderers share materials; what differs from one to another goes
+/// into palettes and the renderer's own values.
+public sealed class Material(string shader, params string[] keywords)
+{
+    /// All surface kinds, lit. Nearly everything is drawn with it.
+    public static readonly Material Standard = new("Standard");
+
+    /// The same for meshes with walls seen from afar, whose windows are drawn by the shader.
+    public static readonly Material FarWalls = new("Standard", "WINDOWS");
+
+    /// The same for panes that one looks through.
+    public static readonly Material Pane = new("Standard", "PANE") { Blend = Blend.Alpha };
+
+    public static readonly Material Water = new("Water") { Order = 1 };
+
+    /// Stands in for a material that is missing or whose shader doesn't compile.
+    public static readonly Material Missing = new("Missing") { IsPlaceholder = true };
+
+    internal string ShaderName { get; } = shader;
+
+    internal string[] Keywords { get; } = keywords;
+
+    public bool IsPlaceholder { get; init; }
+
+    public Blend Blend { get; init; }
+
+    public bool IsTwoSided { get; init; }
+
+    /// Lower ones are drawn first. Large surfaces that others stand on come late, so that hidden pixels cost nothing.
+    public int Order { get; init; }
+
+    /// Many placements may be drawn in one call. Without it, instanced draws show nothing.
+    public bool Instancing { get; set; } = true;
+
+    public PropertyValues Values { get; } = new();
+
+    /// Where the frame packet keeps this material's values, and for which frame.
+    internal (int Frame, int Index) Packed;
+
+    internal int Id { get; } = Interlocked.Increment(ref lastId);
+
+    /// What the drawer keeps for this material.
+    internal object? Program;
+
+    static int lastId;
+
+    public override string ToString() => string.Join(' ', [ShaderName, .. Keywords]);
+}

@@ -1,0 +1,47 @@
+namespace Engine.Drawing;
+
+public sealed partial class FramePacket
+{
+    static int frames;
+
+    int frame;
+
+    internal int Use(Material material)
+    {
+        if (material.Packed.Frame != frame)
+        {
+            material.Packed = (frame, Materials.Count);
+            Materials.Add(new MaterialUse(material, Copy(material.Values)));
+        }
+        return material.Packed.Index;
+    }
+
+    /// Worked out once a frame, however many cameras see the renderer.
+    internal Instance Pack(MeshRenderer renderer)
+    {
+        if (renderer.PackedFrame == frame)
+            return renderer.Packed;
+        renderer.PackedFrame = frame;
+        var firstColor = 0;
+        if (renderer.Palette.Length > 0)
+        {
+            firstColor = Colors.Count;
+            Colors.AddRange(renderer.Palette);
+        }
+        var firstBone = Bones.Count;
+        foreach (ref readonly var matrix in renderer.Pose.AsSpan())
+            Bones.Add(new BoneMatrix(matrix));
+        var offsets = renderer.Mesh!.Data.BoneOffsets;
+        for (var i = 0; i < renderer.Bones.Length && i < offsets.Length; i++)
+            Bones.Add(new BoneMatrix(offsets[i] * renderer.Bones[i].World));
+        var world = renderer.Bones.Length > 0 ? Matrix4x4.Identity : renderer.Transform.World;
+        return renderer.Packed = new Instance(world, firstColor, firstBone, (uint)renderer.GetHashCode());
+    }
+
+    internal Instance Pack(in Placement placement)
+    {
+        Colors.Add(placement.First);
+        Colors.Add(placement.Second);
+        return new Instance(placement, Colors.Count - 2);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Engine.Drawing;
+
+/// All that one frame shows, copied out of the scene. Drawing reads nothing else.
+public sealed partial class FramePacket
+{
+    internal readonly List<View> Views = [];
+    internal readonly List<DrawCall> Draws = [];
+    internal readonly List<Instance> Instances = [];
+    internal readonly List<Color32> Colors = [];
+    internal readonly List<BoneMatrix> Bones = [];
+    internal readonly List<MaterialUse> Materials = [];
+    internal readonly List<(int Property, Vector4 Value)> Vectors = [];
+    internal readonly List<(int Property, Texture Texture)> Textures = [];
+    internal readonly ShadowWork Shadow = new();
+    internal TextureWrites Writes = new();
+
+    internal readonly List<InterfaceQuad> Interface = [];
+
+    public Vector2 ScreenSize { get; internal set; }
+
+    public Quality Quality { get; internal set; } = Quality.Medium;
+
+    internal void Clear()
+    {
+        frame = ++frames;
+        Views.Clear();
+        Draws.Clear();
+        Instances.Clear();
+        Colors.Clear();
+        for (var slot = 1; slot <= 15; slot++)
+            Colors.Add(new Color32(255, 255, 255));
+        Bones.Clear();
+        Materials.Clear();
+        Vectors.Clear();
+        Textures.Clear();
+        Interface.Clear();
+        Shadow.Clear();
+    }
+
+    internal ValueRange Copy(PropertyValues values)
+    {
+        if (values.IsEmpty)
+            return default;
+        var range = new ValueRange(Vectors.Count, values.Vectors.Count, Textures.Count, values.Textures.Count);
+        Vectors.AddRange(values.Vectors);
+        Textures.AddRange(values.Textures);
+        return range;
+    }
+}

@@ -1,0 +1,37 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Drawing;
+
+/// One copy of a mesh in a frame, 64 bytes, as the shaders read it. The rows hold the matrix from the mesh to the world.
+[StructLayout(LayoutKind.Sequential)]
+struct Instance
+{
+    internal Vector4 RowX, RowY, RowZ;
+
+    /// Where the frame's list of colours holds slot 1. At 0 lie fifteen white ones.
+    internal int FirstColor;
+
+    internal int FirstBone;
+
+    internal uint Seed;
+
+    readonly uint unused;
+
+    internal Instance(in Matrix4x4 world, int firstColor = 0, int firstBone = 0, uint seed = 0)
+    {
+        RowX = new Vector4(world.M11, world.M21, world.M31, world.M41);
+        RowY = new Vector4(world.M12, world.M22, world.M32, world.M42);
+        RowZ = new Vector4(world.M13, world.M23, world.M33, world.M43);
+        (FirstColor, FirstBone, Seed) = (firstColor, firstBone, seed);
+    }
+
+    internal Instance(in Placement placement, int firstColor)
+    {
+        var (sin, cos) = MathF.SinCos(placement.Turn * Angles.ToRadians);
+        var (scale, position) = (placement.Scale, placement.Position);
+        RowX = new Vector4(cos * scale.X, 0, sin * scale.Z, position.X);
+        RowY = new Vector4(0, scale.Y, 0, position.Y);
+        RowZ = new Vector4(-sin * scale.X, 0, cos * scale.Z, position.Z);
+        (FirstColor, FirstBone, Seed) = (firstColor, 0, placement.Seed);
+    }
+}

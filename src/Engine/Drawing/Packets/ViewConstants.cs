@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Drawing;
+
+/// What all shaders know of a view. The same fields in the same order stand in Shaders/View.glsl.
+[StructLayout(LayoutKind.Sequential)]
+struct ViewConstants
+{
+    internal Matrix4x4 ViewProjection;
+
+    /// From the world to the sun's shadow map: place from 0 to 1, and depth.
+    internal Matrix4x4 SunView;
+
+    /// From the corners of the screen back to directions in the world.
+    internal Vector4 ScreenRight, ScreenUp, Forward;
+
+    /// W: seconds.
+    internal Vector4 Eye;
+
+    internal Vector4 SunDirection;
+    internal Vector4 Sun;
+    internal Vector4 Above;
+    internal Vector4 Below;
+    internal Vector4 Zenith;
+    internal Vector4 Horizon;
+
+    /// W: density.
+    internal Vector4 Haze;
+
+    /// W: share of lit windows.
+    internal Vector4 Lamps;
+
+    /// From x and z in the world to the map from above: scale, then offset.
+    internal Vector4 MapPlace;
+
+    /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness.
+    internal Vector4 Various;
+}

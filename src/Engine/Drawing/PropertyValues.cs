@@ -1,0 +1,60 @@
+namespace Engine.Drawing;
+
+/// Values for shader properties: those of a material, or those that one renderer sets over its materials.
+/// A shader that has no such property ignores it.
+public sealed class PropertyValues
+{
+    internal readonly List<(int Property, Vector4 Value)> Vectors = [];
+    internal readonly List<(int Property, Texture Texture)> Textures = [];
+
+    public bool IsEmpty => Vectors.Count == 0 && Textures.Count == 0;
+
+    public void Set(int property, Vector4 value)
+    {
+        var at = FindVector(property);
+        if (at < 0)
+            Vectors.Add((property, value));
+        else
+            Vectors[at] = (property, value);
+    }
+
+    public void Set(int property, float value) => Set(property, new Vector4(value, 0, 0, 0));
+
+    /// sRGB, as it is written in sheets and seen on screens.
+    public void Set(int property, Color32 color) => Set(property, new Vector4(color.R, color.G, color.B, color.A) / 255);
+
+    public void Set(int property, Texture texture)
+    {
+        Textures.RemoveAll(entry => entry.Property == property);
+        Textures.Add((property, texture));
+    }
+
+    public void Set(string property, Vector4 value) => Set(Property.Id(property), value);
+
+    public void Set(string property, float value) => Set(Property.Id(property), value);
+
+    public void Set(string property, Color32 color) => Set(Property.Id(property), color);
+
+    public void Set(string property, Texture texture) => Set(Property.Id(property), texture);
+
+    /// Zero when it was never set.
+    public Vector4 Get(int property)
+    {
+        var at = FindVector(property);
+        return at < 0 ? Vector4.Zero : Vectors[at].Value;
+    }
+
+    public void Clear()
+    {
+        Vectors.Clear();
+        Textures.Clear();
+    }
+
+    int FindVector(int property)
+    {
+        for (var i = 0; i < Vectors.Count; i++)
+            if (Vectors[i].Property == property)
+                return i;
+        return -1;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine.Drawing;
+
+/// What may be traded for speed.
+public sealed record Quality(string Name)
+{
+    /// For computers without a graphics card, where every pixel is work for the processor.
+    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1024, ShadowTaps = 1, Detail = 0.8f };
+
+    public static readonly Quality Medium = new("Medium");
+
+    public static readonly Quality High = new("High") { ShadowTaps = 4, Detail = 1.5f };
+
+    public static readonly IReadOnlyList<Quality> Presets = [Low, Medium, High];
+
+    /// Of the window's width and height, for the 3D picture. The interface is always sharp.
+    public float RenderScale { get; init; } = 1;
+
+    public int ShadowMapSize { get; init; } = 2048;
+
+    /// 1 or 4.
+    public int ShadowTaps { get; init; } = 1;
+
+    /// Levels of detail reach this much farther.
+    public float Detail { get; init; } = 1;
+
+    public bool SmoothEdges { get; init; } = true;
+}

@@ -1,0 +1,157 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Drawing;
+
+/// Copies what the cameras see into a frame packet.
+sealed class SceneReader
+{
+    readonly DrawList seen = new();
+    readonly SunShadow shadow = new();
+    readonly List<Camera> cameras = [];
+    FramePacket packet = new();
+    float distanceScale;
+    Vector3 eye;
+
+    internal void Read(FramePacket into)
+    {
+        packet = into;
+        packet.Clear();
+        packet.ScreenSize = Graphics.ScreenSize;
+        packet.Quality = Graphics.Quality;
+        cameras.AddRange(Camera.Running);
+        var main = FindMain();
+        foreach (var camera in cameras)
+            if (camera.IsRunning)
+                ReadView(camera, ReferenceEquals(camera, main));
+        cameras.Clear();
+        packet.Interface.AddRange(Graphics.Interface);
+        packet.Writes = TextureWrites.Exchange(packet.Writes);
+    }
+
+    /// From a begin-rendering event: many copies of one part of a mesh.
+    internal void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values)
+    {
+        if (!material.Instancing || places.IsEmpty || part >= mesh.Data.Parts.Length)
+            return;
+        var first = seen.Add(new Instance(places[0]));
+        foreach (ref readonly var place in places[1..])
+            seen.Add(new Instance(place));
+        var distance = Vector3.Distance(eye, places[0].Translation);
+        seen.Draw(mesh, part, material, values == null ? default : packet.Copy(values), distance, first, places.Length);
+    }
+
+    Camera? FindMain()
+    {
+        foreach (var camera in cameras)
+            if (camera.Target == null)
+                return camera;
+        return null;
+    }
+
+    void ReadView(Camera camera, bool isMain)
+    {
+        seen.Clear();
+        eye = camera.Transform.Position;
+        distanceScale = MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail;
+        if (isMain)
+            ShowLevels();
+        camera.RaiseBeginRendering();
+        eye = camera.Transform.Position;
+        if (isMain)
+            shadow.Read(packet, camera);
+
+        var viewProjection = camera.View * camera.Projection;
+        var frustum = Frustum.From(viewProjection);
+        foreach (var renderer in MeshRenderer.Running)
+            ReadRenderer(renderer, camera.CullingMask, frustum);
+        foreach (var placements in Placements.Running)
+            if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
+                ReadPlacements(placements, frustum);
+
+        seen.Sort();
+        var (solid, seenThrough) = seen.Write(packet, 0, seen.Count);
+        packet.Views.Add(new View
+        {
+            Constants = Describe(camera, viewProjection),
+            Target = camera.Target,
+            Clear = camera.Clear,
+            Background = new Vector4(camera.Background.R, camera.Background.G, camera.Background.B, camera.Background.A) / 255,
+            Solid = solid,
+            SeenThrough = seenThrough,
+        });
+    }
+
+    void ShowLevels()
+    {
+        for (var i = 0; i < LevelGroup.Running.Count; i++)
+        {
+            var group = LevelGroup.Running[i];
+            group.Show(group.LevelAt(Vector3.Distance(eye, group.Transform.Position) * distanceScale));
+        }
+    }
+
+    void ReadRenderer(MeshRenderer renderer, int mask, in Frustum frustum)
+    {
+        if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
+            return;
+        var bounds = renderer.WorldBounds;
+        if (!frustum.Sees(bounds))
+            return;
+        var distance = Vector3.Distance(eye, Vector3.Clamp(eye, bounds.Min, bounds.Max));
+        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale) != renderer.Level)
+            return;
+        var instance = seen.Add(packet.Pack(renderer));
+        var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
+        for (var part = 0; part < mesh.Data.Parts.Length; part++)
+            seen.Draw(mesh, part, renderer.MaterialOf(part), values, distance, instance);
+    }
+
+    void ReadPlacements(Placements placements, in Frustum frustum)
+    {
+        var levels = placements.Levels.AsSpan();
+        if (levels.IsEmpty)
+            return;
+        var box = levels[0].Mesh.Data.Bounds;
+        var reach = Vector3.Max(Vector3.Abs(box.Min), Vector3.Abs(box.Max)).Length();
+        foreach (ref readonly var placement in CollectionsMarshal.AsSpan(placements.Items))
+        {
+            var distance = Vector3.Distance(eye, placement.Position);
+            var level = 0;
+            while (level < levels.Length && distance * distanceScale > levels[level].Until)
+                level++;
+            var size = Vector3.Abs(placement.Scale);
+            if (level == levels.Length || !frustum.Sees(placement.Position, reach * MathF.Max(size.X, MathF.Max(size.Y, size.Z))))
+                continue;
+            var mesh = levels[level].Mesh;
+            var instance = seen.Add(packet.Pack(placement));
+            for (var part = 0; part < mesh.Data.Parts.Length; part++)
+                seen.Draw(mesh, part, placements.Material, default, distance, instance);
+        }
+    }
+
+    ViewConstants Describe(Camera camera, in Matrix4x4 viewProjection)
+    {
+        var light = Graphics.Daylight;
+        var projection = camera.Projection;
+        var transform = camera.Transform;
+        return new ViewConstants
+        {
+            ViewProjection = viewProjection,
+            SunView = shadow.View,
+            ScreenRight = new Vector4(transform.Right / projection.M11, 0),
+            ScreenUp = new Vector4(transform.Up / projection.M22, 0),
+            Forward = new Vector4(transform.Forward, 0),
+            Eye = new Vector4(eye, (float)(Time.Now % 3600)),
+            SunDirection = new Vector4(light.SunDirection, 0),
+            Sun = new Vector4(light.Sun, 0),
+            Above = new Vector4(light.Above, 0),
+            Below = new Vector4(light.Below, 0),
+            Zenith = new Vector4(light.Zenith, 0),
+            Horizon = new Vector4(light.Horizon, 0),
+            Haze = new Vector4(light.Haze, light.HazeDensity),
+            Lamps = new Vector4(light.Lamps, light.LitWindows),
+            MapPlace = Vector4.Zero,
+            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
+        };
+    }
+}

@@ -1,0 +1,164 @@
+namespace Engine.Drawing;
+
+/// Decides what the sun's shadow map needs in each frame. What stands still is drawn into it only when the view has
+/// moved on, and then a quarter in each frame; what moves is drawn in every frame.
+sealed class SunShadow
+{
+    const float HalfSize = 64;
+    const float Depth = 300;
+    const float Ahead = 46;
+    const float MovingReach = 30;
+    const int Pieces = 4;
+
+    /// Frames for which a thing must have rested to count as still.
+    const int RestFrames = 60;
+
+    readonly DrawList still = new();
+    readonly DrawList moving = new();
+    Matrix4x4 spareView;
+    Vector3 center, spareCenter;
+    Vector3 sunDirection, spareSunDirection;
+    int epoch;
+    int drawnEpoch = -1;
+    int piece = Pieces;
+    int lastStart;
+    int changes;
+    bool hasChanged;
+
+    /// From the world to places and depths in the finished map.
+    internal Matrix4x4 View { get; private set; }
+
+    internal void Read(FramePacket packet, Camera camera)
+    {
+        var light = Graphics.Daylight;
+        if (light.Sun == Vector3.Zero || packet.Quality.ShadowMapSize == 0)
+        {
+            drawnEpoch = -1;
+            piece = Pieces;
+            View = default;
+            return;
+        }
+        var forward = camera.Transform.Forward with { Y = 0 };
+        var eye = camera.Transform.Position;
+        var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero) * Ahead;
+        focus.Y = 0;
+
+        var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > HalfSize;
+        if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
+            Start(packet, focus, light.SunDirection);
+        if (piece < Pieces)
+            DrawPieces(packet, isFirst ? Pieces : piece + 1);
+        packet.Shadow.View = View;
+        DrawMoving(packet, eye);
+    }
+
+    bool IsOutdated(Vector3 focus, Vector3 sun) =>
+        Vector3.Distance(focus, center) > 10
+        || Vector3.Dot(sun, sunDirection) < 0.99999f
+        || (hasChanged || MeshRenderer.StillRemoved + Placements.Changes != changes) && Time.Frame - lastStart > 15;
+
+    void Start(FramePacket packet, Vector3 focus, Vector3 sun)
+    {
+        epoch++;
+        piece = 0;
+        lastStart = Time.Frame;
+        changes = MeshRenderer.StillRemoved + Placements.Changes;
+        hasChanged = false;
+        (spareCenter, spareSunDirection) = (focus, sun);
+        spareView = ViewFrom(focus, sun, packet.Quality.ShadowMapSize);
+        packet.Shadow.StartsSpare = true;
+
+        still.Clear();
+        var frustum = Frustum.From(ToClip(spareView));
+        foreach (var renderer in MeshRenderer.Running)
+            if (Casts(renderer) && Rests(renderer) && frustum.Sees(renderer.WorldBounds))
+            {
+                renderer.EnterShadowMap(epoch);
+                Add(still, renderer, new Instance(renderer.Transform.World));
+            }
+        foreach (var placements in Placements.Running)
+            if (placements.Shadows != ShadowMode.None && placements.Levels.Length > 0)
+                AddPlacements(placements, frustum);
+        still.Sort();
+    }
+
+    void DrawPieces(FramePacket packet, int until)
+    {
+        packet.Shadow.SpareView = ToClip(spareView);
+        packet.Shadow.Still = still.Write(packet, still.Count * piece / Pieces, still.Count * until / Pieces).Solid;
+        piece = until;
+        if (piece < Pieces)
+            return;
+        packet.Shadow.FinishesSpare = true;
+        (View, center, sunDirection, drawnEpoch) = (spareView, spareCenter, spareSunDirection, epoch);
+    }
+
+    void DrawMoving(FramePacket packet, Vector3 eye)
+    {
+        moving.Clear();
+        var area = Bounds.Empty;
+        foreach (var renderer in MeshRenderer.Running)
+        {
+            if (!Casts(renderer))
+                continue;
+            var bounds = renderer.WorldBounds;
+            if (renderer.IsInShadowMap(drawnEpoch))
+            {
+                hasChanged |= renderer.LastMoved > lastStart;
+                continue;
+            }
+            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < HalfSize;
+            if (Vector3.Distance(eye, bounds.Center) > MovingReach)
+                continue;
+            Add(moving, renderer, packet.Pack(renderer));
+            area = area.With(bounds.Transformed(View));
+        }
+        moving.Sort();
+        packet.Shadow.MovingArea = area;
+        packet.Shadow.Moving = moving.Write(packet, 0, moving.Count).Solid;
+    }
+
+    static bool Casts(MeshRenderer renderer) =>
+        renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None
+        && (renderer.Levels == null || renderer.Level == renderer.Levels.Count - 1);
+
+    static bool Rests(MeshRenderer renderer) => !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames;
+
+    static void Add(DrawList list, MeshRenderer renderer, in Instance instance)
+    {
+        var mesh = renderer.Mesh!;
+        var first = list.Add(instance);
+        for (var part = 0; part < mesh.Data.Parts.Length; part++)
+            list.Draw(mesh, part, Material.Standard, default, 0, first);
+    }
+
+    void AddPlacements(Placements placements, in Frustum frustum)
+    {
+        var mesh = placements.Levels[^1].Mesh;
+        var reach = mesh.Data.Bounds.Size.Length();
+        for (var i = 0; i < placements.Count; i++)
+        {
+            ref readonly var placement = ref placements[i];
+            if (!frustum.Sees(placement.Position, reach * placement.Scale.X))
+                continue;
+            var first = still.Add(new Instance(placement, 0));
+            for (var part = 0; part < mesh.Data.Parts.Length; part++)
+                still.Draw(mesh, part, Material.Standard, default, 0, first);
+        }
+    }
+
+    /// Snapped to whole texels, or the edges of shadows would crawl.
+    static Matrix4x4 ViewFrom(Vector3 focus, Vector3 sun, int mapSize)
+    {
+        var pose = Matrix4x4.CreateFromQuaternion(Angles.Looking(-sun, Vector3.UnitY));
+        Matrix4x4.Invert(pose, out var view);
+        var texel = HalfSize * 2 / mapSize;
+        var place = Vector3.Transform(focus, view);
+        place.X = MathF.Round(place.X / texel) * texel;
+        place.Y = MathF.Round(place.Y / texel) * texel;
+        return view * Matrix4x4.CreateTranslation(HalfSize - place.X, HalfSize - place.Y, Depth / 2 - place.Z)
+            * Matrix4x4.CreateScale(1 / (HalfSize * 2), 1 / (HalfSize * 2), 1 / Depth);
+    }
+
+    static Matrix4x4 ToClip(in Matrix4x4 view) => view * Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+}

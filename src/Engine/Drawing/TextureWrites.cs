@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Drawing;
+
+/// Pixels on their way to textures: collected from all threads, then taken over by the next frame packet.
+sealed class TextureWrites
+{
+    internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte);
+
+    static TextureWrites waiting = new();
+    static readonly Lock door = new();
+
+    internal readonly List<Write> Writes = [];
+    internal readonly List<byte> Bytes = [];
+
+    internal static void Add(Texture texture, int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int bytesPerRow, int level)
+    {
+        lock (door)
+        {
+            var first = waiting.Bytes.Count;
+            waiting.Writes.Add(new Write(texture, x, y, width, height, level, first));
+            CollectionsMarshal.SetCount(waiting.Bytes, first + width * height * 4);
+            var target = CollectionsMarshal.AsSpan(waiting.Bytes)[first..];
+            for (var row = 0; row < height; row++)
+                pixels.Slice(row * bytesPerRow, width * 4).CopyTo(target[(row * width * 4)..]);
+        }
+    }
+
+    /// Takes what has been written up to now, in exchange for a collection that is used up.
+    internal static TextureWrites Exchange(TextureWrites used)
+    {
+        used.Writes.Clear();
+        used.Bytes.Clear();
+        lock (door)
+            (waiting, used) = (used, waiting);
+        return used;
+    }
+}
