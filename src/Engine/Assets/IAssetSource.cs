@@ -4,7 +4,8 @@ namespace Engine.Assets;
 /// compared letter for letter. All members may be called from any thread.
 public interface IAssetSource
 {
-    bool Has(string address);
+    /// Null when there is no such asset.
+    AssetInfo? Find(string address);
 
     /// The caller closes the stream. Throws FileNotFoundException for an unknown address.
     Stream Open(string address);

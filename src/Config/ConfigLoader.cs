@@ -1,0 +1,96 @@
+using AttributeMap = System.Collections.Generic.Dictionary<int, System.Collections.Generic.Dictionary<int, double>>;
+
+namespace Veyra.Gameplay.Config;
+
+/// Every table, decoded when it is first asked for and kept for the rest of the run. Main thread only.
+public static partial class ConfigLoader
+{
+    static Func<string, byte[]?>? _loadConfig;
+    static AttributeMap? _entityBaseAttributeMap;
+    static AttributeMap? _itemBaseAttributeMap;
+    static AttributeMap? _roleLvAttributeMap;
+    static AttributeMap? _vehicleBaseAttributeMap;
+
+    public static AttributeMap EntityBaseAttributeMap => _entityBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_entitybase.bytes"));
+
+    public static AttributeMap ItemBaseAttributeMap => _itemBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_itembase.bytes"));
+
+    public static AttributeMap RoleLvAttributeMap => _roleLvAttributeMap ??= LoadCfgAttributeMap(Load("attribute_rolelv.bytes"));
+
+    public static AttributeMap VehicleBaseAttributeMap => _vehicleBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_vehiclebase.bytes"));
+
+    /// The function gives the bytes of a table file, and none while no file can be read yet.
+    public static void RegLoader(Func<string, byte[]?> loadConfig) => _loadConfig = loadConfig;
+
+    /// Reads the map of this name ("Gun", "ItemBaseAttribute") into the cache. False when there is none.
+    public static bool Preload(string name)
+    {
+        if (maps.TryGetValue(name, out var read))
+            read();
+        return read != null || PreloadAttributes(name);
+    }
+
+    /// Attributes by the id of their row. What was read before a damage stays.
+    public static AttributeMap LoadCfgAttributeMap(byte[]? data)
+    {
+        var rows = new AttributeMap();
+        try
+        {
+            var decoder = new Decoder { data = data ?? throw new InvalidDataException("There is no data for an attribute table.") };
+            var count = decoder.ReadInt();
+            if (count < 0)
+                ConfigLog.Error("LoadCfgAttributeMap: cfg_total_num is negative, data might be corrupted.");
+            for (var i = 0; i < count; i++)
+                ReadAttributes(decoder, rows);
+        }
+        catch (EndOfStreamException exception)
+        {
+            ConfigLog.Error($"LoadCfgAttributeMap: Attempted to read past end of data. File might be truncated or corrupted. Details: {exception.Message}");
+        }
+        catch (Exception exception)
+        {
+            ConfigLog.Error(exception.ToString());
+        }
+        return rows;
+    }
+
+    static void ReadAttributes(Decoder decoder, AttributeMap rows)
+    {
+        var id = decoder.ReadInt();
+        var count = decoder.ReadInt();
+        if (count < 0)
+        {
+            ConfigLog.Error($"LoadCfgAttributeMap: attribute_num is negative for ID {id}, data might be corrupted.");
+            return;
+        }
+        var attributes = new Dictionary<int, double>();
+        for (var i = 0; i < count; i++)
+        {
+            var (key, value) = (decoder.ReadInt(), decoder.ReadDouble());
+            if (!attributes.TryAdd(key, value))
+            {
+                ConfigLog.Error($"LoadCfgAttributeMap: Duplicate attribute key {key} for ID {id}. Overwriting previous value.");
+                attributes[key] = value;
+            }
+        }
+        if (rows.TryAdd(id, attributes))
+            return;
+        ConfigLog.Error($"LoadCfgAttributeMap: Duplicate ID {id} encountered. Merging attributes.");
+        foreach (var (key, value) in attributes)
+            rows[id][key] = value;
+    }
+
+    static bool PreloadAttributes(string name) => name switch
+    {
+        "EntityBaseAttribute" => EntityBaseAttributeMap != null,
+        "ItemBaseAttribute" => ItemBaseAttributeMap != null,
+        "RoleLvAttribute" => RoleLvAttributeMap != null,
+        "VehicleBaseAttribute" => VehicleBaseAttributeMap != null,
+        _ => false,
+    };
+
+    /// Throws while no file can be read, so that no table is kept as empty by mistake.
+    static byte[] Load(string fileName) =>
+        (_loadConfig ?? throw new InvalidOperationException($"{fileName} was asked for before a loader was registered."))(fileName)
+        ?? throw new InvalidOperationException($"{fileName} was asked for before the asset packages could be read.");
+}

@@ -1,0 +1,8 @@
+namespace Veyra.Gameplay.Config;
+
+public sealed class IVector2
+{
+    public int x { get; set; }
+
+    public int y { get; set; }
+}

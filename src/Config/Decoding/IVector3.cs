@@ -1,0 +1,13 @@
+namespace Veyra.Gameplay.Config;
+
+public sealed class IVector3
+{
+    public int x { get; set; }
+
+    public int y { get; set; }
+
+    public int z { get; set; }
+
+    /// The components as red, green and blue of 255, not clamped.
+    public Engine.Color ToColor() => new(x / 255f, y / 255f, z / 255f);
+}

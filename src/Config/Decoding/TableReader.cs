@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Veyra.Gameplay.Config;
+
+/// What all tables share when they are read. A damaged file never throws: it gives what stands before the damage.
+static class TableReader
+{
+    public static Dictionary<int, T> ReadMap<T>(byte[]? data, Func<Decoder, T> readRow, Func<T, int> idOf)
+    {
+        var rows = new Dictionary<int, T>();
+        try
+        {
+            var decoder = new Decoder { data = data ?? throw new InvalidDataException($"There is no data for the table {typeof(T).Name}.") };
+            while (decoder.HasMore)
+            {
+                var row = readRow(decoder);
+                rows.Add(idOf(row), row);
+            }
+        }
+        catch (Exception exception)
+        {
+            ConfigLog.Error(exception.ToString());
+        }
+        return rows;
+    }
+
+    public static T? ReadSingle<T>(byte[]? data, Func<Decoder, T> read) where T : class
+    {
+        try
+        {
+            return read(new Decoder { data = data ?? throw new InvalidDataException("There is no data.") });
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"Settings {typeof(T).Name}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Veyra.Gameplay.Config;
+
+/// A reference to a gameplay flag in authored content.
+public record struct GameplayFlagItem(int id);

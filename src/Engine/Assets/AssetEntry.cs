@@ -1,0 +1,88 @@
+namespace Engine.Assets;
+
+/// One asset of a store, shared by all handles to it.
+sealed class AssetEntry(AssetStore store, string address)
+{
+    readonly List<(AssetEntry Entry, Type Type, Action<object?> Use)> needs = [];
+
+    internal AssetStore Store { get; } = store;
+
+    internal string Address { get; } = address;
+
+    internal AssetInfo? Info { get; } = store.Source.Find(address);
+
+    internal object? Asset { get; private set; }
+
+    internal string? Error { get; private set; }
+
+    /// Handles and other assets that hold it. Guarded by LoadQueue.Door, as are the next two.
+    internal int References;
+
+    internal bool IsQueued;
+
+    internal bool IsStarted;
+
+    /// The file has been read, with or without success.
+    internal volatile bool IsRead;
+
+    /// All that it needs has been read too, and those who wait know. Main thread only.
+    internal bool IsDone { get; private set; }
+
+    internal List<AssetHandle> Waiting { get; } = [];
+
+    internal void Read()
+    {
+        try
+        {
+            if (Info == null)
+                throw new FileNotFoundException($"'{Store.Name}' has no such asset");
+            Asset = AssetLoaders.Of(Info.Kind).Load(new AssetFile(this));
+        }
+        catch (Exception exception)
+        {
+            Error = exception.Message;
+            Log.Error($"{Address} can't be loaded: {exception.Message}");
+        }
+        IsRead = true;
+    }
+
+    internal void Need(string address, Type type, Action<object?> use) =>
+        needs.Add((Store.Hold(address, priority: uint.MaxValue), type, use));
+
+    /// Looks through all that this asset needs, also in circles. Gives the first that has not been read, or null;
+    /// then found holds all that were still waiting for each other.
+    internal AssetEntry? FindUnread(HashSet<AssetEntry> found)
+    {
+        if (IsDone || !found.Add(this))
+            return null;
+        if (!IsRead)
+            return this;
+        foreach (var need in needs)
+            if (need.Entry.FindUnread(found) is { } unread)
+                return unread;
+        return null;
+    }
+
+    internal void Finish()
+    {
+        foreach (var (entry, type, use) in needs)
+            use(entry.GetAsset(type));
+        IsDone = true;
+    }
+
+    internal void TellWaiting()
+    {
+        foreach (var handle in Waiting.ToArray())
+            handle.Complete();
+        Waiting.Clear();
+    }
+
+    internal object? GetAsset(Type type) =>
+        type.IsInstanceOfType(Asset) ? Asset : Error != null ? AssetLoaders.PlaceholderFor(type) : null;
+
+    internal void ReleaseNeeds()
+    {
+        foreach (var need in needs)
+            LoadQueue.LetGo(need.Entry);
+    }
+}

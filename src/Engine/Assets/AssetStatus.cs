@@ -1,0 +1,10 @@
+namespace Engine.Assets;
+
+public enum AssetStatus
+{
+    /// Released.
+    None,
+    Processing,
+    Succeed,
+    Failed,
+}

@@ -1,0 +1,80 @@
+namespace Engine.Assets;
+
+/// Loads what one package holds, each asset once, however many want it. Main thread only; the work is done on others.
+public sealed class AssetStore
+{
+    static readonly List<AssetStore> stores = [];
+
+    readonly Dictionary<string, AssetEntry> entries = [];
+
+    AssetStore(string name, IAssetSource source) => (Name, Source) = (name, source);
+
+    /// The first one that was opened, until told otherwise. Empty before that.
+    public static AssetStore Default { get; set; } = new("none", new NoAssets());
+
+    public string Name { get; }
+
+    public IAssetSource Source { get; }
+
+    /// Opened again under the same name, a store is replaced. What came from the old one stays usable.
+    public static AssetStore Open(string name, IAssetSource source)
+    {
+        var store = new AssetStore(name, source);
+        var old = Find(name);
+        if (stores.Count == 0 || Default == old)
+            Default = store;
+        if (old != null)
+            stores.Remove(old);
+        stores.Add(store);
+        return store;
+    }
+
+    public static AssetStore? Find(string name) => stores.Find(store => store.Name == name);
+
+    public bool Has(string address) => Source.Find(address) != null;
+
+    /// Higher priorities come first.
+    public AssetHandle Load(string address, uint priority = 0) => new(Hold(address, priority));
+
+    /// Returns when the asset is there. For a start and for small things: the frame waits.
+    public AssetHandle LoadNow(string address)
+    {
+        var handle = Load(address, uint.MaxValue);
+        handle.LoadNow();
+        return handle;
+    }
+
+    /// The bytes of an asset as they lie in the source. From any thread.
+    public byte[] Read(string address)
+    {
+        using var stream = Source.Open(address);
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    /// Forgets all that no handle and no other asset holds. What scenes still show stays in memory as long as they do.
+    public void UnloadUnused()
+    {
+        lock (LoadQueue.Door)
+        {
+            while (entries.Values.Where(entry => entry.References == 0 && (entry.IsDone || !entry.IsStarted)).ToArray() is { Length: > 0 } unused)
+                foreach (var entry in unused)
+                {
+                    entries.Remove(entry.Address);
+                    entry.ReleaseNeeds();
+                }
+        }
+    }
+
+    internal AssetEntry Hold(string address, uint priority)
+    {
+        lock (LoadQueue.Door)
+        {
+            if (!entries.TryGetValue(address, out var entry))
+                entries[address] = entry = new AssetEntry(this, address);
+            LoadQueue.Hold(entry, priority);
+            return entry;
+        }
+    }
+}

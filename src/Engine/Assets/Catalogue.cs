@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Engine.Assets;
+
+/// The list of a package's assets: a line each with kind, size, hash and address. Files are named by their hash.
+public static class Catalogue
+{
+    public const string FileName = "catalogue";
+
+    public static Dictionary<string, AssetInfo> Read(string path)
+    {
+        var assets = new Dictionary<string, AssetInfo>();
+        var number = 0;
+        foreach (var line in File.ReadLines(path))
+        {
+            number++;
+            if (line.Split(' ', 4) is not [var kind, var digits, var hash, var address] || !long.TryParse(digits, CultureInfo.InvariantCulture, out var size))
+                throw new InvalidDataException($"{path}({number}): a line wants kind, size, hash and address.");
+            assets[address] = new AssetInfo(address, kind, size, hash);
+        }
+        return assets;
+    }
+
+    /// Whoever reads it at the same time sees the old or the new list, never half of one.
+    public static void Write(string path, IEnumerable<AssetInfo> assets)
+    {
+        File.WriteAllLines(path + ".new", assets.OrderBy(asset => asset.Address, StringComparer.Ordinal)
+            .Select(asset => string.Create(CultureInfo.InvariantCulture, $"{asset.Kind} {asset.Size} {asset.Hash} {asset.Address}")));
+        File.Move(path + ".new", path, overwrite: true);
+    }
+}

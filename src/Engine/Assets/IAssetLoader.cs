@@ -1,0 +1,17 @@
+namespace Engine.Assets;
+
+/// Turns the files of one kind into assets.
+public interface IAssetLoader
+{
+    /// As catalogues write it.
+    string Kind { get; }
+
+    /// What Load gives, or a base of it.
+    Type AssetType { get; }
+
+    /// Shown in place of a missing or broken asset; null when nothing can stand in.
+    object? Placeholder => null;
+
+    /// Called on worker threads. An exception makes the asset fail, with its message as the reason.
+    object Load(AssetFile file);
+}

@@ -1,0 +1,130 @@
+namespace Engine.Assets;
+
+/// Reads assets on worker threads, the most urgent first, in the order of their requests among equals.
+static class LoadQueue
+{
+    internal static readonly object Door = new();
+
+    static readonly int mostWorkers = Math.Max(1, Environment.ProcessorCount / 2);
+    static readonly PriorityQueue<AssetEntry, (long, long)> queue = new();
+    static readonly List<AssetEntry> unfinished = [];
+    static readonly HashSet<AssetEntry> together = [];
+    static long requests;
+    static int workers;
+    static bool willSettle;
+
+    internal static void Hold(AssetEntry entry, uint priority)
+    {
+        lock (Door)
+        {
+            entry.References++;
+            if (entry.IsStarted || entry.IsQueued)
+                return;
+            entry.IsQueued = true;
+            queue.Enqueue(entry, (-priority, requests++));
+            if (workers == mostWorkers)
+                return;
+            workers++;
+            ThreadPool.UnsafeQueueUserWorkItem(static _ => Work(), null);
+        }
+    }
+
+    internal static void LetGo(AssetEntry entry)
+    {
+        lock (Door)
+            entry.References--;
+    }
+
+    /// Reads an asset and all it needs before it returns. Main thread only.
+    internal static void Finish(AssetEntry entry)
+    {
+        while (FindUnread(entry) is { } unread)
+            if (TryStart(unread))
+                Read(unread);
+            else
+                WaitFor(unread);
+        Settle();
+    }
+
+    static AssetEntry? FindUnread(AssetEntry entry)
+    {
+        together.Clear();
+        return entry.FindUnread(together);
+    }
+
+    static bool TryStart(AssetEntry entry)
+    {
+        lock (Door)
+        {
+            if (entry.IsStarted)
+                return false;
+            unfinished.Add(entry);
+            return entry.IsStarted = true;
+        }
+    }
+
+    static void WaitFor(AssetEntry entry)
+    {
+        lock (Door)
+            while (!entry.IsRead)
+                Monitor.Wait(Door);
+    }
+
+    static void Work()
+    {
+        while (Next() is { } entry)
+            Read(entry);
+    }
+
+    /// Passes over what was let go before its turn came.
+    static AssetEntry? Next()
+    {
+        lock (Door)
+        {
+            while (queue.TryDequeue(out var entry, out _))
+            {
+                entry.IsQueued = false;
+                if (entry.References > 0 && TryStart(entry))
+                    return entry;
+            }
+            workers--;
+            return null;
+        }
+    }
+
+    static void Read(AssetEntry entry)
+    {
+        entry.Read();
+        lock (Door)
+        {
+            Monitor.PulseAll(Door);
+            if (willSettle || GameLoop.Current == null)
+                return;
+            willSettle = true;
+        }
+        GameLoop.Current.MainThread.Post(static _ => Settle(), null);
+    }
+
+    /// Hands out what has been read together with all it needs.
+    static void Settle()
+    {
+        AssetEntry[] candidates;
+        lock (Door)
+        {
+            willSettle = false;
+            candidates = [.. unfinished];
+        }
+        foreach (var candidate in candidates)
+        {
+            if (FindUnread(candidate) != null)
+                continue;
+            AssetEntry[] ready = [.. together];
+            foreach (var entry in ready)
+                entry.Finish();
+            foreach (var entry in ready)
+                entry.TellWaiting();
+        }
+        lock (Door)
+            unfinished.RemoveAll(static entry => entry.IsDone);
+    }
+}

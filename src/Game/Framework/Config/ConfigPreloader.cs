@@ -1,0 +1,71 @@
+using Engine;
+
+namespace Veyra.Gameplay.Config;
+
+/// Decodes tables ahead of their first use, three in a frame, while a scene loads.
+public static class ConfigPreloader
+{
+    const int PerFrame = 3;
+
+    static readonly string[] defaults =
+    [
+        "SpecialEffectGroup", "ThrowableObject", "Gun", "Weapon", "VFXPrefabs", "EntityBase",
+        "Item", "AudioWeapon", "AudioSystem", "SceneObject", "Container", "Projectile",
+    ];
+
+    static readonly Dictionary<string, bool> _preloadedConfigs = [];
+    static bool _isPreloading;
+
+    public static bool IsPreloading => _isPreloading;
+
+    public static bool IsConfigPreloaded(string configName) => _preloadedConfigs.GetValueOrDefault(configName);
+
+    public static List<string> GetDefaultPreloadConfigs() => [.. defaults];
+
+    /// Without names, the tables that every scene needs. A second call while one runs does nothing.
+    public static async Task PreloadConfigs(List<string>? configNames = null)
+    {
+        if (_isPreloading)
+        {
+            Log.Warning("已有预加载任务正在执行，忽略此次调用");
+            return;
+        }
+        _isPreloading = true;
+        try
+        {
+            configNames ??= GetDefaultPreloadConfigs();
+            Log.Info($"开始预加载 {configNames.Count} 个配置表");
+            for (var i = 0; i < configNames.Count; i += PerFrame)
+            {
+                for (var j = i; j < Math.Min(i + PerFrame, configNames.Count); j++)
+                    await PreloadSingleConfig(configNames[j]);
+                await Frame.Next();
+            }
+            Log.Info("配置表预加载完成");
+        }
+        finally
+        {
+            _isPreloading = false;
+        }
+    }
+
+    public static async Task PreloadSingleConfig(string configName)
+    {
+        if (IsConfigPreloaded(configName))
+            return;
+        await Frame.ToMainThread();
+        try
+        {
+            _preloadedConfigs[configName] = ConfigLoader.Preload(configName);
+            if (_preloadedConfigs[configName])
+                Log.Info($"已预加载配置表: {configName}");
+            else
+                Log.Warning($"未找到配置表: {configName}");
+        }
+        catch (Exception exception)
+        {
+            _preloadedConfigs[configName] = false;
+            Log.Error($"预加载配置表 {configName} 失败: {exception.Message}");
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+
+namespace Generators.Schema;
+
+/// Reads the project's schema files. A line at the margin opens a block, indented lines belong to it, # begins a comment.
+static class SchemaReader
+{
+    static readonly char[] blanks = { ' ', '\t' };
+
+    public static List<SchemaBlock> Read(TextReader text, string fileName)
+    {
+        var blocks = new List<SchemaBlock>();
+        var number = 0;
+        while (text.ReadLine() is { } line)
+        {
+            number++;
+            var comment = line.IndexOf('#');
+            if (comment >= 0)
+                line = line.Substring(0, comment);
+            var words = line.Split(blanks, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
+                continue;
+            if (char.IsWhiteSpace(line[0]))
+            {
+                if (blocks.Count == 0)
+                    throw new FormatException($"{fileName}({number}): an indented line before the first block.");
+                blocks[blocks.Count - 1].Entries.Add(new SchemaEntry(words, number));
+            }
+            else if (words.Length > 1)
+                blocks.Add(new SchemaBlock(words, number));
+            else
+                throw new FormatException($"{fileName}({number}): a block needs a kind and a name.");
+        }
+        return blocks;
+    }
+}

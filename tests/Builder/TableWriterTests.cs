@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using Content.Tables;
+using Veyra.Gameplay.Config;
+
+namespace BuilderTests;
+
+public class TableWriterTests
+{
+    /// Writes a row with a different value in every column of every table, and reads it back through the game's classes.
+    [Fact]
+    public void Every_table_comes_back_as_it_was_written()
+    {
+        var faults = new List<string>();
+        foreach (var name in TableSchema.Instance.TableNames)
+        {
+            var schema = TableSchema.Instance.Find(name)!;
+            var cells = schema.Entries.Select((column, i) => Sample(column[1], i + 1)).ToList();
+            var csv = string.Join(',', schema.Entries.Select(column => column[0])) + "\n" + string.Join(',', cells) + "\n";
+            var bytes = TableWriter.Write(name, csv, name, faults);
+
+            var type = typeof(ConfigLoader).Assembly.GetType("Veyra.Gameplay.Config." + name)!;
+            Assert.Equal(TableSchema.FileName(schema), type.GetMethod("GetFileName")!.Invoke(null, null));
+            var read = type.GetMethod("LoadCfg")!.Invoke(null, [bytes]);
+            var row = read is IDictionary map ? map.Values.Cast<object>().Single() : read!;
+            for (var i = 0; i < cells.Count; i++)
+            {
+                var member = schema.Entries[i][0];
+                var value = type.GetField(member)?.GetValue(row) ?? type.GetProperty(member)!.GetValue(row);
+                if (Show(value!) != cells[i])
+                    faults.Add($"{name}.{member}: wrote {cells[i]}, read {Show(value!)}");
+            }
+        }
+        Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("id,fov\n1,wide", "Ads.csv(2): column 'fov' (int) can't hold 'wide'")]
+    [InlineData("id,imagePath\n1,a\n1,b", "Ads.csv(3): column 'id' (int) can't hold '1': this id stands there twice")]
+    [InlineData("id,colour\n1,red", "Ads.csv(1): table Ads has no column 'colour'")]
+    [InlineData("id,fov\n1", "Ads.csv(2): 1 cells under 2 columns")]
+    [InlineData("id,imagePath\n1,\"a", "Ads.csv: line 2: a quote is never closed")]
+    public void Faults_name_file_line_and_column(string csv, string expected)
+    {
+        var errors = new List<string>();
+        TableWriter.Write("Ads", csv, "Ads.csv", errors);
+        Assert.StartsWith(expected, Assert.Single(errors));
+    }
+
+    static string Sample(string type, int n)
+    {
+        if (type.StartsWith("list<"))
+            return $"{Sample(type[5..^1], n)}|{Sample(type[5..^1], n + 1)}";
+        if (type.StartsWith("map<"))
+            return $"{n}:{Sample(type[8..^1], n)}|{n + 1}:{Sample(type[8..^1], n)}";
+        return type switch
+        {
+            "int" or "uint" or "long" or "ulong" => $"{n}",
+            "float" or "double" => $"{n}.5",
+            "bool" => n % 2 == 0 ? "true" : "false",
+            "string" or "asset" => $"文{n}",
+            "DayTime" => $"{n}:{n + 1}:{n + 2}",
+            _ when TableSchema.Instance.Members(type) is { } members => members.DistinctBy(member => member.Value).ElementAt(n % members.Values.Distinct().Count()).Key,
+            _ => string.Join(' ', Enumerable.Range(n, type[^1] - '0').Select(part => type[0] == 'I' ? $"{part}" : $"{part}.5")),
+        };
+    }
+
+    static string Show(object value) => value switch
+    {
+        string text => text,
+        bool truth => truth ? "true" : "false",
+        IDictionary map => string.Join('|', map.Keys.Cast<object>().Select(key => $"{key}:{Show(map[key]!)}")),
+        IEnumerable list => string.Join('|', list.Cast<object>().Select(Show)),
+        DayTime time => $"{time.hour}:{time.minute}:{time.second}",
+        IFormattable and not Enum when value.GetType().Name.StartsWith("Vector") => string.Join(' ', Parts<FieldInfo>(value, part => part.GetValue(value)!)),
+        IVector2 or IVector3 or IVector4 => string.Join(' ', Parts<PropertyInfo>(value, part => part.GetValue(value)!)),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+    };
+
+    static IEnumerable<string> Parts<T>(object value, Func<T, object> read) where T : MemberInfo =>
+        value.GetType().GetMembers(BindingFlags.Public | BindingFlags.Instance).OfType<T>().Select(part => Show(read(part)));
+}

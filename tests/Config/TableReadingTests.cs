@@ -1,0 +1,99 @@
+using System.Text;
+using Engine;
+using Veyra.Gameplay.Config;
+using Decoder = Veyra.Gameplay.Config.Decoder;
+
+namespace ConfigTests;
+
+public class TableReadingTests
+{
+    readonly List<string> log = [];
+
+    public TableReadingTests() => Log.Written += (_, text, _) => log.Add(text);
+
+    [Theory]
+    [InlineData("1,2", "1 2", 0)]
+    [InlineData("1,2 cut", "1", 1)]
+    [InlineData("1,2,1,3", "1 2", 1)]
+    [InlineData("", "", 0)]
+    public void A_damaged_table_keeps_the_rows_before_the_damage(string rows, string ids, int errors)
+    {
+        var file = new MemoryStream();
+        foreach (var id in rows.Replace(" cut", "").Split(',', StringSplitOptions.RemoveEmptyEntries))
+            file.Write(Ad(int.Parse(id)));
+        var bytes = file.ToArray();
+        if (rows.EndsWith("cut"))
+            bytes = bytes[..^1];
+        Assert.Equal(ids, string.Join(' ', Ads.LoadCfg(bytes).Keys));
+        Assert.Equal(errors, log.Count);
+    }
+
+    [Fact]
+    public void Settings_need_a_whole_record_and_ignore_what_follows()
+    {
+        var bytes = new byte[32];
+        bytes[0] = 7;
+        Assert.NotNull(UICfg.LoadCfg(bytes));
+        Assert.Null(UICfg.LoadCfg(bytes[..24]));
+        Assert.Null(UICfg.LoadCfg(null));
+        Assert.Equal(2, log.Count);
+    }
+
+    /// A count that the file can't hold must end the reading before it takes memory.
+    [Theory]
+    [InlineData("ReadListInt")]
+    [InlineData("ReadString")]
+    [InlineData("ReadMapIntInt")]
+    [InlineData("ReadListDayTime")]
+    public void Counts_are_not_trusted(string read)
+    {
+        var decoder = new Decoder { data = [0xFF, 0xFF, 0xFF, 0x7F, 1, 0, 0, 0, 2, 0, 0, 0] };
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var fault = Assert.ThrowsAny<Exception>(() => typeof(Decoder).GetMethod(read)!.Invoke(decoder, null));
+        Assert.IsType<EndOfStreamException>(fault.InnerException);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
+    }
+
+    [Fact]
+    public void Attributes_merge_by_row_and_survive_a_cut()
+    {
+        var file = new MemoryStream();
+        var writer = new BinaryWriter(file);
+        writer.Write(4);
+        Row(5, (1, 1.5), (2, 2.5));
+        Row(6, (1, 9));
+        Row(5, (2, 3.5), (3, 4.5));
+        writer.Write(7);
+
+        var rows = ConfigLoader.LoadCfgAttributeMap(file.ToArray());
+        Assert.Equal([5, 6], rows.Keys);
+        Assert.Equal([1.5, 3.5, 4.5], rows[5].Values);
+        Assert.Equal("LoadCfgAttributeMap: Duplicate ID 5 encountered. Merging attributes.", log[0]);
+        Assert.StartsWith("LoadCfgAttributeMap: Attempted to read past end of data.", log[1]);
+
+        void Row(int id, params (int Key, double Value)[] attributes)
+        {
+            writer.Write(id);
+            writer.Write(attributes.Length);
+            foreach (var (key, value) in attributes)
+            {
+                writer.Write(key);
+                writer.Write(value);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("entity.item.state", 1)]
+    [InlineData("Entity_Item.State_Opened", 2)]
+    [InlineData("gas.effect.applybehavior..1", 6030006)]
+    [InlineData(" ENTITY_ITEM_STATE", -1)]
+    [InlineData("", -1)]
+    public void Flags_are_found_by_name(string text, int number) => Assert.Equal(number, ConfigConst.parse_GameplayFlag_from_str(text));
+
+    static byte[] Ad(int id)
+    {
+        var path = Encoding.UTF8.GetBytes("广告.png");
+        return [.. BitConverter.GetBytes(id), .. BitConverter.GetBytes(path.Length), .. path, .. BitConverter.GetBytes(60)];
+    }
+}
