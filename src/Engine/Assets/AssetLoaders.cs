@@ -10,6 +10,8 @@ public static class AssetLoaders
     static AssetLoaders()
     {
         Add(new TextLoader());
+        Add(new MeshLoader());
+        Add(new TextureLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;

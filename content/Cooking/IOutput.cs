@@ -1,0 +1,11 @@
+namespace Content;
+
+/// Takes what steps and recipes make. From any thread.
+public interface IOutput
+{
+    /// Kind names the loader that will read the bytes. An address that two of them make is a fault.
+    void Add(string address, string kind, ReadOnlySpan<byte> bytes);
+
+    /// Something the author of a file has to mend. The path lies below content/; line 0 means the whole file.
+    void Fault(string path, int line, string text);
+}

@@ -1,0 +1,18 @@
+using System.Text;
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace Content;
+
+public static class OutputExtensions
+{
+    public static void AddText(this IOutput output, string address, string text, string kind = "text") =>
+        output.Add(address, kind, Encoding.UTF8.GetBytes(text));
+
+    public static void AddMesh(this IOutput output, string address, MeshData mesh) =>
+        output.Add(address, MeshFile.Kind, MeshFile.Write(mesh));
+
+    /// Rows run from top to bottom, pixels are RGBA. The smaller sizes are made here.
+    public static void AddTexture(this IOutput output, string address, int width, int height, byte[] pixels, TextureUse use = TextureUse.Picture) =>
+        output.Add(address, TextureFile.Kind, TextureFile.Write(width, height, PixelLevels.Make(width, height, pixels), use));
+}

@@ -1,0 +1,54 @@
+using System.Runtime.InteropServices;
+using Engine.Drawing;
+
+namespace Engine.Assets;
+
+/// A mesh as it lies in files: a header, then parts, vertices, indices and weights just as memory holds them.
+public static class MeshFile
+{
+    public const string Kind = "mesh";
+
+    /// Raise it with every change here, of Vertex, or of BoneWeights: old files are then made anew.
+    public const int Version = 1;
+
+    const int Mark = 'M' | 'S' << 8 | 'H' << 16 | Version << 24;
+
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Header(int Mark, int Parts, int Vertices, int Indices, int Weights, Bounds Bounds);
+
+    public static byte[] Write(MeshData mesh)
+    {
+        using var stream = new MemoryStream();
+        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, mesh.Parts.Length, mesh.Vertices.Length, mesh.Indices.Length, mesh.Weights.Length, mesh.Bounds)]));
+        stream.Write(MemoryMarshal.AsBytes<MeshPart>(mesh.Parts));
+        stream.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
+        stream.Write(MemoryMarshal.AsBytes<uint>(mesh.Indices));
+        stream.Write(MemoryMarshal.AsBytes<BoneWeights>(mesh.Weights));
+        return stream.ToArray();
+    }
+
+    public static MeshData Read(Stream stream)
+    {
+        var header = default(Header);
+        stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
+        if (header.Mark != Mark)
+            throw new InvalidDataException("this is no mesh file of this version");
+        return new MeshData
+        {
+            Parts = ReadArray<MeshPart>(header.Parts),
+            Vertices = ReadArray<Vertex>(header.Vertices),
+            Indices = ReadArray<uint>(header.Indices),
+            Weights = ReadArray<BoneWeights>(header.Weights),
+            Bounds = header.Bounds,
+        };
+
+        T[] ReadArray<T>(int count) where T : unmanaged
+        {
+            if (count < 0 || (long)count * Marshal.SizeOf<T>() > stream.Length)
+                throw new InvalidDataException("the mesh file is damaged");
+            var array = GC.AllocateUninitializedArray<T>(count);
+            stream.ReadExactly(MemoryMarshal.AsBytes(array.AsSpan()));
+            return array;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.IO.Compression;
+using System.Runtime.InteropServices;
+using Engine.Drawing;
+
+namespace Engine.Assets;
+
+/// A texture with its smaller sizes as it lies in files: a header, then the packed pixels of all sizes.
+public static class TextureFile
+{
+    public const string Kind = "texture";
+
+    public const int Version = 1;
+
+    const int Mark = 'T' | 'E' << 8 | 'X' << 16 | Version << 24;
+
+    const int LargestSide = 16384;
+
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Header(int Mark, int Width, int Height, int Levels, int Use);
+
+    public static byte[] Write(int width, int height, IReadOnlyList<byte[]> levels, TextureUse use)
+    {
+        using var stream = new MemoryStream();
+        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, width, height, levels.Count, (int)use)]));
+        using (var packed = new DeflateStream(stream, CompressionLevel.Optimal))
+            foreach (var level in levels)
+                packed.Write(level);
+        return stream.ToArray();
+    }
+
+    public static Texture Read(Stream stream, string name)
+    {
+        var header = default(Header);
+        stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
+        if (header.Mark != Mark)
+            throw new InvalidDataException("this is no texture file of this version");
+        if (header.Width is < 1 or > LargestSide || header.Height is < 1 or > LargestSide || header.Levels is < 1 or > 15)
+            throw new InvalidDataException("the texture file is damaged");
+        var texture = new Texture(header.Width, header.Height, name, header.Levels)
+        {
+            Repeats = ((TextureUse)header.Use).HasFlag(TextureUse.Repeats),
+            IsSharp = ((TextureUse)header.Use).HasFlag(TextureUse.Sharp),
+        };
+        using var packed = new DeflateStream(stream, CompressionMode.Decompress);
+        for (var level = 0; level < header.Levels; level++)
+        {
+            var (width, height) = (Math.Max(header.Width >> level, 1), Math.Max(header.Height >> level, 1));
+            var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
+            packed.ReadExactly(pixels);
+            texture.Write(0, 0, width, height, pixels, level: level);
+        }
+        return texture;
+    }
+}
