@@ -148,10 +148,13 @@ sealed class SceneReader
             Below = new Vector4(light.Below, 0),
             Zenith = new Vector4(light.Zenith, 0),
             Horizon = new Vector4(light.Horizon, 0),
-            Haze = new Vector4(light.Haze, light.HazeDensity),
+            Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Vector4.Zero,
             Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
         };
     }
+
+    /// The light that the tone curve of the shaders turns into this colour.
+    static Vector3 ToLight(Vector3 seen) => seen * seen / (new Vector3(1.28f) - .44f * seen * seen);
 }

@@ -1,0 +1,71 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+/// All compiled shaders. After a change of a file they are compiled anew, and an old one stays if the new one fails.
+sealed class GlPrograms(GL gl)
+{
+    /// What a material keeps: a program for stiff meshes and one for skinned ones.
+    sealed class ForMaterial
+    {
+        internal int Version;
+        internal GlProgram? Stiff, Skinned;
+    }
+
+    readonly Dictionary<string, GlProgram?> programs = [];
+    readonly List<string> everywhere = [];
+    int seenChanges = ShaderFiles.Changes;
+    int version = 1;
+
+    internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
+
+    /// Keywords that hold for all shaders of the coming frame.
+    internal void Begin(Quality quality)
+    {
+        if (seenChanges != ShaderFiles.Changes)
+        {
+            seenChanges = ShaderFiles.Changes;
+            Reload();
+        }
+        if (everywhere.Contains("SOFT_SHADOWS") == quality.ShadowTaps > 1)
+            return;
+        everywhere.Clear();
+        if (quality.ShadowTaps > 1)
+            everywhere.Add("SOFT_SHADOWS");
+        version++;
+    }
+
+    /// Null when it doesn't compile.
+    internal GlProgram? Get(string name, params IEnumerable<string> keywords)
+    {
+        string[] all = [name, .. keywords.Concat(everywhere).Order()];
+        var key = string.Join(' ', all);
+        if (!programs.TryGetValue(key, out var program))
+            programs[key] = program = GlProgram.Compile(gl, name, all[1..]);
+        return program;
+    }
+
+    internal GlProgram For(Material material, bool isSkinned)
+    {
+        if (material.Program is not ForMaterial known || known.Version != version)
+            material.Program = known = new ForMaterial { Version = version };
+        if (isSkinned)
+            return known.Skinned ??= Get(material.ShaderName, [.. material.Keywords, "SKINNED"]) ?? Missing;
+        return known.Stiff ??= Get(material.ShaderName, material.Keywords) ?? Missing;
+    }
+
+    void Reload()
+    {
+        foreach (var (key, old) in programs.ToArray())
+        {
+            var words = key.Split(' ');
+            if (GlProgram.Compile(gl, words[0], words[1..]) is not { } fresh)
+                continue;
+            if (old != null)
+                gl.DeleteProgram(old.Handle);
+            programs[key] = fresh;
+        }
+        version++;
+        Log.Info("Shaders were compiled anew.");
+    }
+}

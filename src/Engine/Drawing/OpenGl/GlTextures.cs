@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+/// Textures on the card, and which one each unit holds.
+sealed class GlTextures(GL gl)
+{
+    readonly uint[] bound = new uint[32];
+
+    internal int Placeholders { get; private set; }
+
+    internal void Begin() => Placeholders = 0;
+
+    internal GlTexture Get(Texture texture)
+    {
+        if (texture.Copy is not GlTexture copy)
+            texture.Copy = copy = new GlTexture(gl, texture);
+        return copy;
+    }
+
+    internal void Bind(int unit, Texture texture)
+    {
+        if (texture.IsPlaceholder)
+            Placeholders++;
+        Bind(unit, Get(texture).Handle);
+    }
+
+    internal void Bind(int unit, uint handle)
+    {
+        if (bound[unit] == handle)
+            return;
+        bound[unit] = handle;
+        gl.BindTextureUnit((uint)unit, handle);
+    }
+
+    /// Handles are used again after a deletion, so nothing may count as bound then.
+    internal void Forget() => Array.Clear(bound);
+
+    /// Returns the number of bytes.
+    internal int Upload(TextureWrites writes)
+    {
+        var bytes = CollectionsMarshal.AsSpan(writes.Bytes);
+        foreach (ref readonly var write in CollectionsMarshal.AsSpan(writes.Writes))
+            if (!write.Texture.IsDisposed)
+                gl.TextureSubImage2D(Get(write.Texture).Handle, write.Level, write.X, write.Y, (uint)write.Width, (uint)write.Height,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, bytes.Slice(write.FirstByte, write.Width * write.Height * 4));
+        return bytes.Length;
+    }
+}

@@ -1,0 +1,184 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+/// Draws frame packets with OpenGL 4.5, into the window of the current context or into a picture of its own.
+/// Belongs to the thread on which the context is current.
+public sealed partial class OpenGlDrawer : IDrawer
+{
+    const int InstanceBinding = 1, WeightBinding = 2;
+
+    readonly GL gl;
+    readonly GlPrograms programs;
+    readonly GlTextures textures;
+    readonly StreamBuffer stream;
+    readonly uint layout;
+    readonly uint nothing;
+    readonly Action<Range, Matrix4x4> drawCasters;
+    readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
+    readonly bool isOffscreen;
+    GlFramebuffer? scene, screen;
+    GlShadowMap? shadowMap;
+    FramePacket packet = new();
+    int draws, triangles, uploaded, readBacks, placeholders;
+
+    /// Kept here because the driver calls it without holding it.
+    readonly DebugProc report;
+
+    /// Offscreen pictures are for tests, photographs and machines without a window.
+    public unsafe OpenGlDrawer(GL gl, Vector2 screenSize, bool isOffscreen = false)
+    {
+        this.gl = gl;
+        CheckVersion(gl);
+        report = Report;
+        gl.Enable(EnableCap.DebugOutput);
+        gl.DebugMessageCallback(report, null);
+        (ScreenSize, this.isOffscreen) = (screenSize, isOffscreen);
+        programs = new GlPrograms(gl);
+        textures = new GlTextures(gl);
+        stream = new StreamBuffer(gl);
+        layout = MakeLayout(gl);
+        nothing = gl.CreateVertexArray();
+        drawCasters = DrawCasters;
+    }
+
+    /// Follows the window.
+    public Vector2 ScreenSize { get; set; }
+
+    public FrameCounters Counters { get; private set; }
+
+    public void Draw(FramePacket frame)
+    {
+        packet = frame;
+        (draws, triangles, uploaded, placeholders) = (0, 0, 0, 0);
+        Release();
+        textures.Begin();
+        programs.Begin(frame.Quality);
+        uploaded += textures.Upload(frame.Writes);
+        var views = Upload();
+        PrepareTargets();
+
+        gl.Enable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.CullFace);
+        gl.FrontFace(FrontFaceDirection.CW);
+        DrawShadows();
+        gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
+        gl.DepthFunc(DepthFunction.Gequal);
+        gl.ClearDepth(0);
+        for (var i = 0; i < frame.Views.Count; i++)
+            DrawView(i, views + i * ViewStride);
+        DrawToScreen();
+        stream.End();
+        Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders);
+        readBacks = 0;
+    }
+
+    public Picture Read()
+    {
+        readBacks++;
+        var (width, height) = ((int)ScreenSize.X, (int)ScreenSize.Y);
+        var upsideDown = new byte[width * height * 4];
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, screen?.Handle ?? 0);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, upsideDown.AsSpan());
+        var pixels = new byte[upsideDown.Length];
+        for (var row = 0; row < height; row++)
+            upsideDown.AsSpan(row * width * 4, width * 4).CopyTo(pixels.AsSpan((height - 1 - row) * width * 4));
+        return new Picture(width, height, pixels);
+    }
+
+    public void Dispose()
+    {
+        Release();
+        scene?.Delete();
+        screen?.Delete();
+        shadowMap?.Delete();
+        stream.Dispose();
+        gl.DeleteVertexArray(layout);
+        gl.DeleteVertexArray(nothing);
+    }
+
+    void Release()
+    {
+        while (DeviceCopy.Released.TryDequeue(out var copy))
+        {
+            copy.Delete();
+            textures.Forget();
+        }
+    }
+
+    void PrepareTargets()
+    {
+        var size = Vector2.Max(ScreenSize * packet.Quality.RenderScale, Vector2.One);
+        Fit(ref scene, (int)size.X, (int)size.Y, hasDepth: true);
+        if (isOffscreen)
+            Fit(ref screen, (int)ScreenSize.X, (int)ScreenSize.Y, hasDepth: false);
+    }
+
+    void Fit(ref GlFramebuffer? target, int width, int height, bool hasDepth)
+    {
+        if (target?.Width == width && target.Height == height)
+            return;
+        target?.Delete();
+        textures.Forget();
+        target = new GlFramebuffer(gl, width, height, hasDepth);
+    }
+
+    static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
+    {
+        if (type == GLEnum.DebugTypeError)
+            Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
+    }
+
+    static void CheckVersion(GL gl)
+    {
+        var (major, minor) = (gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion));
+        if (major * 10 + minor < 45)
+            throw new NotSupportedException(
+                $"This graphics driver knows OpenGL {major}.{minor}; the game needs 4.5. Update the driver of '{gl.GetStringS(StringName.Renderer)}', "
+                + "or start with LIBGL_ALWAYS_SOFTWARE=1 to draw without the card.");
+    }
+
+    /// One layout of vertices serves all meshes.
+    static uint MakeLayout(GL gl)
+    {
+        var layout = gl.CreateVertexArray();
+        Floats(0, 3, VertexAttribType.Float, false, nameof(Vertex.Position), 0);
+        Floats(1, 3, VertexAttribType.Byte, true, nameof(Vertex.Normal), 0);
+        Floats(2, 4, VertexAttribType.UnsignedByte, true, nameof(Vertex.Color), 0);
+        Integers(3, VertexAttribIType.UnsignedByte, OffsetOf<Vertex>(nameof(Vertex.Surface)), 0);
+        Floats(4, 2, VertexAttribType.Float, false, nameof(Vertex.Uv), 0);
+        for (var row = 0u; row < 3; row++)
+        {
+            gl.VertexArrayAttribFormat(layout, 5 + row, 4, VertexAttribType.Float, false, row * 16);
+            Enable(5 + row, InstanceBinding);
+        }
+        Integers(8, VertexAttribIType.UnsignedInt, OffsetOf<Instance>(nameof(Instance.FirstColor)), InstanceBinding);
+        gl.VertexArrayBindingDivisor(layout, InstanceBinding, 1);
+        Integers(9, VertexAttribIType.UnsignedByte, 0, WeightBinding);
+        gl.VertexArrayAttribFormat(layout, 10, 4, VertexAttribType.UnsignedByte, true, 4);
+        Enable(10, WeightBinding);
+        return layout;
+
+        void Floats(uint index, int count, VertexAttribType type, bool normalized, string field, uint binding)
+        {
+            gl.VertexArrayAttribFormat(layout, index, count, type, normalized, OffsetOf<Vertex>(field));
+            Enable(index, binding);
+        }
+
+        void Integers(uint index, VertexAttribIType type, uint offset, uint binding)
+        {
+            gl.VertexArrayAttribIFormat(layout, index, 4, type, offset);
+            Enable(index, binding);
+        }
+
+        void Enable(uint index, uint binding)
+        {
+            gl.VertexArrayAttribBinding(layout, index, binding);
+            gl.EnableVertexArrayAttrib(layout, index);
+        }
+    }
+
+    static uint OffsetOf<T>(string field) => (uint)Marshal.OffsetOf<T>(field);
+}

@@ -1,0 +1,49 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Drawing;
+
+/// Finds shader files by name. In a checkout they are read where they are written, and watched for changes;
+/// elsewhere from the program itself.
+public static class ShaderFiles
+{
+    static readonly List<string> folders = [];
+    static readonly List<FileSystemWatcher> watchers = [];
+    static int changes;
+
+    static ShaderFiles()
+    {
+        var ownFolder = Path.Combine(Path.GetDirectoryName(OwnPath())!, "../Shaders");
+        if (Directory.Exists(ownFolder))
+            AddFolder(ownFolder);
+    }
+
+    /// Grows when a file was changed.
+    internal static int Changes => Volatile.Read(ref changes);
+
+    /// Files in folders added later hide those of the same name in earlier ones.
+    public static void AddFolder(string folder)
+    {
+        folders.Insert(0, Path.GetFullPath(folder));
+        var watcher = new FileSystemWatcher(folders[0], "*.glsl") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher.Changed += (_, _) => Interlocked.Increment(ref changes);
+        watcher.Renamed += (_, _) => Interlocked.Increment(ref changes);
+        watcher.EnableRaisingEvents = true;
+        watchers.Add(watcher);
+    }
+
+    /// The text and where it comes from, or null.
+    internal static (string Text, string Path)? Read(string name)
+    {
+        foreach (var folder in folders)
+        {
+            var path = Path.Combine(folder, name);
+            if (File.Exists(path))
+                return (File.ReadAllText(path), Path.GetRelativePath(Environment.CurrentDirectory, path));
+        }
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}");
+        return stream == null ? null : (new StreamReader(stream).ReadToEnd(), name);
+    }
+
+    static string OwnPath([CallerFilePath] string path = "") => path;
+}

@@ -1,0 +1,52 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Engine.Drawing;
+
+/// One stage of a shader with its includes put in. Remembers where each line came from.
+sealed partial class ShaderText
+{
+    readonly List<string> files = [];
+    readonly StringBuilder text = new();
+
+    internal ShaderText(string name, string stage, IEnumerable<string> keywords)
+    {
+        text.AppendLine("#version 450 core").AppendLine($"#define {stage}");
+        foreach (var keyword in keywords)
+            text.AppendLine($"#define {keyword}");
+        Append($"{name}.glsl", from: null);
+    }
+
+    public override string ToString() => text.ToString();
+
+    /// A compiler's message with the file's name and line in place of the numbers that the compiler knows.
+    internal string Explain(string message) => Place().Replace(message, match =>
+        int.Parse(match.Groups[1].ValueSpan) is var file && file < files.Count ? $"{files[file]}({match.Groups[2].Value})" : match.Value);
+
+    void Append(string name, string? from)
+    {
+        var (content, path) = ShaderFiles.Read(name) ?? throw new FileNotFoundException(
+            from == null ? $"There is no shader file {name}." : $"{from} includes {name}, which is not there.");
+        var file = files.Count;
+        files.Add(path);
+        text.AppendLine($"#line 1 {file}");
+        var line = 0;
+        foreach (var row in content.AsSpan().EnumerateLines())
+        {
+            line++;
+            if (!row.StartsWith("#include"))
+            {
+                text.Append(row).AppendLine();
+                continue;
+            }
+            if (files.Count > 50)
+                throw new InvalidDataException($"{path}({line}): files include each other in a circle.");
+            Append(row["#include".Length..].Trim(" \"").ToString(), $"{path}({line})");
+            text.AppendLine($"#line {line + 1} {file}");
+        }
+    }
+
+    // "0:12(5): error", "0(12) : error" or "ERROR: 0:12:", depending on the maker of the driver.
+    [GeneratedRegex(@"\b(\d+)[:(](\d+)\)?(\(\d+\))?", RegexOptions.None)]
+    private static partial Regex Place();
+}

@@ -1,0 +1,81 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+/// What changes with every frame goes to the card through this one buffer. It has room for three frames, so that the
+/// program never waits for the card to be done with the last one.
+sealed unsafe class StreamBuffer(GL gl) : IDisposable
+{
+    const int Frames = 3;
+
+    /// Enough for any kind of use on all known cards.
+    const int Alignment = 256;
+
+    readonly nint[] fences = new nint[Frames];
+    byte* memory;
+    int capacity;
+    int frame;
+    int used;
+
+    internal uint Handle { get; private set; }
+
+    /// Bytes written in this frame.
+    internal int Used => used;
+
+    internal static int SizeOf<T>(List<T> list) where T : unmanaged => list.Count * Unsafe.SizeOf<T>() + Alignment;
+
+    internal void Begin(int needed)
+    {
+        frame = (frame + 1) % Frames;
+        used = 0;
+        if (needed > capacity)
+            Grow(needed);
+        if (fences[frame] == 0)
+            return;
+        gl.ClientWaitSync(fences[frame], SyncObjectMask.Bit, ulong.MaxValue);
+        gl.DeleteSync(fences[frame]);
+        fences[frame] = 0;
+    }
+
+    /// Returns the place in the buffer.
+    internal int Write<T>(List<T> content) where T : unmanaged => Write<T>(CollectionsMarshal.AsSpan(content));
+
+    internal int Write<T>(ReadOnlySpan<T> content) where T : unmanaged
+    {
+        var place = frame * capacity + used;
+        var bytes = MemoryMarshal.AsBytes(content);
+        bytes.CopyTo(new Span<byte>(memory + place, capacity - used));
+        used += (bytes.Length + Alignment - 1) / Alignment * Alignment;
+        return place;
+    }
+
+    internal void End() => fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+
+    public void Dispose()
+    {
+        foreach (ref var fence in fences.AsSpan())
+        {
+            if (fence != 0)
+                gl.DeleteSync(fence);
+            fence = 0;
+        }
+        if (Handle != 0)
+            gl.DeleteBuffer(Handle);
+        Handle = 0;
+    }
+
+    void Grow(int needed)
+    {
+        // The card keeps the old buffer until it is done with it.
+        Dispose();
+        capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(needed, 1 << 18));
+        Handle = gl.CreateBuffer();
+        var size = (nuint)(capacity * Frames);
+        gl.NamedBufferStorage(Handle, size, null, BufferStorageMask.MapWriteBit | BufferStorageMask.MapPersistentBit | BufferStorageMask.MapCoherentBit);
+        memory = (byte*)gl.MapNamedBufferRange(Handle, 0, size, MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
+        if (memory == null)
+            throw new InvalidOperationException($"The graphics driver gives no memory for {size / 1024} KB of a frame: close other programs or update it.");
+    }
+}

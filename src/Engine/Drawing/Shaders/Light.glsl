@@ -1,0 +1,27 @@
+// Sunlight and the map from above, for each pixel.
+layout(binding = 0) uniform sampler2DShadow sunShadow;
+
+// R: share of the sky that is seen, G: light of lamps, B: height of what hides the sky, A: height of the sun's shadow.
+layout(binding = 1) uniform sampler2D fromAbove;
+
+const float metresPerUnit = 127.5;
+
+// 1 in the sun. Beyond the shadow map's edge the map from above knows more roughly.
+float sunlight(vec3 place, float height, float shadowHeight) {
+    vec2 edge = abs(place.xy - .5);
+    if (max(edge.x, edge.y) > .495)
+        return shadowHeight > 0.0 ? clamp((height - shadowHeight * metresPerUnit) * .45 + .54, 0.0, 1.0) : 1.0;
+#ifdef SOFT_SHADOWS
+    float t = shadowTexel * .75;
+    return .25 * (texture(sunShadow, place + vec3(-t, -t * .4, 0)) + texture(sunShadow, place + vec3(t * .4, -t, 0))
+        + texture(sunShadow, place + vec3(t, t * .4, 0)) + texture(sunShadow, place + vec3(-t * .4, t, 0)));
+#else
+    return texture(sunShadow, place);
+#endif
+}
+
+// How much of the sky's light arrives.
+float openness(vec4 map, float height) {
+    float seen = min(1.0, map.r + max(height, 0.0) / (map.b * metresPerUnit + 1.0) * (1.0 - map.r));
+    return .30 + .70 * seen * seen;
+}

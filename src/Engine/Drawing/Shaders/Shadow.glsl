@@ -1,0 +1,14 @@
+// Depths seen from the sun.
+#ifdef VERTEX
+#include "Vertex.glsl"
+
+uniform mat4 toMap;
+
+void main() {
+    vec3 place, n;
+    toWorld(place, n);
+    gl_Position = toMap * vec4(place, 1.0);
+}
+#else
+void main() { }
+#endif

@@ -1,0 +1,34 @@
+// Behind everything: fills what nothing has covered.
+#include "View.glsl"
+
+#ifdef VERTEX
+out vec3 direction;
+
+void main() {
+    vec2 corner = vec2(gl_VertexID == 2 ? 3.0 : -1.0, gl_VertexID == 1 ? 3.0 : -1.0);
+    gl_Position = vec4(corner, 0.0, 1.0);
+    direction = forward.xyz + screenRight.xyz * corner.x + screenUp.xyz * corner.y;
+}
+#else
+in vec3 direction;
+out vec4 result;
+
+void main() {
+    vec3 d = normalize(direction);
+    vec3 seen = skyColor(d.y);
+    float near = max(dot(d, sunDirection.xyz), 0.0);
+    vec3 warm = sqrt(sun.rgb / max(max(sun.r, max(sun.g, sun.b)), .001));
+    float glowing = pow(near, 12.0) * .22 + pow(near, 160.0) * .35;
+    seen = mix(seen, warm, glowing * (1.0 - .7 * darkness));
+    seen = mix(seen, mix(warm, vec3(1.0), .6), smoothstep(.99925, .99945, near));
+#ifdef STARS
+    vec3 cell = floor(d * 170.0);
+    float star = hash(cell.xy + cell.z * 17.0);
+    vec3 away = fract(d * 170.0) - .5;
+    seen += step(.9985, star) * darkness * clamp(1.0 - dot(away, away) * 9.0, 0.0, 1.0) * smoothstep(.05, .4, d.y);
+#endif
+    vec3 fog = tone(haze.rgb);
+    seen = mix(seen, fog, .75 * exp(-max(d.y, 0.0) * 14.0));
+    result = finish(seen);
+}
+#endif

@@ -1,0 +1,114 @@
+// Everything with a surface kind. Light is worked out for each vertex; pixels add shadows and the map from above.
+#include "View.glsl"
+#include "Light.glsl"
+
+#ifdef VERTEX
+#define OUT out
+#else
+#define OUT in
+#endif
+
+OUT vec3 ambient;
+OUT vec3 sunlit;
+OUT vec3 lamplit;
+OUT vec3 glow;
+OUT vec3 shadowPlace;
+OUT vec3 mapPlaceAndHeight;
+#ifdef WINDOWS
+OUT vec3 wall;
+#endif
+#ifdef PANE
+OUT float opacity;
+#endif
+
+#ifdef VERTEX
+#include "Vertex.glsl"
+
+uniform vec4 _BaseColor = vec4(1.0);
+
+// By surface kind: share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
+const vec4 scatter[9] = vec4[9](
+    vec4(1, 0, 0, 0), vec4(1, 0, .045, .55), vec4(.5, 0, .10, .75), vec4(.6, 0, .45, .45), vec4(0, 0, 0, 0),
+    vec4(1, .25, 0, 0), vec4(1, .45, 0, 0), vec4(1, 0, 0, 0), vec4(.5, 0, .10, .75));
+
+// By surface kind: glint of the sun, how much the mirror takes the surface's colour, own light by day and by night.
+const vec4 shine[9] = vec4[9](
+    vec4(0), vec4(1.6, 0, 0, 0), vec4(2, 0, 0, 0), vec4(.8, 1, 0, 0), vec4(0, 0, 1.05, 2.2),
+    vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0));
+
+const uint glass = 2u, skin = 6u, windowWall = 7u;
+
+void main() {
+    vec3 place, n;
+    toWorld(place, n);
+    gl_Position = viewProjection * vec4(place, 1.0);
+
+    vec4 s = scatter[surface.x];
+    vec4 g = shine[surface.x];
+    vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
+    albedo *= albedo;
+    float shade = color.a * (.65 + .35 * color.a);
+
+    vec3 toEye = eye.xyz - place;
+    float distance = length(toEye);
+    toEye /= distance;
+
+    float lit = clamp((dot(n, sunDirection.xyz) + s.y) / (1.0 + s.y), 0.0, 1.0);
+    lit *= smoothstep(0.0, .3, lit);
+    ambient = albedo * s.x * shade * mix(below.rgb, above.rgb, n.y * .5 + .5);
+    sunlit = albedo * s.x * sun.rgb * lit;
+    if (surface.x == skin)
+        sunlit *= mix(vec3(1.15, .9, .8), vec3(1.0), lit);
+
+    vec3 mirrored = reflect(-toEye, n);
+    float edge = 1.0 - max(dot(n, toEye), 0.0);
+    edge *= edge * edge;
+    vec3 sky = skyColor(mirrored.y);
+    vec3 mirror = sky * sky * (s.z + s.w * edge) * shade * mix(vec3(1.0), albedo, g.y);
+    ambient += mirror;
+    float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
+    glint = pow(glint, 160.0);
+    sunlit += sun.rgb * glint * g.x;
+
+    // Windows light up one after another: each at its own share of lit ones.
+    float own = float(surface.z) / 255.0;
+    glow = albedo * mix(g.z, g.w, darkness);
+    if (surface.x == glass)
+        glow += own > 0.0 && own <= lamps.w ? vec3(1.5, 1.02, .5) * (.55 + .45 * color.g) : vec3(0.0);
+    else
+        glow += albedo * own * darkness * 2.2;
+
+    float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), .9);
+    float clear = 1.0 - fog;
+    ambient *= clear;
+    sunlit *= clear;
+    lamplit = albedo * s.x * lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
+    glow = glow * clear + haze.rgb * fog;
+
+    shadowPlace = (sunView * vec4(place, 1.0)).xyz;
+    mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
+#ifdef WINDOWS
+    wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
+#endif
+#ifdef PANE
+    opacity = .66 + .34 * edge;
+#endif
+}
+#else
+
+out vec4 result;
+
+void main() {
+    vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
+    float height = mapPlaceAndHeight.z;
+    float inSun = sunlight(shadowPlace, height, map.a);
+    vec3 light = ambient * openness(map, height) + sunlit * inSun + lamplit * map.g + glow;
+#ifdef WINDOWS
+#include "Windows.glsl"
+#endif
+    result = finish(tone(light));
+#ifdef PANE
+    result.a = opacity;
+#endif
+}
+#endif

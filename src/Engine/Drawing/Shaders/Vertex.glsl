@@ -1,0 +1,40 @@
+// A mesh's vertex and the instance it belongs to.
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 color;
+layout(location = 3) in uvec4 surface;
+layout(location = 4) in vec2 uv;
+layout(location = 5) in vec4 rowX;
+layout(location = 6) in vec4 rowY;
+layout(location = 7) in vec4 rowZ;
+layout(location = 8) in uvec4 instance;
+
+layout(std430, binding = 1) readonly buffer Colors { uint colors[]; };
+
+#ifdef SKINNED
+layout(location = 9) in uvec4 bones;
+layout(location = 10) in vec4 weights;
+layout(std430, binding = 2) readonly buffer Bones { vec4 boneRows[]; };
+
+vec4 blend(uint row) {
+    uvec4 at = (bones + instance.y) * 3u + row;
+    return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
+}
+#endif
+
+// The place and the normal in the world.
+void toWorld(out vec3 place, out vec3 direction) {
+    vec4 p = vec4(position, 1.0);
+    vec3 n = normal;
+#ifdef SKINNED
+    vec4 x = blend(0u), y = blend(1u), z = blend(2u);
+    p.xyz = vec3(dot(x, p), dot(y, p), dot(z, p));
+    n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
+#endif
+    place = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
+    direction = normalize(vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n)));
+}
+
+vec3 paletteColor(uint slot) {
+    return slot == 0u ? vec3(1.0) : unpackUnorm4x8(colors[instance.x + slot - 1u]).rgb;
+}

@@ -1,0 +1,39 @@
+// What all shaders know of the camera and the light: ViewConstants.cs holds the same fields.
+layout(std140, binding = 0) uniform View {
+    mat4 viewProjection;
+    mat4 sunView;
+    vec4 screenRight, screenUp, forward;
+    vec4 eye;
+    vec4 sunDirection;
+    vec4 sun;
+    vec4 above, below;
+    vec4 zenith, horizon;
+    vec4 haze;
+    vec4 lamps;
+    vec4 mapPlace;
+    vec4 various;
+};
+
+#define darkness various.x
+#define shadowTexel various.y
+#define keepsCoverage various.z
+
+// From linear light to what the screen shows, and back.
+vec3 tone(vec3 light) { return sqrt(1.28 * light / (1.0 + .44 * light)); }
+vec3 untone(vec3 seen) { seen *= seen; return seen / (1.28 - .44 * seen); }
+
+// As seen, without sun and stars. Y: height of the direction.
+vec3 skyColor(float y) {
+    return mix(horizon.rgb, zenith.rgb, 1.0 - pow(max(1.0 - 1.15 * max(y, 0.0), 0.0), 2.6));
+}
+
+float hash(vec2 p) {
+    p = fract(p * vec2(.1031, .1030));
+    p += dot(p, p.yx + 33.33);
+    return fract((p.x + p.y) * p.x);
+}
+
+// Alpha carries the brightness, by which edges are smoothed.
+vec4 finish(vec3 seen) {
+    return vec4(seen, keepsCoverage > 0.0 ? 1.0 : dot(seen, vec3(.3, .59, .11)));
+}

@@ -1,0 +1,12 @@
+// Part of a wall's pixel: panes in the cells of a wall seen from afar. The vertex's extra byte holds the pane's size in
+// sixteenths of a cell: width in the upper four bits, height in the lower.
+    float pane = floor(wall.z / 16.0 + .01);
+    vec2 size = vec2(pane, wall.z - pane * 16.0) / 32.0;
+    vec2 inside = size - abs(fract(wall.xy) - .5);
+    if (wall.z > 0.0 && min(inside.x, inside.y) > 0.0) {
+        float own = hash(floor(wall.xy));
+        vec3 panes = mix(vec3(.030, .075, .105), untone(zenith.rgb) * .35 + ambient * .2, .5) + sunlit * .06 * inSun;
+        if (fract(own * 7.0) < .4 && fract(wall.y) > .5 + size.y * (fract(own * 31.0) * 1.6 - .6))
+            panes = light * .8;
+        light = own < lamps.w ? vec3(1.5, 1.02, .5) * (.5 + .5 * fract(own * 57.0)) : panes;
+    }

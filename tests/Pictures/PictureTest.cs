@@ -1,0 +1,117 @@
+using Xunit;
+
+namespace PicturesTests;
+
+/// A small scene that shows one thing. Its class name names its picture, which must look like the accepted one.
+/// Seen in a window with ./test --show NAME.
+public abstract class PictureTest
+{
+    const float Tolerance = 2.5f;
+    const int SmallWidth = 320, SmallHeight = 180;
+
+    readonly List<string> errors = [];
+
+    /// How long the scene runs before the picture is taken.
+    protected virtual float Seconds => 0.5f;
+
+    protected Camera Camera { get; private set; } = null!;
+
+    protected abstract void Build();
+
+    [Fact]
+    public void Looks_as_accepted()
+    {
+        using var drawer = new OpenGlDrawer(HiddenContext.Open(), new Vector2(1280, 720), isOffscreen: true);
+        Log.Written += (level, text, exception) =>
+        {
+            Console.WriteLine($"{level}: {text} {exception}");
+            if (level >= LogLevel.Error)
+                errors.Add(text);
+        };
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        Graphics.DrawWith(drawer);
+        loop.Render += Graphics.DrawFrame;
+        BuildScene();
+        for (var time = 0f; time < Seconds; time += 1 / 30f)
+        {
+            clock.Advance(1 / 30.0);
+            loop.Step();
+        }
+        Console.WriteLine($"{GetType().Name}: {Graphics.Counters}");
+        Compare(Graphics.Read());
+        Assert.Empty(errors);
+        Assert.Equal(0, Graphics.Counters.Placeholders);
+    }
+
+    internal void BuildScene()
+    {
+        Camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        LookFrom(new Vector3(4, 3, -6), new Vector3(0, 0.8f, 0));
+        Build();
+    }
+
+    protected void LookFrom(Vector3 eye, Vector3 target)
+    {
+        Camera.Transform.Position = eye;
+        Camera.Transform.LookAt(target);
+    }
+
+    protected static MeshRenderer Show(MeshData mesh, Vector3 position = default, Material? material = null)
+    {
+        var renderer = new SceneObject("shown").Add<MeshRenderer>();
+        renderer.Mesh = new Mesh(mesh);
+        renderer.Material = material ?? Material.Standard;
+        renderer.Transform.Position = position;
+        return renderer;
+    }
+
+    protected static void ShowGround(float size = 60) => Show(new MeshBuilder().AddQuad(
+        new Vector3(-size, 0, -size), new Vector3(-size, 0, size), new Vector3(size, 0, size), new Vector3(size, 0, -size),
+        Color32.Rgb(0xD6C5AC)).ToMesh());
+
+    void Compare(Picture picture)
+    {
+        var name = GetType().Name;
+        var root = FindRoot();
+        var folder = Path.Combine(root, "artifacts/pictures", name);
+        var small = picture.Resized(SmallWidth, SmallHeight);
+        picture.Save(Path.Combine(folder, "large.png"));
+        small.Save(Path.Combine(folder, "new.png"));
+        var acceptedPath = Path.Combine(root, "tests/Pictures/Accepted", $"{name}.png");
+        if (!File.Exists(acceptedPath))
+            Assert.Fail($"No picture of '{name}' is accepted yet. Look at {folder}/large.png, then: ./test --accept {name}");
+
+        var accepted = Picture.Load(acceptedPath);
+        var (difference, sum) = (new byte[small.Pixels.Length], 0L);
+        for (var i = 0; i < difference.Length; i++)
+        {
+            var distance = Math.Abs(small.Pixels[i] - accepted.Pixels[i]);
+            sum += distance;
+            difference[i] = i % 4 == 3 ? (byte)255 : (byte)Math.Min(distance * 4, 255);
+        }
+        var mean = (float)sum / (difference.Length / 4 * 3);
+        if (mean <= Tolerance)
+            return;
+        SideBySide(accepted.Pixels, small.Pixels, difference).Save(Path.Combine(folder, "difference.png"));
+        Assert.Fail($"'{name}' differs from its accepted picture by {mean:0.0} of 255, more than {Tolerance}. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
+    }
+
+    static Picture SideBySide(params byte[][] pictures)
+    {
+        const int row = SmallWidth * 4;
+        var pixels = new byte[row * SmallHeight * pictures.Length];
+        for (var y = 0; y < SmallHeight; y++)
+            for (var i = 0; i < pictures.Length; i++)
+                pictures[i].AsSpan(y * row, row).CopyTo(pixels.AsSpan((y * pictures.Length + i) * row));
+        return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
+    }
+
+    static string FindRoot()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Veyra.slnx")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("Run the tests from the project's folder.");
+        return folder;
+    }
+}
