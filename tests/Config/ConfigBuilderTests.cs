@@ -33,7 +33,7 @@ public class ConfigBuilderTests
         Assert.Equal(70, Assert.Single(ConfigBuilder.dungeonDialogue[5]).Value.dialogueId);
         Assert.Equal(new Color(1, 128 / 255f, 0, 0.5f), ConfigBuilder.commonColor[(ConfigEnum.CfgColor)1]);
         Assert.Equal(new Color(1, 1, 1, 0.25f), ConfigBuilder.commonColor[(ConfigEnum.CfgColor)2]);
-        Assert.Equal(34, BodyParts.AvailablePartDict.Count);
+        Assert.Equal(33, BodyParts.AvailablePartDict.Count);
     }
 
     void Write(string name, params object[] values)

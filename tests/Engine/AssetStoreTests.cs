@@ -138,12 +138,9 @@ public class AssetStoreTests
             if (text == "!")
                 throw new InvalidDataException("no node");
             var others = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            var node = new Node(file.Address) { Others = new Node[others.Length] };
-            for (var i = 0; i < others.Length; i++)
-            {
-                var place = i;
-                file.Need(others[i], typeof(Node), other => node.Others[place] = (Node)other!);
-            }
+            var node = new Node(file.Address);
+            var needs = others.Select(other => file.Need(other, typeof(Node))).ToArray();
+            file.WhenComplete(() => node.Others = [.. needs.Select(other => (Node)other()!)]);
             return node;
         }
     }

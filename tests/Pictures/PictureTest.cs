@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Xunit;
 
 namespace PicturesTests;
@@ -7,6 +8,7 @@ namespace PicturesTests;
 public abstract class PictureTest
 {
     const float Tolerance = 2.5f;
+    const float FrameLength = 1 / 30f;
     const int SmallWidth = 320, SmallHeight = 180;
 
     readonly List<string> errors = [];
@@ -21,27 +23,61 @@ public abstract class PictureTest
     [Fact]
     public void Looks_as_accepted()
     {
-        using var drawer = new OpenGlDrawer(HiddenContext.Open(), new Vector2(1280, 720), isOffscreen: true);
         Log.Written += (level, text, exception) =>
         {
             Console.WriteLine($"{level}: {text} {exception}");
             if (level >= LogLevel.Error)
                 errors.Add(text);
         };
+        using var drawer = new OpenGlDrawer(HiddenContext.Open(), new Vector2(1280, 720), isOffscreen: true);
+        var step = Start(drawer);
+        for (var time = 0f; time < Seconds; time += FrameLength)
+            step();
+        Console.WriteLine($"{GetType().Name}: {Graphics.Counters}");
+        Compare(Graphics.Read());
+        Assert.Empty(errors);
+        Assert.Equal(0, Graphics.Counters.Placeholders);
+    }
+
+    /// Prints how long frames take, from the scene to the last pixel.
+    internal void Measure()
+    {
+        var gl = HiddenContext.Open();
+        using var drawer = new OpenGlDrawer(gl, new Vector2(1280, 720), isOffscreen: true);
+        foreach (var quality in Quality.Presets)
+        {
+            Graphics.Quality = quality;
+            var step = Start(drawer);
+            var times = new List<double>();
+            for (var frame = 0; frame < 130; frame++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                step();
+                gl.Finish();
+                if (frame >= 30)
+                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            times.Sort();
+            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[times.Count / 2]:0.0} ms, best {times[0]:0.0} ms; {Graphics.Counters}");
+        }
+    }
+
+    /// Returns what moves the scene on by a frame.
+    Action Start(IDrawer drawer)
+    {
+        if (Scene.Active != Scene.Main)
+            Scene.Active.Unload();
+        Scene.Open(GetType().Name);
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
         Graphics.DrawWith(drawer);
         loop.Render += Graphics.DrawFrame;
         BuildScene();
-        for (var time = 0f; time < Seconds; time += 1 / 30f)
+        return () =>
         {
-            clock.Advance(1 / 30.0);
+            clock.Advance(FrameLength);
             loop.Step();
-        }
-        Console.WriteLine($"{GetType().Name}: {Graphics.Counters}");
-        Compare(Graphics.Read());
-        Assert.Empty(errors);
-        Assert.Equal(0, Graphics.Counters.Placeholders);
+        };
     }
 
     internal void BuildScene()

@@ -1,3 +1,16 @@
+using PicturesTests;
 using Xunit.Runner.InProc.SystemConsole;
 
-return await ConsoleRunner.Run(args);
+if (args is not [var command and ("--show" or "--time"), var name])
+    return await ConsoleRunner.Run(args);
+
+var type = typeof(PictureTest).Assembly.GetType($"PicturesTests.{name}", throwOnError: false, ignoreCase: true);
+if (type?.IsSubclassOf(typeof(PictureTest)) != true)
+{
+    Console.Error.WriteLine($"There is no picture '{name}' in tests/Pictures.");
+    return 1;
+}
+var picture = (PictureTest)Activator.CreateInstance(type)!;
+if (command == "--time")
+    picture.Measure();
+return 0;

@@ -78,7 +78,7 @@ public static class ConfigBuilder
     {
         panelSound = [];
         foreach (var row in ConfigLoader.AudioPanelMap.Values)
-            if (Enum.TryParse<PanelEnum>(row.panelName, out var panel) && Enum.IsDefined(panel))
+            if (Enum.TryParse<PanelEnum>(row.panelName, out var panel) && panel.ToString() == row.panelName)
                 panelSound[panel] = row;
             else
                 ConfigLog.Warning($"BuildPanelSound: Parse {row.panelName} to 'PanelEnum' failed.");

@@ -3,7 +3,8 @@ namespace Engine.Assets;
 /// One asset of a store, shared by all handles to it.
 sealed class AssetEntry(AssetStore store, string address)
 {
-    readonly List<(AssetEntry Entry, Type Type, Action<object?> Use)> needs = [];
+    readonly List<AssetEntry> needs = [];
+    Action? complete;
 
     internal AssetStore Store { get; } = store;
 
@@ -40,14 +41,25 @@ sealed class AssetEntry(AssetStore store, string address)
         }
         catch (Exception exception)
         {
-            Error = exception.Message;
-            Log.Error($"{Address} can't be loaded: {exception.Message}");
+            Fail(exception);
         }
         IsRead = true;
     }
 
-    internal void Need(string address, Type type, Action<object?> use) =>
-        needs.Add((Store.Hold(address, priority: uint.MaxValue), type, use));
+    internal AssetEntry Need(string address)
+    {
+        var entry = Store.Hold(address, priority: uint.MaxValue);
+        needs.Add(entry);
+        return entry;
+    }
+
+    internal void WhenComplete(Action action)
+    {
+        if (needs.Count == 0)
+            action();
+        else
+            complete += action;
+    }
 
     /// Looks through all that this asset needs, also in circles. Gives the first that has not been read, or null;
     /// then found holds all that were still waiting for each other.
@@ -58,15 +70,22 @@ sealed class AssetEntry(AssetStore store, string address)
         if (!IsRead)
             return this;
         foreach (var need in needs)
-            if (need.Entry.FindUnread(found) is { } unread)
+            if (need.FindUnread(found) is { } unread)
                 return unread;
         return null;
     }
 
     internal void Finish()
     {
-        foreach (var (entry, type, use) in needs)
-            use(entry.GetAsset(type));
+        try
+        {
+            complete?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Fail(exception);
+        }
+        complete = null;
         IsDone = true;
     }
 
@@ -83,6 +102,13 @@ sealed class AssetEntry(AssetStore store, string address)
     internal void ReleaseNeeds()
     {
         foreach (var need in needs)
-            LoadQueue.LetGo(need.Entry);
+            LoadQueue.LetGo(need);
+    }
+
+    void Fail(Exception exception)
+    {
+        Asset = null;
+        Error = exception.Message;
+        Log.Error($"{Address} can't be loaded: {exception.Message}");
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine.Assets;
 
 /// A file on its way to become an asset.
-public sealed class AssetFile
+public sealed class AssetFile : IDataContext
 {
     readonly AssetEntry entry;
 
@@ -15,10 +15,14 @@ public sealed class AssetFile
 
     public byte[] ReadAll() => entry.Store.Read(Address);
 
-    /// Loads another asset along with this one and keeps it for as long. When both are there, and before anybody gets
-    /// this one, the main thread calls use; with a placeholder when the other one failed.
-    public void Need(string address, Type type, Action<object?> use) => entry.Need(address, type, use);
+    public Func<object?> Need(string address, Type type, int line = 0)
+    {
+        var other = entry.Need(address);
+        return () => other.GetAsset(type);
+    }
 
-    /// For faults that leave the rest of the asset usable.
+    /// Called when all that this asset needs is there, before anybody gets it.
+    public void WhenComplete(Action action) => entry.WhenComplete(action);
+
     public void Report(int line, string fault) => Log.Error($"{Address}({line}): {fault}");
 }

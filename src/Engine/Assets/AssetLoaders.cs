@@ -12,6 +12,8 @@ public static class AssetLoaders
         Add(new TextLoader());
         Add(new MeshLoader());
         Add(new TextureLoader());
+        Add(new DataLoader());
+        Add(new TemplateLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;

@@ -44,6 +44,21 @@ public sealed class AssetStore
         return handle;
     }
 
+    /// Loads a template and copies it. The copy of a missing one is a pink box.
+    public async Task<SceneObject?> InstantiateAsync(string address, Transform? parent = null)
+    {
+        var handle = Load(address);
+        try
+        {
+            await handle;
+            return await (handle.Get<Template>() ?? throw new InvalidDataException($"{address} is no template.")).InstantiateAsync(parent);
+        }
+        finally
+        {
+            handle.Release();
+        }
+    }
+
     /// The bytes of an asset as they lie in the source. From any thread.
     public byte[] Read(string address)
     {

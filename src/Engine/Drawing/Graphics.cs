@@ -14,6 +14,9 @@ public static class Graphics
 
     public static Daylight Daylight { get; set; } = Daylight.Noon;
 
+    /// Soft light between houses, and the test for what they hide. Without one, the sky is open everywhere.
+    public static MapFromAbove? FromAbove { get; set; }
+
     /// Of the frame drawn last.
     public static FrameCounters Counters => drawer.Counters;
 

@@ -7,6 +7,7 @@ sealed class SceneReader
 {
     readonly DrawList seen = new();
     readonly SunShadow shadow = new();
+    readonly Horizon horizon = new();
     readonly List<Camera> cameras = [];
     FramePacket packet = new();
     float distanceScale;
@@ -18,6 +19,8 @@ sealed class SceneReader
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Quality = Graphics.Quality;
+        packet.FromAbove = Graphics.FromAbove?.Texture;
+        Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
         cameras.AddRange(Camera.Running);
         var main = FindMain();
         foreach (var camera in cameras)
@@ -59,6 +62,7 @@ sealed class SceneReader
         eye = camera.Transform.Position;
         if (isMain)
             shadow.Read(packet, camera);
+        horizon.Look(isMain ? Graphics.FromAbove : null, camera);
 
         var viewProjection = camera.View * camera.Projection;
         var frustum = Frustum.From(viewProjection);
@@ -95,7 +99,7 @@ sealed class SceneReader
         if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
             return;
         var bounds = renderer.WorldBounds;
-        if (!frustum.Sees(bounds))
+        if (!frustum.Sees(bounds) || !horizon.Sees(bounds))
             return;
         var distance = Vector3.Distance(eye, Vector3.Clamp(eye, bounds.Min, bounds.Max));
         if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale) != renderer.Level)
@@ -112,15 +116,19 @@ sealed class SceneReader
         if (levels.IsEmpty)
             return;
         var box = levels[0].Mesh.Data.Bounds;
-        var reach = Vector3.Max(Vector3.Abs(box.Min), Vector3.Abs(box.Max)).Length();
+        var reach = Vector3.Max(Vector3.Abs(box.Min), Vector3.Abs(box.Max));
         foreach (ref readonly var placement in CollectionsMarshal.AsSpan(placements.Items))
         {
             var distance = Vector3.Distance(eye, placement.Position);
             var level = 0;
             while (level < levels.Length && distance * distanceScale > levels[level].Until)
                 level++;
-            var size = Vector3.Abs(placement.Scale);
-            if (level == levels.Length || !frustum.Sees(placement.Position, reach * MathF.Max(size.X, MathF.Max(size.Y, size.Z))))
+            if (level == levels.Length)
+                continue;
+            var size = reach * Vector3.Abs(placement.Scale);
+            var side = MathF.Sqrt(size.X * size.X + size.Z * size.Z);
+            var around = new Bounds(placement.Position - new Vector3(side, size.Y, side), placement.Position + new Vector3(side, size.Y, side));
+            if (!frustum.Sees(around) || !horizon.Sees(around))
                 continue;
             var mesh = levels[level].Mesh;
             var instance = seen.Add(packet.Pack(placement));
@@ -150,7 +158,7 @@ sealed class SceneReader
             Horizon = new Vector4(light.Horizon, 0),
             Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
-            MapPlace = Vector4.Zero,
+            MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
         };
     }

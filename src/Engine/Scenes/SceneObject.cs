@@ -142,7 +142,7 @@ public sealed class SceneObject : EngineObject
         Transform.DestroyNow();
     }
 
-    Component Add(Component component)
+    internal Component Add(Component component)
     {
         if (IsDestroyed)
             throw new InvalidOperationException($"'{Name}' is destroyed and takes no {component.GetType().Name}.");

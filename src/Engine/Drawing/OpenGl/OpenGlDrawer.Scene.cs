@@ -113,7 +113,7 @@ public sealed partial class OpenGlDrawer
 
         if (shadowMap != null)
             textures.Bind(ShadowUnit, shadowMap.Complete);
-        textures.Bind(MapUnit, openSky);
+        textures.Bind(MapUnit, packet.FromAbove ?? openSky);
         Draw(view.Solid);
         if (view.Clear == ClearFlags.Sky)
             DrawEverywhere(programs.Get("Sky", "STARS"));

@@ -12,6 +12,7 @@ public sealed partial class FramePacket
     internal readonly List<(int Property, Vector4 Value)> Vectors = [];
     internal readonly List<(int Property, Texture Texture)> Textures = [];
     internal readonly ShadowWork Shadow = new();
+    internal Texture? FromAbove;
     internal TextureWrites Writes = new();
 
     internal readonly List<InterfaceQuad> Interface = [];

@@ -1,0 +1,68 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Engine.Assets;
+
+/// A field or property that files can set, private ones too.
+sealed class DataMember
+{
+    /// Compiling pays only for members that are set often.
+    const int UsesBeforeCompiling = 8;
+
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly ConcurrentDictionary<(Type, string), DataMember?> known = new();
+
+    readonly MemberInfo member;
+    Action<object, object?>? compiled;
+    int uses;
+
+    DataMember(MemberInfo member) => this.member = member;
+
+    internal string Name => member.Name;
+
+    internal Type Type => member is FieldInfo info ? info.FieldType : ((PropertyInfo)member).PropertyType;
+
+    /// Null when the class and its bases have no such member.
+    internal static DataMember? Find(Type owner, string name) => known.GetOrAdd((owner, name), static key =>
+    {
+        for (var type = key.Item1; type != null; type = type.BaseType)
+        {
+            if (type.GetField(key.Item2, Own) is { IsInitOnly: false } field)
+                return new DataMember(field);
+            if (type.GetProperty(key.Item2, Own) is { SetMethod: not null } property)
+                return new DataMember(property);
+        }
+        return null;
+    });
+
+    internal void Set(object target, object? value)
+    {
+        if (compiled != null)
+            compiled(target, value);
+        else if (++uses > UsesBeforeCompiling)
+            (compiled = Compile())(target, value);
+        else if (member is FieldInfo field)
+            field.SetValue(target, value);
+        else
+            ((PropertyInfo)member).SetValue(target, value);
+    }
+
+    Action<object, object?> Compile()
+    {
+        var owner = member.DeclaringType!;
+        var method = new DynamicMethod($"Set {owner.Name}.{member.Name}", null, [typeof(object), typeof(object)], owner.Module, skipVisibility: true);
+        var code = method.GetILGenerator();
+        code.Emit(OpCodes.Ldarg_0);
+        code.Emit(owner.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, owner);
+        code.Emit(OpCodes.Ldarg_1);
+        code.Emit(OpCodes.Unbox_Any, Type);
+        if (member is FieldInfo field)
+            code.Emit(OpCodes.Stfld, field);
+        else
+            code.Emit(owner.IsValueType ? OpCodes.Call : OpCodes.Callvirt, ((PropertyInfo)member).SetMethod!);
+        code.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object?>>();
+    }
+}

@@ -1,0 +1,102 @@
+namespace Engine.Drawing;
+
+/// Knows for each place how high something must reach there to be seen over the houses before it. Rays walk from the eye
+/// over the map from above and remember the steepest slope so far.
+sealed class Horizon
+{
+    const int CellSize = 8;
+    const int Rays = 150;
+
+    /// What was seen counts as seen for up to twice as many frames, since rays miss narrow gaps now and then.
+    const int FramesKept = 8;
+
+    MapFromAbove? map;
+    float[] latest = [], earlier = [];
+    int cells;
+    int frame;
+    Vector3 lastEye;
+    bool isBlind = true;
+
+    internal void Look(MapFromAbove? over, Camera camera)
+    {
+        isBlind = true;
+        if (over == null || camera.FlatHeight > 0)
+            return;
+        var eye = camera.Transform.Position;
+        if (map != over || Vector3.Distance(eye, lastEye) > CellSize)
+            Forget(over);
+        else if (++frame % FramesKept == 0)
+        {
+            (latest, earlier) = (earlier, latest);
+            Array.Fill(latest, float.MaxValue);
+        }
+        lastEye = eye;
+        if (HidingAt(eye) > eye.Y)
+            return;
+        isBlind = false;
+
+        var projection = camera.Projection;
+        var forward = camera.Transform.Forward;
+        // Looking up or down, the view's corners reach farther to the sides.
+        var halfWidth = MathF.Atan(1 / projection.M11 / MathF.Max(MathF.Abs(forward.Y) > 0.99f ? 0.01f : 1 - forward.Y * forward.Y, 0.05f)) + 0.05f;
+        var middle = MathF.Atan2(forward.X, forward.Z);
+        var shift = frame * 0.618f % 1;
+        for (var ray = 0; ray < Rays; ray++)
+            Walk(eye, middle + halfWidth * ((ray + shift) / Rays * 2 - 1), MathF.Min(camera.Far, 1500));
+    }
+
+    internal bool Sees(in Bounds box)
+    {
+        if (isBlind)
+            return true;
+        var (fromX, fromZ) = CellOf(box.Min);
+        var (toX, toZ) = CellOf(box.Max);
+        if (fromX < 0 || fromZ < 0 || toX >= cells || toZ >= cells)
+            return true;
+        var wasTouched = false;
+        for (var z = fromZ; z <= toZ; z++)
+            for (var x = fromX; x <= toX; x++)
+            {
+                var needed = MathF.Min(latest[z * cells + x], earlier[z * cells + x]);
+                if (box.Max.Y + 0.5f > needed)
+                    return true;
+                wasTouched |= needed < float.MaxValue;
+            }
+        return !wasTouched;
+    }
+
+    void Walk(Vector3 eye, float angle, float end)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        var steepest = -10f;
+        for (var distance = 0.5f; distance < end; distance += 1.3f + distance * 0.009f)
+        {
+            var place = eye + new Vector3(sin * distance, 0, cos * distance);
+            var (x, z) = CellOf(place);
+            if ((uint)x >= cells || (uint)z >= cells)
+                return;
+            ref var needed = ref latest[z * cells + x];
+            needed = MathF.Min(needed, eye.Y + steepest * distance);
+            steepest = MathF.Max(steepest, (HidingAt(place) - eye.Y) / distance);
+        }
+    }
+
+    void Forget(MapFromAbove over)
+    {
+        map = over;
+        cells = over.Size / CellSize;
+        if (latest.Length != cells * cells)
+            (latest, earlier) = (new float[cells * cells], new float[cells * cells]);
+        Array.Fill(latest, float.MaxValue);
+        Array.Fill(earlier, float.MaxValue);
+    }
+
+    (int X, int Z) CellOf(Vector3 place) =>
+        ((int)MathF.Floor((place.X - map!.Corner.X) / CellSize), (int)MathF.Floor((place.Z - map.Corner.Y) / CellSize));
+
+    float HidingAt(Vector3 place)
+    {
+        var (x, z) = ((int)(place.X - map!.Corner.X), (int)(place.Z - map.Corner.Y));
+        return (uint)x < map.Size && (uint)z < map.Size ? map.Hiding[z * map.Size + x] : 0;
+    }
+}

@@ -1,0 +1,216 @@
+namespace Engine.Drawing;
+
+/// The city seen from above, one texel a metre: it gives soft light between the houses, lamp light, far shadows, and
+/// tells what stands behind what. Fill in heights and lamps, then call Finish once.
+public sealed class MapFromAbove
+{
+    /// Heights are kept in half metres, so nothing counts as higher than 127.5.
+    const float UnitsPerMetre = 2;
+
+    const int RowsPerFrame = 128;
+
+    static readonly float[] reaches = [1.5f, 3, 5.5f, 10, 18, 32];
+
+    readonly byte[] pixels;
+    readonly byte[] shadows;
+    Task? shadowWork;
+    Vector3 shadowSun;
+    int sentRows;
+
+    public MapFromAbove(Vector2 corner, int size = 1024)
+    {
+        (Corner, Size) = (corner, size);
+        Heights = new float[size * size];
+        Hiding = new float[size * size];
+        Lamps = new float[size * size];
+        pixels = new byte[size * size * 4];
+        shadows = new byte[size * size];
+        sentRows = size;
+        Texture = new Texture(size, size, "map from above");
+    }
+
+    /// The least x and z that it covers.
+    public Vector2 Corner { get; }
+
+    /// Metres along each side.
+    public int Size { get; }
+
+    /// Height of what keeps the sky's light away, for each texel, x first.
+    public float[] Heights { get; }
+
+    /// Height of what nothing can be seen through. Leave out what is open: car parks, bridges, trees.
+    public float[] Hiding { get; }
+
+    /// Light of lamps and shop fronts, 0 to 1.
+    public float[] Lamps { get; }
+
+    internal Texture Texture { get; }
+
+    /// From x and z in the world to places in the texture: scale, then offset.
+    internal Vector4 Place => new(1f / Size, 1f / Size, -Corner.X / Size, -Corner.Y / Size);
+
+    /// Raises a turned rectangle to a height. Turn in degrees, as for objects.
+    public void AddHouse(Vector2 center, Vector2 size, float turn, float height, bool isOpen = false)
+    {
+        var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+        var reach = new Vector2(
+            MathF.Abs(cos) * size.X + MathF.Abs(sin) * size.Y,
+            MathF.Abs(sin) * size.X + MathF.Abs(cos) * size.Y) / 2;
+        var (from, to) = (center - Corner - reach, center - Corner + reach);
+        for (var z = Math.Max((int)from.Y, 0); z <= Math.Min((int)to.Y, Size - 1); z++)
+            for (var x = Math.Max((int)from.X, 0); x <= Math.Min((int)to.X, Size - 1); x++)
+            {
+                var away = new Vector2(x + 0.5f, z + 0.5f) + Corner - center;
+                if (MathF.Abs(away.X * cos - away.Y * sin) > size.X / 2 || MathF.Abs(away.X * sin + away.Y * cos) > size.Y / 2)
+                    continue;
+                var at = z * Size + x;
+                Heights[at] = MathF.Max(Heights[at], height);
+                if (!isOpen)
+                    Hiding[at] = MathF.Max(Hiding[at], height);
+            }
+    }
+
+    /// A street lamp: bright below, gone at 14 m.
+    public void AddLamp(Vector2 place) => AddLight(place, 14, static distance => 30 / (22 + distance * distance));
+
+    /// A lit shop window; one for every 2.5 m of its front.
+    public void AddShopLight(Vector2 place) => AddLight(place, 6, static _ => 0.13f);
+
+    /// Works out what follows from heights and lamps. Takes a third of a second for a square kilometre on all cores.
+    public void Finish()
+    {
+        Parallel.For(0, Size, z =>
+        {
+            for (var x = 0; x < Size; x++)
+                MeasureSky(x, z);
+        });
+        BorrowFromOutside();
+        Texture.Write(0, 0, Size, Size, pixels);
+    }
+
+    /// Follows the sun: far shadows are worked out on a worker and sent over several frames.
+    internal void Update(Vector3 sun)
+    {
+        if (shadowWork is { IsCompleted: true })
+        {
+            if (shadowWork.Exception is { } fault)
+                Log.Exception(fault, "Shadows of the map from above");
+            shadowWork = null;
+            sentRows = 0;
+        }
+        if (sentRows < Size)
+        {
+            var rows = Math.Min(RowsPerFrame, Size - sentRows);
+            for (var i = sentRows * Size; i < (sentRows + rows) * Size; i++)
+                pixels[i * 4 + 3] = shadows[i];
+            Texture.Write(0, sentRows, Size, rows, pixels.AsSpan(sentRows * Size * 4));
+            sentRows += rows;
+        }
+        else if (shadowWork == null && Vector3.Dot(sun, shadowSun) < 0.9995f)
+        {
+            shadowSun = sun;
+            shadowWork = Task.Run(() => CastShadows(sun));
+        }
+    }
+
+    void AddLight(Vector2 place, float reach, Func<float, float> strength)
+    {
+        place -= Corner;
+        for (var z = Math.Max((int)(place.Y - reach), 0); z <= Math.Min((int)(place.Y + reach), Size - 1); z++)
+            for (var x = Math.Max((int)(place.X - reach), 0); x <= Math.Min((int)(place.X + reach), Size - 1); x++)
+            {
+                var distance = Vector2.Distance(place, new Vector2(x + 0.5f, z + 0.5f));
+                if (distance < reach)
+                    Lamps[z * Size + x] += strength(distance) * Math.Clamp((reach - distance) / reach * 2, 0, 1);
+            }
+    }
+
+    /// Looks in twelve directions for the steepest slope up to a roof.
+    void MeasureSky(int x, int z)
+    {
+        const int directions = 12;
+        var (seen, height) = (0f, 0f);
+        for (var i = 0; i < directions; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / directions);
+            var (slope, hider) = (0f, 0f);
+            foreach (var reach in reaches)
+            {
+                var above = HeightAt(x + (int)MathF.Round(cos * reach), z + (int)MathF.Round(sin * reach));
+                if (above / reach > slope)
+                    (slope, hider) = (above / reach, above);
+            }
+            seen += 1 / (1 + slope * slope);
+            height += hider;
+        }
+        var at = z * Size + x;
+        pixels[at * 4] = ToByte(seen / directions * 255);
+        pixels[at * 4 + 1] = ToByte(Lamps[at] * 255);
+        pixels[at * 4 + 2] = ToByte(MathF.Max(height / directions, Heights[at]) * UnitsPerMetre);
+    }
+
+    /// The outermost two texels within a house take the light of the ground before it, or walls get a bright fringe.
+    void BorrowFromOutside()
+    {
+        var filled = Array.ConvertAll(Heights, static height => height > 0);
+        for (var ring = 0; ring < 2; ring++)
+        {
+            var before = (bool[])filled.Clone();
+            for (var z = 1; z < Size - 1; z++)
+                for (var x = 1; x < Size - 1; x++)
+                    if (before[z * Size + x])
+                        Borrow(x, z, before, filled);
+        }
+    }
+
+    void Borrow(int x, int z, bool[] before, bool[] filled)
+    {
+        var (count, r, g, b) = (0, 0, 0, 0);
+        for (var dz = -1; dz <= 1; dz++)
+            for (var dx = -1; dx <= 1; dx++)
+            {
+                var near = (z + dz) * Size + x + dx;
+                if (before[near])
+                    continue;
+                count++;
+                r += pixels[near * 4];
+                g += pixels[near * 4 + 1];
+                b += pixels[near * 4 + 2];
+            }
+        if (count == 0)
+            return;
+        var at = z * Size + x;
+        pixels[at * 4] = (byte)(r / count);
+        pixels[at * 4 + 1] = (byte)(g / count);
+        pixels[at * 4 + 2] = (byte)(b / count);
+        filled[at] = false;
+    }
+
+    /// For each texel, how high the shadow reaches there: the highest roof towards the sun, less what the ray has risen.
+    void CastShadows(Vector3 sun)
+    {
+        const float longest = 250;
+        var flat = new Vector2(sun.X, sun.Z);
+        var rise = MathF.Max(sun.Y, 0.05f) / MathF.Max(flat.Length(), 1e-3f);
+        var step = flat / MathF.Max(flat.Length(), 1e-3f) * 1.5f;
+        var end = MathF.Min(Heights.Max() / rise, longest);
+        Parallel.For(0, Size, z =>
+        {
+            for (var x = 0; x < Size; x++)
+            {
+                var highest = 0f;
+                var place = new Vector2(x + 0.5f, z + 0.5f);
+                for (var distance = 1.5f; distance < end; distance += 1.5f)
+                {
+                    place += step;
+                    highest = MathF.Max(highest, HeightAt((int)place.X, (int)place.Y) - distance * rise);
+                }
+                shadows[z * Size + x] = ToByte(highest * UnitsPerMetre);
+            }
+        });
+    }
+
+    float HeightAt(int x, int z) => (uint)x < Size && (uint)z < Size ? Heights[z * Size + x] : 0;
+
+    static byte ToByte(float value) => (byte)Math.Clamp(value, 0, 255);
+}
