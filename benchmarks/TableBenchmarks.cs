@@ -1,3 +1,4 @@
+using Engine.Assets;
 using BenchmarkDotNet.Attributes;
 using Content.Tables;
 using Veyra.Gameplay.Config;
@@ -20,7 +21,7 @@ public class TableBenchmarks
             for (var id = 1; id <= 10_000 / names.Count + 1; id++)
                 sheet.WriteLine(string.Join(',', columns.Select(column => Cell(column[1], id))));
             var load = typeof(ConfigLoader).Assembly.GetType("Veyra.Gameplay.Config." + name)!.GetMethod("LoadCfg")!;
-            tables.Add((load.CreateDelegate<Func<byte[], object>>(), TableWriter.Write(name, sheet.ToString(), name, [])));
+            tables.Add((load.CreateDelegate<Func<byte[], object>>(), TableWriter.Write(name, sheet.ToString(), (line, fault) => throw new DataException(line, fault))));
         }
     }
 

@@ -18,7 +18,7 @@ public class TableWriterTests
             var schema = TableSchema.Instance.Find(name)!;
             var cells = schema.Entries.Select((column, i) => Sample(column[1], i + 1)).ToList();
             var csv = string.Join(',', schema.Entries.Select(column => column[0])) + "\n" + string.Join(',', cells) + "\n";
-            var bytes = TableWriter.Write(name, csv, name, faults);
+            var bytes = TableWriter.Write(name, csv, (line, fault) => faults.Add($"{name}({line}): {fault}"));
 
             var type = typeof(ConfigLoader).Assembly.GetType("Veyra.Gameplay.Config." + name)!;
             Assert.Equal(TableSchema.FileName(schema), type.GetMethod("GetFileName")!.Invoke(null, null));
@@ -36,15 +36,15 @@ public class TableWriterTests
     }
 
     [Theory]
-    [InlineData("id,fov\n1,wide", "Ads.csv(2): column 'fov' (int) can't hold 'wide'")]
-    [InlineData("id,imagePath\n1,a\n1,b", "Ads.csv(3): column 'id' (int) can't hold '1': this id stands there twice")]
-    [InlineData("id,colour\n1,red", "Ads.csv(1): table Ads has no column 'colour'")]
-    [InlineData("id,fov\n1", "Ads.csv(2): 1 cells under 2 columns")]
-    [InlineData("id,imagePath\n1,\"a", "Ads.csv: line 2: a quote is never closed")]
-    public void Faults_name_file_line_and_column(string csv, string expected)
+    [InlineData("id,fov\n1,wide", "(2): column 'fov' (int) can't hold 'wide'")]
+    [InlineData("id,imagePath\n1,a\n1,b", "(3): column 'id' (int) can't hold '1': this id stands there twice")]
+    [InlineData("id,colour\n1,red", "(1): table Ads has no column 'colour'")]
+    [InlineData("id,fov\n1", "(2): 1 cells under 2 columns")]
+    [InlineData("id,imagePath\n1,\"a", "(2): a quote is never closed")]
+    public void Faults_name_line_and_column(string csv, string expected)
     {
         var errors = new List<string>();
-        TableWriter.Write("Ads", csv, "Ads.csv", errors);
+        TableWriter.Write("Ads", csv, (line, fault) => errors.Add($"({line}): {fault}"));
         Assert.StartsWith(expected, Assert.Single(errors));
     }
 

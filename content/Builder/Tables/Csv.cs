@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Assets;
 
 namespace Content.Tables;
 
@@ -41,7 +42,7 @@ static class Csv
                 cell.Append(c);
         }
         if (quoted)
-            throw new FormatException($"line {start}: a quote is never closed");
+            throw new DataException(start, "a quote is never closed");
         EndCell();
         if (cells.Count > 1 || cells[0] != "")
             yield return (start, cells);

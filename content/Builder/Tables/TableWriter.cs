@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Engine.Assets;
 using Generators.Schema;
 
 namespace Content.Tables;
@@ -9,13 +10,13 @@ namespace Content.Tables;
 /// value or hours, minutes and seconds. An enumeration is written by the names of its members.
 static class TableWriter
 {
-    public static byte[] Write(string tableName, string csv, string file, List<string> errors, ICollection<string>? addresses = null)
+    public static byte[] Write(string tableName, string csv, Action<int, string> fault, Action<string, int>? need = null)
     {
         var schema = TableSchema.Instance;
         var table = schema.Find(tableName);
         if (table == null)
         {
-            errors.Add($"{file}: there is no table '{tableName}'");
+            fault(0, $"there is no table '{tableName}'");
             return [];
         }
         var bytes = new MemoryStream();
@@ -31,18 +32,18 @@ static class TableWriter
                     header = cells;
                     foreach (var name in header)
                         if (!table.Entries.Exists(column => column[0] == name))
-                            errors.Add($"{file}({line}): table {tableName} has no column '{name}'");
+                            fault(line, $"table {tableName} has no column '{name}'");
                     continue;
                 }
                 if (cells.Count != header.Count)
-                    errors.Add($"{file}({line}): {cells.Count} cells under {header.Count} columns");
+                    fault(line, $"{cells.Count} cells under {header.Count} columns");
                 foreach (var column in table.Entries)
                     WriteColumn(column, header.IndexOf(column[0]), line, cells);
             }
         }
-        catch (FormatException fault)
+        catch (DataException exception)
         {
-            errors.Add($"{file}: {fault.Message}");
+            fault(exception.Line, exception.Fault);
         }
         return bytes.ToArray();
 
@@ -54,12 +55,12 @@ static class TableWriter
                 if (column[0] == "id" && table.Kind == "table" && !ids.Add(cell))
                     throw new FormatException("this id stands there twice");
                 if (column[1] == "asset" && cell != "")
-                    addresses?.Add(cell);
+                    need?.Invoke(cell, line);
                 WriteValue(column[1], cell, writer);
             }
-            catch (Exception fault) when (fault is FormatException or OverflowException)
+            catch (Exception exception) when (exception is FormatException or OverflowException)
             {
-                errors.Add($"{file}({line}): column '{column[0]}' ({column[1]}) can't hold '{cell}': {fault.Message}");
+                fault(line, $"column '{column[0]}' ({column[1]}) can't hold '{cell}': {exception.Message}");
             }
         }
     }

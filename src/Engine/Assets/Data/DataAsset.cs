@@ -5,4 +5,20 @@ namespace Engine.Assets;
 public abstract class DataAsset
 {
     public string Address { get; internal set; } = "";
+
+    /// The asset and what sets its fields, which has to wait until the context has all that they need.
+    public static DataAsset Read(ReadOnlySpan<byte> json, IDataContext context, out Action fill)
+    {
+        var root = DataNode.Parse(json);
+        var name = root["$type"] ?? throw new DataException(root.Line, "\"$type\" must name the class of this asset");
+        var type = DataTypes.Find(name.Text, typeof(DataAsset), name.Line);
+        var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
+        var members = new DataValues(context).ReadMembers(type, root);
+        fill = () =>
+        {
+            foreach (var (member, value) in members)
+                member.Set(asset, value.For([]));
+        };
+        return asset;
+    }
 }

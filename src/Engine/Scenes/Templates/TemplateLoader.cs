@@ -4,9 +4,7 @@ namespace Engine;
 
 sealed class TemplateLoader : IAssetLoader
 {
-    public const string KindName = "template";
-
-    public string Kind => KindName;
+    public string Kind => "template";
 
     public Type AssetType => typeof(Template);
 

@@ -1,0 +1,138 @@
+using System.Collections.Concurrent;
+using System.IO.Hashing;
+using System.Text;
+using Engine.Assets;
+
+namespace Content;
+
+/// Cooks all content into a folder that the game reads. Only what changed since the last build is made again.
+sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[] recipes)
+{
+    /// A running game may still open what an older catalogue lists.
+    static readonly TimeSpan keepUnlisted = TimeSpan.FromHours(1);
+
+    readonly ConcurrentDictionary<string, Result> results = new();
+    readonly ConcurrentBag<Fault> found = [];
+    int made;
+
+    public List<Fault> Faults { get; private set; } = [];
+
+    public int JobCount => results.Count;
+
+    public int MadeCount => made;
+
+    public void Run(bool fresh = false)
+    {
+        Directory.CreateDirectory(target);
+        using var door = LockTarget();
+        var memory = Path.Combine(target, "memory");
+        var known = fresh ? [] : Memory.Read(memory);
+
+        // Recipes first: they take longest.
+        Parallel.ForEach(recipes, recipe => Do(PrepareRecipe(recipe), known));
+        Parallel.ForEach(ListSources(), path => Do(PrepareFile(path), known));
+
+        var assets = Collect();
+        Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
+        if (made == 0 && known.Count == results.Count)
+            return;
+        Catalogue.Write(Path.Combine(target, Catalogue.FileName), assets.Values);
+        Memory.Write(memory, results);
+        foreach (var file in new DirectoryInfo(target).EnumerateFiles().ExceptBy(assets.Values.Select(asset => asset.Hash), file => file.Name))
+            if (file.LastWriteTimeUtc < DateTime.UtcNow - keepUnlisted)
+                file.Delete();
+    }
+
+    /// A job that fails is tried again next time; until then the game keeps what it made last.
+    void Do(Job? job, Dictionary<string, Result> known)
+    {
+        if (job == null)
+            return;
+        var last = known.GetValueOrDefault(job.Name);
+        if (last?.Key == job.Key && last.Assets.All(asset => File.Exists(Path.Combine(target, asset.Hash))))
+        {
+            results[job.Name] = last;
+            return;
+        }
+        Interlocked.Increment(ref made);
+        var output = new JobOutput(target, job.Key);
+        try
+        {
+            job.Make(output);
+        }
+        catch (DataException exception)
+        {
+            output.Fault(job.Name, exception.Line, exception.Fault);
+        }
+        catch (Exception exception)
+        {
+            output.Fault(job.Name, 0, exception is IOException or InvalidDataException or FormatException ? exception.Message : exception.ToString());
+        }
+        foreach (var fault in output.Faults)
+            found.Add(fault);
+        results[job.Name] = output.Faults.Count == 0 ? output.Result : (last ?? output.Result) with { Key = "" };
+    }
+
+    Job? PrepareFile(string path)
+    {
+        var step = steps.MaxBy(step => step.Endings.Where(path.EndsWith).Select(ending => ending.Length).DefaultIfEmpty().Max())!;
+        if (!step.Endings.Any(path.EndsWith))
+        {
+            found.Add(new Fault(path, 0, "the builder has no step for files of this kind"));
+            return null;
+        }
+        var file = new SourceFile(path, File.ReadAllBytes(Path.Combine(content, path)));
+        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", output => step.Cook(file, output));
+    }
+
+    Job PrepareRecipe(IRecipe recipe)
+    {
+        var type = recipe.GetType();
+        var hash = new XxHash128();
+        hash.Append(Encoding.UTF8.GetBytes($"{type.Module.ModuleVersionId} {MeshFile.Version} {TextureFile.Version} {recipe.Version}"));
+        foreach (var path in recipe.Sources.Select(source => Path.Combine(content, source)).SelectMany(ListFiles).Order(StringComparer.Ordinal))
+        {
+            hash.Append(Encoding.UTF8.GetBytes(path));
+            hash.Append(File.ReadAllBytes(path));
+        }
+        return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), recipe.Make);
+    }
+
+    /// All files below content/, but not those of the programs that lie there too.
+    IEnumerable<string> ListSources() =>
+        from entry in Directory.EnumerateFileSystemEntries(content)
+        where File.Exists(entry) || !Directory.EnumerateFiles(entry, "*.csproj").Any()
+        from path in ListFiles(entry)
+        where !path.EndsWith(".md") && !Path.GetFileName(path).StartsWith('.')
+        select Path.GetRelativePath(content, path).Replace('\\', '/');
+
+    static IEnumerable<string> ListFiles(string path) =>
+        File.Exists(path) ? [path] : Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories);
+
+    Dictionary<string, AssetInfo> Collect()
+    {
+        var assets = new Dictionary<string, AssetInfo>();
+        foreach (var (name, result) in results.OrderBy(entry => entry.Key, StringComparer.Ordinal))
+            foreach (var asset in result.Assets)
+                if (!assets.TryAdd(asset.Address, asset))
+                    found.Add(new Fault(name, 0, $"another source makes the asset '{asset.Address}' too"));
+        foreach (var (address, path, line) in results.Values.SelectMany(result => result.Needs))
+            if (!assets.ContainsKey(address))
+                found.Add(new Fault(path, line, $"there is no asset '{address}'"));
+        return assets;
+    }
+
+    /// One build at a time, also between programs.
+    FileStream LockTarget()
+    {
+        while (true)
+            try
+            {
+                return new FileStream(Path.Combine(target, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(Path.Combine(target, "lock")))
+            {
+                Thread.Sleep(50);
+            }
+    }
+}

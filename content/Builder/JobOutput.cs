@@ -1,0 +1,40 @@
+using System.IO.Hashing;
+using Engine.Assets;
+
+namespace Content;
+
+/// Writes what one job makes into the target folder, each file named by its hash.
+sealed class JobOutput(string target, string key) : IOutput
+{
+    readonly Lock door = new();
+
+    public Result Result { get; } = new(key, [], []);
+
+    public List<Fault> Faults { get; } = [];
+
+    public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
+    {
+        var hash = Convert.ToHexStringLower(XxHash128.Hash(bytes));
+        var path = Path.Combine(target, hash);
+        if (!File.Exists(path))
+        {
+            var half = $"{path}.{Guid.NewGuid():N}";
+            File.WriteAllBytes(half, bytes);
+            File.Move(half, path, overwrite: true);
+        }
+        lock (door)
+            Result.Assets.Add(new AssetInfo(address, kind, bytes.Length, hash));
+    }
+
+    public void Need(string address, string path, int line)
+    {
+        lock (door)
+            Result.Needs.Add((address, path, line));
+    }
+
+    public void Fault(string path, int line, string text)
+    {
+        lock (door)
+            Faults.Add(new Fault(path, line, text));
+    }
+}

@@ -1,0 +1,24 @@
+using Content.Recipes;
+using Content.Steps;
+
+namespace Content;
+
+/// All that the builder can make. Add yours here.
+static class Menu
+{
+    public static IStep[] Steps =>
+    [
+        new CopyStep("text", ".txt", ".json", ".xml", ".css"),
+        new CopyStep("sound", ".opus"),
+        new DataStep(),
+        new TemplateStep(),
+        new MeshStep(),
+        new TextureStep(),
+        new TableStep(),
+    ];
+
+    public static IRecipe[] Recipes =>
+    [
+        new FontRecipe(),
+    ];
+}

@@ -1,0 +1,19 @@
+using System.Text.Json;
+using Engine.Assets;
+
+namespace Content.Steps;
+
+/// Files that the game reads as they are. JSON is checked.
+sealed class CopyStep(string kind, params string[] endings) : IStep
+{
+    public string[] Endings => endings;
+
+    public int Version => 1;
+
+    public void Cook(SourceFile file, IOutput output)
+    {
+        if (file.Path.EndsWith(".json"))
+            DataNode.Parse(file.Bytes);
+        output.Add(file.Address, kind, file.Bytes);
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using SharpGLTF.Schema2;
+
+namespace Content.Steps;
+
+/// Models in the binary form of glTF: all that the file's scene shows becomes one mesh, a part for each material.
+sealed class MeshStep : IStep
+{
+    public string[] Endings => [".glb"];
+
+    public int Version => 1 + 100 * MeshFile.Version;
+
+    public void Cook(SourceFile file, IOutput output)
+    {
+        var model = ModelRoot.ParseGLB(file.Bytes);
+        var import = new MeshImport();
+        foreach (var node in Node.Flatten(model.DefaultScene ?? throw new InvalidDataException("the model has no scene")))
+            if (node.Mesh != null)
+                import.Add(node);
+        output.AddMesh(file.Address, import.ToMesh());
+    }
+}

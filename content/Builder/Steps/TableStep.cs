@@ -1,0 +1,19 @@
+using Content.Tables;
+
+namespace Content.Steps;
+
+/// The designers' sheets: "Gun.csv" is the table Gun.
+sealed class TableStep : IStep
+{
+    public string[] Endings => [".csv"];
+
+    public int Version => 1;
+
+    public void Cook(SourceFile file, IOutput output)
+    {
+        var name = Path.GetFileNameWithoutExtension(file.Path);
+        var bytes = TableWriter.Write(name, file.Text, (line, fault) => output.Fault(file.Path, line, fault), (address, line) => output.Need(address, file.Path, line));
+        if (TableSchema.Instance.Find(name) is { } table)
+            output.Add($"Config/Data/{TableSchema.FileName(table)}", "text", bytes);
+    }
+}

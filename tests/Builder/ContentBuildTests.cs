@@ -1,0 +1,169 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using Content;
+using Engine;
+using Engine.Assets;
+using Engine.Drawing;
+using SkiaSharp;
+
+namespace BuilderTests;
+
+public sealed class ContentBuildTests : IDisposable
+{
+    readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
+    readonly CountingRecipe recipe = new();
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    [Fact]
+    public void Only_what_changed_is_made_again()
+    {
+        Write("Street/one.txt", "1");
+        Write("Street/two.txt", "2");
+        Write("Street/Lamp.prefab.json", """{ "name": "Lamp" }""");
+        Write("City/City.csproj", "");
+        Write("City/Streets.cs", "not for the builder");
+        Assert.Equal(4, Build().MadeCount);
+        Assert.Equal(0, Build().MadeCount);
+        Write("Street/two.txt", "3");
+        Assert.Equal(1, Build().MadeCount);
+        File.Delete(Path.Combine(root, "content/Street/one.txt"));
+        Build();
+
+        var assets = new ContentFolder(Path.Combine(root, "made"));
+        Assert.Equal(["Made/by code", "Street/Lamp.prefab", "Street/two.txt"], assets.List("").Order());
+        Assert.Equal("3", AssetStore.Open("test", assets).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
+        Assert.Equal(1, recipe.Runs);
+    }
+
+    [Fact]
+    public void Faults_name_file_and_line_and_leave_the_last_good_asset()
+    {
+        Write("Data/Good.json", "[1]");
+        Build();
+        Write("Data/Good.json", "[1,\n2,\n}");
+        Write("Data/Twice.txt", "");
+        Write("Data/Twice.txt.css", "");
+        Write("Data/Odd.xyz", "");
+        Write("Data/Odd.png", "no picture");
+        Write("Data/Lamp.prefab.json", """
+            {
+              "components": [
+                { "$type": "MeshRenderer", "Mesh": "Gone.glb",
+                  "Colour": 1 }
+              ]
+            }
+            """);
+        Write("Data/Ads.csv", "id,imagePath\n1,gone.png\nx,");
+        string[] expected =
+        [
+            "Data/Ads.csv(3): column 'id' (int) can't hold 'x': The input string 'x' was not in a correct format.",
+            "Data/Good.json(3): '}' is an invalid start of a value.",
+            "Data/Lamp.prefab.json(4): MeshRenderer has no field 'Colour'",
+            "Data/Odd.png: this is no picture",
+            "Data/Odd.xyz: the builder has no step for files of this kind",
+            "Data/Twice.txt.css: another source makes the asset 'Data/Twice.txt' too",
+        ];
+        Assert.Equal(expected, Build().Faults.Select(fault => fault.ToString()));
+        Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json").Get<TextAsset>()!.Text);
+
+        Write("Data/Lamp.prefab.json", """{ "components": [{ "$type": "MeshRenderer", "Mesh": "Gone.glb" }] }""");
+        Assert.Contains("Data/Lamp.prefab.json(1): there is no asset 'Gone.glb'", Build().Faults.Select(fault => fault.ToString()));
+    }
+
+    /// A pyramid whose tip points to the model's left stays closed, and its outside stays outside.
+    [Fact]
+    public void Models_are_mirrored_and_keep_their_outside()
+    {
+        Write("Models/Pyramid.glb", MakePyramid());
+        Assert.Empty(Build().Faults);
+
+        var mesh = Load<Mesh>("Models/Pyramid.glb").Data;
+        Assert.Equal(new Vector3(-12, 0, 0), mesh.Vertices[3].Position);
+        Assert.Equal(SurfaceKind.Glass, mesh.Vertices[0].Surface.Kind);
+        Assert.Equal(new Vector3(-12, 0, 0), mesh.Bounds.Min);
+        var middle = new Vector3(-10.5f, 0.2f, 0.2f);
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Corner(i), Corner(i + 1), Corner(i + 2));
+            Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), a - middle) > 0);
+        }
+
+        Vector3 Corner(int index) => mesh.Vertices[mesh.Indices[index]].Position;
+    }
+
+    [Fact]
+    public void Pictures_come_with_all_smaller_sizes()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(5, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        picture.Erase(new SKColor(200, 100, 0, 255));
+        Write("Pictures/Small.png", picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+        Build();
+        var texture = Load<Texture>("Pictures/Small.png");
+        Assert.Equal((5, 2, 3), (texture.Width, texture.Height, texture.Levels));
+    }
+
+    static byte[] MakePyramid()
+    {
+        Vector3[] corners = [new(0, 0, 0), new(0, 0, 1), new(0, 1, 0), new(2, 0, 0)];
+        Vector3[] normals = [.. corners.Select(corner => Vector3.Normalize(corner - new Vector3(0.5f, 0.2f, 0.2f)))];
+        ushort[] triangles = [0, 1, 2, 0, 2, 3, 0, 3, 1, 1, 3, 2];
+        byte[] buffer = [.. MemoryMarshal.AsBytes<Vector3>(corners), .. MemoryMarshal.AsBytes<Vector3>(normals), .. MemoryMarshal.AsBytes<ushort>(triangles)];
+        var json = """
+            {
+              "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0] }], "nodes": [{ "mesh": 0, "translation": [10, 0, 0] }],
+              "materials": [{ "name": "Glass pane" }],
+              "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 1 }, "indices": 2, "material": 0 }] }],
+              "buffers": [{ "byteLength": 120 }],
+              "bufferViews": [{ "buffer": 0, "byteLength": 48 }, { "buffer": 0, "byteOffset": 48, "byteLength": 48 }, { "buffer": 0, "byteOffset": 96, "byteLength": 24 }],
+              "accessors": [
+                { "bufferView": 0, "componentType": 5126, "count": 4, "type": "VEC3", "min": [0, 0, 0], "max": [2, 1, 1] },
+                { "bufferView": 1, "componentType": 5126, "count": 4, "type": "VEC3" },
+                { "bufferView": 2, "componentType": 5123, "count": 12, "type": "SCALAR" }
+              ]
+            }
+            """;
+        json = json.PadRight((json.Length + 3) / 4 * 4);
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write("glTF"u8);
+        foreach (var number in (int[])[2, 12 + 8 + json.Length + 8 + buffer.Length, json.Length])
+            writer.Write(number);
+        writer.Write("JSON"u8);
+        writer.Write(Encoding.ASCII.GetBytes(json));
+        writer.Write(buffer.Length);
+        writer.Write("BIN\0"u8);
+        writer.Write(buffer);
+        return file.ToArray();
+    }
+
+    T Load<T>(string address) where T : class => AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
+
+    ContentBuild Build()
+    {
+        var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "made"), Menu.Steps, [recipe]);
+        build.Run();
+        return build;
+    }
+
+    void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+
+    void Write(string path, byte[] bytes)
+    {
+        path = Path.Combine(root, "content", path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
+
+    sealed class CountingRecipe : IRecipe
+    {
+        public int Runs;
+
+        public void Make(IOutput output)
+        {
+            Runs++;
+            output.AddText("Made/by code", "…");
+        }
+    }
+}
