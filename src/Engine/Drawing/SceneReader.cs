@@ -8,6 +8,7 @@ sealed class SceneReader
     readonly DrawList seen = new();
     readonly SunShadow shadow = new();
     readonly Horizon horizon = new();
+    readonly QuadWriter quads = new();
     readonly List<Camera> cameras = [];
     FramePacket packet = new();
     float distanceScale;
@@ -72,6 +73,11 @@ sealed class SceneReader
             if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
 
+        quads.Begin(packet.Quads, camera);
+        foreach (var source in QuadSource.Running)
+            if ((camera.CullingMask & 1 << source.Object.Layer) != 0)
+                ReadQuads(source, frustum);
+
         seen.Sort();
         var (solid, seenThrough) = seen.Write(packet, 0, seen.Count);
         packet.Views.Add(new View
@@ -135,6 +141,19 @@ sealed class SceneReader
             for (var part = 0; part < mesh.Data.Parts.Length; part++)
                 seen.Draw(mesh, part, placements.Material, default, distance, instance);
         }
+    }
+
+    void ReadQuads(QuadSource source, in Frustum frustum)
+    {
+        if (source is Particles particles)
+            particles.Advance();
+        var bounds = source.WorldBounds;
+        if (bounds.IsEmpty || !frustum.Sees(bounds) || !horizon.Sees(bounds))
+            return;
+        var first = quads.Count;
+        source.Write(quads);
+        if (quads.Count > first)
+            seen.DrawQuads(source.Material, Vector3.Distance(eye, bounds.Center), first, quads.Count - first);
     }
 
     ViewConstants Describe(Camera camera, in Matrix4x4 viewProjection)

@@ -5,21 +5,23 @@ namespace Generators.Schema;
 /// A block of a schema file: "table ActionMap unserved" at the margin, its entries indented below.
 sealed class SchemaBlock
 {
-    public SchemaBlock(string[] words, int line)
+    public SchemaBlock(string[] words, string place)
     {
         Words = words;
-        Line = line;
+        Place = place;
     }
 
     public string[] Words { get; }
 
-    public int Line { get; }
+    public string Place { get; }
 
     public List<SchemaEntry> Entries { get; } = new();
 
     public string Kind => Words[0];
 
     public string Name => Words[1];
+
+    public System.FormatException Fault(string message) => new($"{Place}: {message}");
 
     public bool Has(string word) => System.Array.IndexOf(Words, word, 2) >= 0;
 }

@@ -1,17 +1,26 @@
+using System;
+
 namespace Generators.Schema;
 
 /// An indented line of a block, cut at the blanks.
 sealed class SchemaEntry
 {
-    public SchemaEntry(string[] words, int line)
+    public SchemaEntry(string[] words, string place)
     {
         Words = words;
-        Line = line;
+        Place = place;
     }
 
     public string[] Words { get; }
 
-    public int Line { get; }
+    /// Such as "Tables.schema(12)".
+    public string Place { get; }
 
-    public string this[int index] => Words[index];
+    public string this[int index] => index < Words.Length
+        ? Words[index]
+        : throw Fault($"'{string.Join(" ", Words)}' lacks its word {index + 1}.");
+
+    public int Integer(int index) => int.TryParse(this[index], out var number) ? number : throw Fault($"'{Words[index]}' is no number.");
+
+    public FormatException Fault(string message) => new($"{Place}: {message}");
 }

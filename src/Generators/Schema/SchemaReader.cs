@@ -22,16 +22,17 @@ static class SchemaReader
             var words = line.Split(blanks, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
+            var place = $"{fileName}({number})";
             if (char.IsWhiteSpace(line[0]))
             {
                 if (blocks.Count == 0)
-                    throw new FormatException($"{fileName}({number}): an indented line before the first block.");
-                blocks[blocks.Count - 1].Entries.Add(new SchemaEntry(words, number));
+                    throw new FormatException($"{place}: an indented line before the first block.");
+                blocks[blocks.Count - 1].Entries.Add(new SchemaEntry(words, place));
             }
             else if (words.Length > 1)
-                blocks.Add(new SchemaBlock(words, number));
+                blocks.Add(new SchemaBlock(words, place));
             else
-                throw new FormatException($"{fileName}({number}): a block needs a kind and a name.");
+                throw new FormatException($"{place}: a block needs a kind and a name.");
         }
         return blocks;
     }

@@ -55,7 +55,7 @@ sealed class Column
                 return (known.Type, $"decoder.{known.Read}()");
             if (enumerations.Contains(word))
                 return ($"ConfigEnum.{word}", $"(ConfigEnum.{word})decoder.ReadInt()");
-            throw new FormatException($"Tables.schema({entry.Line}): column '{entry[0]}' has the unknown type '{word}'.");
+            throw entry.Fault($"column '{entry[0]}' has the unknown type '{word}'.");
         }
     }
 

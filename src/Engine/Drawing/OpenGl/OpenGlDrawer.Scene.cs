@@ -6,6 +6,8 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
+    const int QuadsAtOnce = 1 << 14;
+
     const int ShadowUnit = 0, MapUnit = 1;
 
     /// Uniform blocks may only begin at multiples of this.
@@ -14,7 +16,7 @@ public sealed partial class OpenGlDrawer
     const int ViewSize = 2 * 64 + 14 * 16;
 
     readonly List<byte> viewBytes = [];
-    int instances;
+    int quadVertices;
 
     // What is set on the card, so that it is not set again.
     GlProgram? program;
@@ -32,9 +34,11 @@ public sealed partial class OpenGlDrawer
             CollectionsMarshal.SetCount(viewBytes, at + ViewStride);
             MemoryMarshal.Write(CollectionsMarshal.AsSpan(viewBytes)[at..], view.Constants);
         }
-        stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones) + StreamBuffer.SizeOf(viewBytes));
-        instances = stream.Write(packet.Instances);
+        stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones)
+            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(viewBytes));
+        var instances = stream.Write(packet.Instances);
         BindStorage(1, stream.Write(packet.Colors), packet.Colors.Count * Unsafe.SizeOf<Color32>());
+        quadVertices = stream.Write(packet.Quads);
         var bones = stream.Write(packet.Bones);
         if (packet.Bones.Count > 0)
             BindStorage(2, bones, packet.Bones.Count * Unsafe.SizeOf<BoneMatrix>());
@@ -75,7 +79,7 @@ public sealed partial class OpenGlDrawer
         var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
-            var wanted = call.Mesh.Data.Weights.Length > 0 ? programs.Get("Shadow", "SKINNED") : programs.Get("Shadow");
+            var wanted = call.Mesh!.Data.Weights.Length > 0 ? programs.Get("Shadow", "SKINNED") : programs.Get("Shadow");
             if (wanted == null)
                 return;
             if (wanted != program)
@@ -130,14 +134,14 @@ public sealed partial class OpenGlDrawer
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
             var use = packet.Materials[call.Material];
-            var wanted = programs.For(use.Material, call.Mesh.Data.Weights.Length > 0);
+            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 });
             if (wanted != program)
                 gl.UseProgram(wanted.Handle);
             program = wanted;
             program.Apply(packet, call.Values, use.Values, textures);
             SetBlend(use.Material.Blend);
             SetTwoSided(use.Material.IsTwoSided);
-            if (use.Material.IsPlaceholder || call.Mesh.IsPlaceholder || wanted == programs.Missing)
+            if (use.Material.IsPlaceholder || call.Mesh is { IsPlaceholder: true } || wanted == programs.Missing)
                 placeholders++;
             Draw(call);
         }
@@ -145,6 +149,11 @@ public sealed partial class OpenGlDrawer
 
     unsafe void Draw(in DrawCall call)
     {
+        if (call.Mesh == null)
+        {
+            DrawQuads(call);
+            return;
+        }
         var copy = Get(call.Mesh);
         if (copy != mesh)
         {
@@ -158,6 +167,32 @@ public sealed partial class OpenGlDrawer
             (void*)(part.FirstIndex * sizeof(uint)), (uint)call.InstanceCount, (uint)call.FirstInstance);
         draws++;
         triangles += part.IndexCount / 3 * call.InstanceCount;
+    }
+
+    unsafe void DrawQuads(in DrawCall call)
+    {
+        mesh = null;
+        gl.VertexArrayVertexBuffer(layout, 0, stream.Handle, quadVertices, (uint)Unsafe.SizeOf<Vertex>());
+        for (var first = 0; first < call.InstanceCount; first += QuadsAtOnce)
+        {
+            var count = Math.Min(call.InstanceCount - first, QuadsAtOnce);
+            gl.VertexArrayElementBuffer(layout, quadIndices);
+            gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null, (call.FirstInstance + first) * 4);
+            draws++;
+            triangles += count * 2;
+        }
+    }
+
+    /// The same for all quads: two triangles over four corners.
+    static uint MakeQuadIndices(GL gl)
+    {
+        var indices = new ushort[QuadsAtOnce * 6];
+        ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
+        var buffer = gl.CreateBuffer();
+        gl.NamedBufferStorage<ushort>(buffer, (nuint)(indices.Length * sizeof(ushort)), indices, BufferStorageMask.None);
+        return buffer;
     }
 
     GlMesh Get(Mesh wanted)

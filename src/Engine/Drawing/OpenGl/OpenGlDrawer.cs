@@ -15,6 +15,7 @@ public sealed partial class OpenGlDrawer : IDrawer
     readonly StreamBuffer stream;
     readonly uint layout;
     readonly uint nothing;
+    readonly uint quadIndices;
     readonly Action<Range, Matrix4x4> drawCasters;
     readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
     readonly bool isOffscreen;
@@ -40,6 +41,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         stream = new StreamBuffer(gl);
         layout = MakeLayout(gl);
         nothing = gl.CreateVertexArray();
+        quadIndices = MakeQuadIndices(gl);
         drawCasters = DrawCasters;
     }
 
@@ -97,6 +99,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         stream.Dispose();
         gl.DeleteVertexArray(layout);
         gl.DeleteVertexArray(nothing);
+        gl.DeleteBuffer(quadIndices);
     }
 
     void Release()

@@ -8,6 +8,10 @@ public sealed partial class FramePacket
     internal readonly List<Instance> Instances = [];
     internal readonly List<Color32> Colors = [];
     internal readonly List<BoneMatrix> Bones = [];
+
+    /// Corners of quads, four each.
+    internal readonly List<Vertex> Quads = [];
+
     internal readonly List<MaterialUse> Materials = [];
     internal readonly List<(int Property, Vector4 Value)> Vectors = [];
     internal readonly List<(int Property, Texture Texture)> Textures = [];
@@ -31,6 +35,7 @@ public sealed partial class FramePacket
         for (var slot = 1; slot <= 15; slot++)
             Colors.Add(new Color32(255, 255, 255));
         Bones.Clear();
+        Quads.Clear();
         Materials.Clear();
         Vectors.Clear();
         Textures.Clear();

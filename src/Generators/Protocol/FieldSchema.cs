@@ -1,0 +1,69 @@
+using Generators.Schema;
+
+namespace Generators.Protocol;
+
+/// A line such as "Attributes list<AttributeProto> 3".
+sealed class FieldSchema
+{
+    static readonly HashSet<string> numbers = ["int", "uint", "long", "ulong", "bool"];
+
+    public FieldSchema(SchemaEntry entry, ProtocolSchema schema)
+    {
+        Name = entry[0];
+        var word = entry[1];
+        Number = entry.Integer(2);
+        IsStrict = entry.Words.Length == 4 && entry[3] == "strict";
+        if (Number is < 1 or > 255)
+            throw entry.Fault($"{Name} has the number {Number}; it must lie between 1 and 255.");
+        if (entry.Words.Length > 3 && !IsStrict)
+            throw entry.Fault($"'{entry[3]}' is one word too many.");
+
+        var isList = word.StartsWith("list<", StringComparison.Ordinal) && word.EndsWith(">", StringComparison.Ordinal);
+        if (isList)
+            word = word.Substring(5, word.Length - 6);
+        Type = word == "bytes" ? "byte[]" : word;
+        IsEnum = schema.Enums.ContainsKey(word);
+
+        int content, layout;
+        if (numbers.Contains(word))
+            (Shape, content, layout) = (FieldShape.Value, 1, 1);
+        else if (word == "float")
+            (Shape, content, layout) = (FieldShape.Value, 2, 2);
+        else if (word == "double")
+            (Shape, content, layout) = (FieldShape.Value, 3, 3);
+        else if (IsEnum && !isList)
+            (Shape, content, layout) = (FieldShape.Value, 4, 1);
+        else if (word == "string" || word == "bytes" && !isList)
+            (Shape, content, layout) = (FieldShape.Text, 4, 4);
+        else if (schema.Messages.ContainsKey(word))
+            (Shape, content, layout) = (FieldShape.Message, 16, 4);
+        else
+            throw entry.Fault($"{Name} has the type '{entry[1]}', which is neither a basic type nor in any schema file.");
+
+        if (isList)
+        {
+            content = content * 4 + 1;
+            if (Shape == FieldShape.Value)
+                layout = 5;
+            Shape += FieldShape.Values - FieldShape.Value;
+        }
+        Key = $"0x{content << 16 | Number << 8 | layout:X6}";
+    }
+
+    public string Name { get; }
+
+    public int Number { get; }
+
+    public FieldShape Shape { get; }
+
+    /// In C#; for a list, that of an element.
+    public string Type { get; }
+
+    public bool IsEnum { get; }
+
+    /// Stands before the value in a message body: what it holds, the field's number, how it is laid out.
+    public string Key { get; }
+
+    /// No element of the list may end behind it.
+    public bool IsStrict { get; }
+}

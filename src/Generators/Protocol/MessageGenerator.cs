@@ -1,0 +1,43 @@
+using System.Text;
+using Generators.Schema;
+using Microsoft.CodeAnalysis;
+
+namespace Generators.Protocol;
+
+/// Makes the class of every message, and the enumerations.
+[Generator]
+public sealed class MessageGenerator : IIncrementalGenerator
+{
+    const string Head = "#nullable enable\nnamespace Veyra.NetModule;\n\n";
+
+    public void Initialize(IncrementalGeneratorInitializationContext context) =>
+        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Protocol"), (output, blocks) =>
+        {
+            if (blocks.Length == 0)
+                return;
+            var schema = new ProtocolSchema(blocks);
+            output.AddSource("Enumerations.g.cs", WriteEnumerations(schema));
+            foreach (var message in schema.Messages.Values)
+                output.AddSource($"{message.Name}.g.cs", new MessageWriter(message).Write(Head));
+        });
+
+    static string WriteEnumerations(ProtocolSchema schema)
+    {
+        var code = new StringBuilder(Head);
+        foreach (var block in schema.Enums.Values)
+        {
+            code.Append($"public enum {block.Name}\n{{\n");
+            foreach (var member in block.Entries)
+                code.Append($"    {member[0]} = {member.Integer(1)},\n");
+            code.Append("}\n\n");
+        }
+        foreach (var union in schema.Messages.Values.Where(message => message.IsUnion))
+        {
+            code.Append($"public enum {union.Name}Type\n{{\n    None = 0,\n");
+            foreach (var member in union.Fields)
+                code.Append($"    {member.Name} = {member.Number},\n");
+            code.Append("}\n\n");
+        }
+        return code.ToString();
+    }
+}

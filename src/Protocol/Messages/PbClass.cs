@@ -1,0 +1,36 @@
+namespace Veyra.NetModule;
+
+/// Holds one optional message inside another. The instance is made when first needed and then kept for good.
+public unsafe struct PbClass<T> where T : class, PbObj, new()
+{
+    T? _instance;
+
+    public bool IsValid;
+
+    public T _Data => _instance ??= new T();
+
+    public T? Data => IsValid ? _Data : null;
+
+    public void ToValid() => IsValid = true;
+
+    public void Clear()
+    {
+        if (!IsValid)
+            return;
+        IsValid = false;
+        _instance?.Clear();
+    }
+
+    public int Unmarshal(byte[] dAtA, int iNdEx, int l) => Present().Unmarshal(dAtA, iNdEx, l);
+
+    public int Unmarshal(nint data, int len) => Present().Unmarshal(data, len);
+
+    public int Unmarshal(byte* ptr, int len) => Present().Unmarshal(ptr, len);
+
+    /// Marks the message present and gives it as it was left. Clear it, or copy over it.
+    internal T Present()
+    {
+        IsValid = true;
+        return _Data;
+    }
+}

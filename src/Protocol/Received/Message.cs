@@ -1,0 +1,19 @@
+namespace Veyra.NetModule;
+
+/// A received message. It belongs to the pool: whoever gets one copies what he keeps.
+public sealed class Message(PbObj data)
+{
+    public MsgType Type = MsgType.Push;
+
+    public byte Module;
+
+    public ushort Cmd;
+
+    /// The request that this answers; 0 for a push.
+    public ulong CallbackId;
+
+    /// Then the data is an ErrorData.
+    public bool IsError;
+
+    public PbObj Data = data;
+}

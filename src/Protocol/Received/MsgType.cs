@@ -1,0 +1,3 @@
+namespace Veyra.NetModule;
+
+public enum MsgType : byte { Close = 0, Push = 1, Reply = 2 }

@@ -1,0 +1,6 @@
+namespace Veyra.NetModule;
+
+public static class MessageType
+{
+    public const byte Call = 1, Push = 2;
+}

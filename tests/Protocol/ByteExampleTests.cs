@@ -1,0 +1,38 @@
+using Veyra.NetModule;
+
+namespace ProtocolTests;
+
+public class ByteExampleTests
+{
+    /// A message, a body, and what is written again where that differs (a bool sent as 2).
+    public static IEnumerable<TheoryDataRow<string, string, string>> Examples()
+    {
+        using var text = new StreamReader(typeof(ByteExampleTests).Assembly.GetManifestResourceStream("ByteExamples.tsv")!);
+        while (text.ReadLine() is { } line)
+        {
+            var cells = line.Split('\t');
+            yield return (cells[0], cells[1], cells[^1]);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Examples))]
+    public unsafe void Decodes_and_encodes_to_the_same_bytes(string name, string hex, string written)
+    {
+        var bytes = Convert.FromHexString(hex);
+        var message = MessageTypes.New(name);
+
+        Assert.Equal(0, message.Unmarshal(bytes, 0, bytes.Length));
+        Assert.Equal(written, Convert.ToHexStringLower(message.Marshal()));
+        Assert.Equal(bytes.Length, message.Size());
+
+        var copy = (PbObj)MessageTypes.Clone(message);
+        message.Clear();
+        Assert.Equal(0, message.Size());
+        Assert.Equal(written, Convert.ToHexStringLower(copy.Marshal()));
+
+        fixed (byte* data = bytes)
+            Assert.Equal(0, message.Unmarshal(data, bytes.Length));
+        Assert.Equal(written, Convert.ToHexStringLower(message.Marshal()));
+    }
+}
