@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.IO.Hashing;
 using System.Text;
+using Content.Steps;
+using Engine;
 using Engine.Assets;
 
 namespace Content;
@@ -23,8 +25,10 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public void Run(bool fresh = false)
     {
+        var start = DateTime.UtcNow;
         Directory.CreateDirectory(target);
         using var door = LockTarget();
+        DefineLayers();
         var memory = Path.Combine(target, "memory");
         var known = fresh ? [] : Memory.Read(memory);
 
@@ -34,13 +38,41 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
-        if (made == 0 && known.Count == results.Count)
-            return;
-        Catalogue.Write(Path.Combine(target, Catalogue.FileName), assets.Values);
-        Memory.Write(memory, results);
-        foreach (var file in new DirectoryInfo(target).EnumerateFiles().ExceptBy(assets.Values.Select(asset => asset.Hash), file => file.Name))
-            if (file.LastWriteTimeUtc < DateTime.UtcNow - keepUnlisted)
+        var catalogue = Path.Combine(target, Catalogue.FileName);
+        if (made > 0 || known.Count != results.Count || !File.Exists(catalogue))
+        {
+            Catalogue.Write(catalogue, assets.Values);
+            Memory.Write(memory, results);
+        }
+        // Its time says that all older sources are in it.
+        File.SetLastWriteTimeUtc(catalogue, start);
+        DeleteUnlisted(assets.Values.Select(asset => asset.Hash).ToHashSet());
+    }
+
+    void DeleteUnlisted(HashSet<string> listed)
+    {
+        const int hashLength = 32;
+        foreach (var file in new DirectoryInfo(target).EnumerateFiles())
+            if (file.Name.Length >= hashLength && !listed.Contains(file.Name) && file.LastWriteTimeUtc < DateTime.UtcNow - keepUnlisted)
                 file.Delete();
+    }
+
+    /// Templates name them. What is wrong with their table, its own step reports.
+    void DefineLayers()
+    {
+        var path = Path.Combine(content, "Layers.asset.json");
+        if (!File.Exists(path))
+            return;
+        try
+        {
+            var file = new SourceFile(path, File.ReadAllBytes(path));
+            var table = (LayerTable)DataAsset.Read(file.Bytes, new FileCheck(file, new JobOutput(target, "")), out var fill);
+            fill();
+            table.Define();
+        }
+        catch (DataException)
+        {
+        }
     }
 
     /// A job that fails is tried again next time; until then the game keeps what it made last.

@@ -3,8 +3,8 @@ using Content;
 
 // Makes the game's files from all that lies in content/. With --fresh it forgets what it made before.
 var root = new DirectoryInfo(AppContext.BaseDirectory);
-while (!Directory.Exists(Path.Combine(root.FullName, "content")))
-    root = root.Parent ?? throw new DirectoryNotFoundException($"There is no folder 'content' above {AppContext.BaseDirectory}.");
+while (!Directory.Exists(Path.Combine(root.FullName, "content/Builder")))
+    root = root.Parent ?? throw new DirectoryNotFoundException($"There is no folder 'content' with the builder above {AppContext.BaseDirectory}.");
 
 var clock = Stopwatch.StartNew();
 var build = new ContentBuild(Path.Combine(root.FullName, "content"), Path.Combine(root.FullName, "artifacts", "content"), Menu.Steps, Menu.Recipes);

@@ -60,6 +60,7 @@ public sealed class ContentBuildTests : IDisposable
         [
             "Data/Ads.csv(3): column 'id' (int) can't hold 'x': The input string 'x' was not in a correct format.",
             "Data/Good.json(3): '}' is an invalid start of a value.",
+            "Data/Lamp.prefab.json(3): there is no asset 'Gone.glb'",
             "Data/Lamp.prefab.json(4): MeshRenderer has no field 'Colour'",
             "Data/Odd.png: this is no picture",
             "Data/Odd.xyz: the builder has no step for files of this kind",
@@ -67,9 +68,6 @@ public sealed class ContentBuildTests : IDisposable
         ];
         Assert.Equal(expected, Build().Faults.Select(fault => fault.ToString()));
         Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json").Get<TextAsset>()!.Text);
-
-        Write("Data/Lamp.prefab.json", """{ "components": [{ "$type": "MeshRenderer", "Mesh": "Gone.glb" }] }""");
-        Assert.Contains("Data/Lamp.prefab.json(1): there is no asset 'Gone.glb'", Build().Faults.Select(fault => fault.ToString()));
     }
 
     /// A pyramid whose tip points to the model's left stays closed, and its outside stays outside.

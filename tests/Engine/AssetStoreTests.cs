@@ -111,6 +111,26 @@ public class AssetStoreTests
         async Task Wait() => await handle;
     }
 
+    [Fact]
+    public void A_refresh_brings_what_changed_and_keeps_what_broke()
+    {
+        source.Add("a", "node", "b");
+        source.Add("b", "node", "");
+        source.Add("c", "node", "");
+        var (a, c) = (store.LoadNow("a"), store.LoadNow("c"));
+        var kept = c.Get<Node>();
+        source.Add("a", "node", "c");
+        source.Add("c", "node", "!");
+        source.Opened.Clear();
+        var changed = new HashSet<string>();
+        AssetStore.Changed += address => changed.Add(address);
+        store.Refresh();
+        StepUntil(() => changed.Count == 2);
+        Assert.Equal(["a", "c"], source.Opened.Order());
+        Assert.Same(kept, a.Get<Node>()!.Others[0]);
+        Assert.Same(kept, c.Get<Node>());
+    }
+
     void StepUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
         loop.Step();

@@ -3,14 +3,14 @@ namespace Engine.Assets;
 /// One asset of a store, shared by all handles to it.
 sealed class AssetEntry(AssetStore store, string address)
 {
-    readonly List<AssetEntry> needs = [];
+    List<AssetEntry> needs = [];
     Action? complete;
 
     internal AssetStore Store { get; } = store;
 
     internal string Address { get; } = address;
 
-    internal AssetInfo? Info { get; } = store.Source.Find(address);
+    internal AssetInfo? Info { get; private set; } = store.Source.Find(address);
 
     internal object? Asset { get; private set; }
 
@@ -98,6 +98,19 @@ sealed class AssetEntry(AssetStore store, string address)
 
     internal object? GetAsset(Type type) =>
         type.IsInstanceOfType(Asset) ? Asset : Error != null ? AssetLoaders.PlaceholderFor(type) : null;
+
+    /// Goes on with what another entry read from a newer file; keeps the old asset when that failed.
+    internal void TakeOver(AssetEntry newer)
+    {
+        Info = newer.Info;
+        if (newer.Error != null)
+            return;
+        if (Asset == null || !AssetLoaders.Of(newer.Info!.Kind).TryRenew(Asset, newer.Asset!))
+            Asset = newer.Asset;
+        Error = null;
+        ReleaseNeeds();
+        needs = newer.needs;
+    }
 
     internal void ReleaseNeeds()
     {

@@ -12,6 +12,11 @@ public sealed class AssetStore
     /// The first one that was opened, until told otherwise. Empty before that.
     public static AssetStore Default { get; set; } = new("none", new NoAssets());
 
+    public static IReadOnlyList<AssetStore> All => stores;
+
+    /// Called after a refresh with the address of each asset that came anew.
+    public static event Action<string>? Changed;
+
     public string Name { get; }
 
     public IAssetSource Source { get; }
@@ -79,6 +84,21 @@ public sealed class AssetStore
                     entries.Remove(entry.Address);
                     entry.ReleaseNeeds();
                 }
+        }
+    }
+
+    /// Reads again what has changed in the source since it was loaded. What is in use changes where it stands if it can.
+    public void Refresh()
+    {
+        foreach (var entry in entries.Values.Where(entry => entry.IsDone && Source.Find(entry.Address) is { } now && now.Hash != entry.Info?.Hash).ToArray())
+        {
+            var newer = new AssetEntry(this, entry.Address);
+            LoadQueue.Hold(newer, 0);
+            new AssetHandle(newer).Completed += _ =>
+            {
+                entry.TakeOver(newer);
+                Changed?.Invoke(entry.Address);
+            };
         }
     }
 

@@ -12,6 +12,12 @@ public sealed class ContentFolder : IAssetSource
         assets = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
     }
 
+    /// The content made last, for a game that runs from its sources: beside the program's own build.
+    public static string Built => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content"));
+
+    /// Takes notice of what the builder has made since.
+    public void Refresh() => assets = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
+
     public AssetInfo? Find(string address) => assets.GetValueOrDefault(address);
 
     public Stream Open(string address) =>

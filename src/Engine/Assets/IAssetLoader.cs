@@ -14,4 +14,7 @@ public interface IAssetLoader
 
     /// Called on worker threads. An exception makes the asset fail, with its message as the reason.
     object Load(AssetFile file);
+
+    /// Gives an asset in use the content of a newer one. Where that can't be, only who asks anew gets the newer one.
+    bool TryRenew(object asset, object newer) => false;
 }

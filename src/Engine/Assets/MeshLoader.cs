@@ -15,4 +15,10 @@ sealed class MeshLoader : IAssetLoader
         using var stream = file.Open();
         return new Mesh(MeshFile.Read(stream), file.Address);
     }
+
+    public bool TryRenew(object asset, object newer)
+    {
+        ((Mesh)asset).Data = ((Mesh)newer).Data;
+        return true;
+    }
 }

@@ -15,6 +15,16 @@ public sealed class Material(string shader, params string[] keywords)
 
     public static readonly Material Water = new("Water") { Order = 1 };
 
+    /// For quads: a soft round spot; a spot that shines; one plain colour.
+    public static readonly Material Spot = new("Spot") { Blend = Blend.Alpha, IsTwoSided = true };
+
+    public static readonly Material Spark = new("Spot") { Blend = Blend.Add, IsTwoSided = true };
+
+    public static readonly Material Plain = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
+
+    /// The glow of lamps at night, for Mesh.Square. Palette slot 1 is its colour, the scale its width in metres.
+    public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
+
     /// Stands in for a material that is missing or whose shader doesn't compile.
     public static readonly Material Missing = new("Missing") { IsPlaceholder = true };
 

@@ -23,6 +23,8 @@ public sealed class PropertyValues
     /// sRGB, as it is written in sheets and seen on screens.
     public void Set(int property, Color32 color) => Set(property, new Vector4(color.R, color.G, color.B, color.A) / 255);
 
+    public void Set(int property, Color color) => Set(property, new Vector4(color.R, color.G, color.B, color.A));
+
     public void Set(int property, Texture texture)
     {
         Textures.RemoveAll(entry => entry.Property == property);
@@ -34,6 +36,8 @@ public sealed class PropertyValues
     public void Set(string property, float value) => Set(Property.Id(property), value);
 
     public void Set(string property, Color32 color) => Set(Property.Id(property), color);
+
+    public void Set(string property, Color color) => Set(Property.Id(property), color);
 
     public void Set(string property, Texture texture) => Set(Property.Id(property), texture);
 

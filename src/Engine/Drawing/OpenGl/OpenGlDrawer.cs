@@ -15,10 +15,11 @@ public sealed partial class OpenGlDrawer : IDrawer
     readonly StreamBuffer stream;
     readonly uint layout;
     readonly uint nothing;
+    readonly uint quadIndices;
     readonly Action<Range, Matrix4x4> drawCasters;
     readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
     readonly bool isOffscreen;
-    GlFramebuffer? scene, screen;
+    GlFramebuffer? scene, sceneCopy, screen, lamps;
     GlShadowMap? shadowMap;
     FramePacket packet = new();
     int draws, triangles, uploaded, readBacks, placeholders;
@@ -40,6 +41,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         stream = new StreamBuffer(gl);
         layout = MakeLayout(gl);
         nothing = gl.CreateVertexArray();
+        quadIndices = MakeQuadIndices(gl);
         drawCasters = DrawCasters;
     }
 
@@ -54,7 +56,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         (draws, triangles, uploaded, placeholders) = (0, 0, 0, 0);
         Release();
         textures.Begin();
-        programs.Begin(frame.Quality);
+        programs.Begin(frame);
         uploaded += textures.Upload(frame.Writes);
         var views = Upload();
         PrepareTargets();
@@ -63,6 +65,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.CullFace);
         gl.FrontFace(FrontFaceDirection.CW);
         DrawShadows();
+        DrawLamps();
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         gl.DepthFunc(DepthFunction.Gequal);
         gl.ClearDepth(0);
@@ -92,11 +95,14 @@ public sealed partial class OpenGlDrawer : IDrawer
     {
         Release();
         scene?.Delete();
+        sceneCopy?.Delete();
         screen?.Delete();
+        lamps?.Delete();
         shadowMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
         gl.DeleteVertexArray(nothing);
+        gl.DeleteBuffer(quadIndices);
     }
 
     void Release()

@@ -1,9 +1,10 @@
 namespace Engine.Drawing;
 
-/// Copies of one part of a mesh with one material.
+/// Copies of one part of a mesh with one material, or a run of the packet's quads.
 struct DrawCall
 {
-    internal Mesh Mesh;
+    /// Null for quads; the instances below are then quads.
+    internal Mesh? Mesh;
     internal int Part;
 
     /// Index into the packet's materials.

@@ -7,7 +7,7 @@ sealed class DrawList
 {
     struct Item
     {
-        internal Mesh Mesh;
+        internal Mesh? Mesh;
         internal Material Material;
         internal ValueRange Values;
         internal int Part, First, Count;
@@ -42,6 +42,14 @@ sealed class DrawList
         items.Add(new Item { Mesh = mesh, Part = part, Material = material, Values = values, First = first, Count = count });
     }
 
+    /// A run of the packet's quads.
+    internal void DrawQuads(Material material, float distance, int first, int count)
+    {
+        keys.Add(KeyOf(null, 0, material, distance));
+        order.Add(items.Count);
+        items.Add(new Item { Material = material, First = first, Count = count });
+    }
+
     internal void Sort() => CollectionsMarshal.AsSpan(keys).Sort(CollectionsMarshal.AsSpan(order));
 
     /// Of the sorted items, those from start to end. Returns the draws of solid and of transparent materials.
@@ -63,10 +71,11 @@ sealed class DrawList
                     Part = item.Part,
                     Material = packet.Use(item.Material),
                     Values = item.Values,
-                    FirstInstance = packet.Instances.Count,
+                    FirstInstance = item.Mesh == null ? item.First : packet.Instances.Count,
                 });
             CollectionsMarshal.AsSpan(packet.Draws)[^1].InstanceCount += item.Count;
-            packet.Instances.AddRange(source.Slice(item.First, item.Count));
+            if (item.Mesh != null)
+                packet.Instances.AddRange(source.Slice(item.First, item.Count));
         }
         var last = packet.Draws.Count;
         if (firstSeenThrough < 0)
@@ -77,19 +86,19 @@ sealed class DrawList
     static bool Joins(FramePacket packet, in Item item)
     {
         ref var last = ref CollectionsMarshal.AsSpan(packet.Draws)[^1];
-        return ReferenceEquals(last.Mesh, item.Mesh) && last.Part == item.Part && item.Material.Instancing
+        return item.Mesh != null && ReferenceEquals(last.Mesh, item.Mesh) && last.Part == item.Part && item.Material.Instancing
             && ReferenceEquals(packet.Materials[last.Material].Material, item.Material)
             && last.Values.IsEmpty && item.Values.IsEmpty;
     }
 
     /// Solid things: by order, roughly from near to far so that hidden pixels are not shaded, then by what is costly to
     /// change. Others: from far to near.
-    static ulong KeyOf(Mesh mesh, int part, Material material, float distance)
+    static ulong KeyOf(Mesh? mesh, int part, Material material, float distance)
     {
         if (material.Blend != Blend.None)
             return 1ul << 63 | ~(ulong)BitConverter.SingleToUInt32Bits(MathF.Max(distance, 0)) & uint.MaxValue;
         var ring = (ulong)Math.Clamp(MathF.Log2(MathF.Max(distance, 1) / 8), 0, 7);
         return (ulong)Math.Clamp(material.Order + 8, 0, 15) << 58 | ring << 55
-            | ((ulong)material.Id & 0xFFFF) << 36 | ((ulong)mesh.Id & 0xFFFFFFF) << 8 | (uint)part & 0xFF;
+            | ((ulong)material.Id & 0xFFFF) << 36 | ((ulong)(mesh?.Id ?? 0) & 0xFFFFFFF) << 8 | (uint)part & 0xFF;
     }
 }

@@ -10,7 +10,7 @@ public sealed class Template
     /// Stands in for a template that is missing.
     public static readonly Template Missing = MakeMissing();
 
-    readonly TemplateNode[] nodes;
+    TemplateNode[] nodes;
 
     Template(string address, TemplateNode[] nodes) => (Address, this.nodes) = (address, nodes);
 
@@ -35,6 +35,8 @@ public sealed class Template
 
     /// The same over as many frames as it takes not to be felt. It is done in the next frame at the earliest.
     public Instantiation InstantiateAsync(Transform? parent = null) => new(this, new TemplateCopy(nodes, parent), parent);
+
+    internal void Renew(Template newer) => nodes = newer.nodes;
 
     static Template MakeMissing()
     {

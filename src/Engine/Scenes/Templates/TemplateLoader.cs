@@ -11,4 +11,10 @@ sealed class TemplateLoader : IAssetLoader
     public object Placeholder => Template.Missing;
 
     public object Load(AssetFile file) => Template.Read(file.Address, file.ReadAll(), file);
+
+    public bool TryRenew(object asset, object newer)
+    {
+        ((Template)asset).Renew((Template)newer);
+        return true;
+    }
 }

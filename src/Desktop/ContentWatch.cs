@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using Engine;
+using Engine.Assets;
+
+namespace Veyra.Desktop;
+
+/// While the game runs from its sources, cooks what changes in content/ and brings it into the running game.
+sealed class ContentWatch : IDisposable
+{
+    /// Editors write a file in several steps.
+    static readonly TimeSpan pause = TimeSpan.FromMilliseconds(100);
+
+    readonly ContentFolder assets;
+    readonly string builder;
+    readonly FileSystemWatcher watcher;
+    int isWaiting;
+
+    ContentWatch(ContentFolder assets, string builder, string sources)
+    {
+        (this.assets, this.builder) = (assets, builder);
+        watcher = new FileSystemWatcher(sources) { IncludeSubdirectories = true };
+        watcher.Changed += (_, change) => Notice(change);
+        watcher.Created += (_, change) => Notice(change);
+        watcher.Renamed += (_, change) => Notice(change);
+        watcher.Deleted += (_, change) => Notice(change);
+        watcher.EnableRaisingEvents = true;
+    }
+
+    /// Null where there are no sources: in an installed game.
+    public static ContentWatch? Start(ContentFolder assets)
+    {
+        var builder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Builder/release/Builder"));
+        var sources = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content"));
+        return File.Exists(builder) && Directory.Exists(sources) ? new ContentWatch(assets, builder, sources) : null;
+    }
+
+    public void Dispose() => watcher.Dispose();
+
+    void Notice(FileSystemEventArgs change)
+    {
+        if (!change.FullPath.EndsWith(".cs") && Interlocked.Exchange(ref isWaiting, 1) == 0)
+            CookAsync().Forget();
+    }
+
+    async Task CookAsync()
+    {
+        await Task.Delay(pause);
+        isWaiting = 0;
+        using var cooking = Process.Start(builder);
+        await cooking.WaitForExitAsync();
+        await Frame.ToMainThread();
+        assets.Refresh();
+        foreach (var store in AssetStore.All)
+            store.Refresh();
+    }
+}

@@ -1,0 +1,67 @@
+namespace Engine.Drawing;
+
+/// A loose ring of clouds that drifts with the wind and always surrounds the main camera.
+public sealed class Clouds : Behaviour
+{
+    const float Reach = 1500;
+
+    static readonly Material material = new("Cloud") { Order = 2 };
+
+    readonly List<(MeshRenderer Cloud, Vector3 Place)> clouds = [];
+
+    public int Count { get; set; } = 25;
+
+    public float Height { get; set; } = 260;
+
+    /// Metres a second.
+    public Vector2 Wind { get; set; } = new(2.5f, 1);
+
+    public int Seed { get; set; } = 5;
+
+    protected override void Start()
+    {
+        var random = new Random(Seed);
+        Mesh[] shapes = [MakeShape(random), MakeShape(random), MakeShape(random), MakeShape(random)];
+        // One in each cell of a grid, so that no side of the sky stays empty.
+        var cells = (int)MathF.Ceiling(MathF.Sqrt(Count));
+        for (var i = 0; i < Count; i++)
+        {
+            var cloud = new SceneObject("Cloud", Transform).Add<MeshRenderer>();
+            (cloud.Mesh, cloud.Material, cloud.Shadows) = (shapes[i % shapes.Length], material, ShadowMode.None);
+            cloud.Transform.LocalScale = new Vector3(0.8f + random.NextSingle() * 0.9f);
+            cloud.Transform.Turn(0, random.NextSingle() * 360, 0);
+            clouds.Add((cloud, new Vector3((i % cells + random.NextSingle()) * 2 * Reach / cells, Height * (0.8f + random.NextSingle() * 0.5f), (i / cells + random.NextSingle()) * 2 * Reach / cells)));
+        }
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Camera.Main is not { } camera)
+            return;
+        var eye = camera.Transform.Position;
+        var drift = Wind * (float)Time.Now;
+        foreach (var (cloud, place) in clouds)
+            cloud.Transform.Position = new Vector3(Around(place.X + drift.X, eye.X), place.Y, Around(place.Z + drift.Y, eye.Z));
+    }
+
+    /// The same place, in steps of the ring's width, that lies nearest to the eye.
+    static float Around(float place, float eye) => place - MathF.Round((place - eye) / (2 * Reach)) * 2 * Reach;
+
+    /// A flat row of balls with a few larger ones on top, cut off below.
+    static Mesh MakeShape(Random random)
+    {
+        var builder = new MeshBuilder();
+        for (var i = 0; i < 8; i++)
+        {
+            var isUpper = i >= 5;
+            var along = isUpper ? (i - 6) * 0.38f : (i - 2) * 0.45f;
+            var size = (isUpper ? 27 : 25 - 9 * MathF.Abs(along)) * (0.8f + random.NextSingle() * 0.4f);
+            var center = new Vector3(along * 80, isUpper ? 17 : 5, (random.NextSingle() - 0.5f) * 24);
+            builder.AddBall(center, new Vector3(size * 1.25f, size * 0.8f, size * 1.1f), new Color32(255, 255, 255), segments: 16);
+        }
+        var shape = builder.ToMesh();
+        foreach (ref var vertex in shape.Vertices.AsSpan())
+            vertex.Position.Y = MathF.Max(vertex.Position.Y, vertex.Position.Y * 0.2f);
+        return new Mesh(shape, "cloud");
+    }
+}

@@ -1,0 +1,34 @@
+namespace Engine.Drawing;
+
+/// A picture in the world: a sign, a name above a head, a small panel.
+public sealed class Sprite : QuadSource
+{
+    readonly Material own = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
+
+    public Sprite() => Material = own;
+
+    /// In metres, around the object's place.
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    /// Turns to every camera; otherwise it looks against its object's forward axis, towards who stands before it.
+    public bool FacesCamera { get; set; }
+
+    public Color32 Color { get; set; } = new(255, 255, 255);
+
+    /// 255 shows the picture's own colours at any time of day.
+    public byte Glow { get; set; } = 255;
+
+    public Texture Texture
+    {
+        set => own.Values.Set(Property.MainTexture, value);
+    }
+
+    public override Bounds WorldBounds => Bounds.Around(Transform.Position, new Vector3(Size.Length()));
+
+    protected internal override void Write(QuadWriter quads)
+    {
+        var (right, up) = FacesCamera ? (quads.Right, quads.Up) : (Transform.Right, Transform.Up);
+        var (center, x, y) = (Transform.Position, right * (Size.X / 2), up * (Size.Y / 2));
+        quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, Color, Glow);
+    }
+}

@@ -1,0 +1,28 @@
+// The glow around a lamp: a soft disc that faces the camera, at the place and in the size of an instance. It fades with
+// distance, or a street full of lamps would add up to a false sun.
+#include "View.glsl"
+
+#ifdef VERTEX
+#include "Vertex.glsl"
+
+out vec3 light;
+out vec2 place;
+
+void main() {
+    vec3 center = vec3(rowX.w, rowY.w, rowZ.w);
+    float size = length(vec3(rowX.x, rowY.x, rowZ.x));
+    gl_Position = viewProjection * vec4(center + (normalize(screenRight.xyz) * position.x + normalize(screenUp.xyz) * position.y) * size, 1.0);
+    vec3 shown = paletteColor(1u);
+    light = shown * darkness * .55 * exp(-.022 * length(eye.xyz - center));
+    place = position.xy * 2.0;
+}
+#else
+in vec3 light;
+in vec2 place;
+out vec4 result;
+
+void main() {
+    float near = max(1.0 - dot(place, place), 0.0);
+    result = vec4(light * near * near * near, 1.0);
+}
+#endif

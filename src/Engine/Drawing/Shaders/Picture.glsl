@@ -1,0 +1,25 @@
+// A texture on a quad.
+#include "View.glsl"
+
+#ifdef VERTEX
+#include "Quad.glsl"
+
+out vec4 lit;
+out vec2 place;
+
+void main() {
+    gl_Position = viewProjection * vec4(position, 1.0);
+    lit = litColor();
+    place = uv;
+}
+#else
+uniform sampler2D _MainTex;
+
+in vec4 lit;
+in vec2 place;
+out vec4 result;
+
+void main() {
+    result = lit * texture(_MainTex, place);
+}
+#endif

@@ -1,0 +1,16 @@
+namespace PicturesTests;
+
+/// The smallest picture test: a thing, and a behaviour that turns it.
+public class Turning : PictureTest
+{
+    protected override void Build()
+    {
+        ShowGround();
+        Show(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F)), new Vector3(0, 1, 0)).Object.Add<Turner>();
+    }
+
+    sealed class Turner : Behaviour
+    {
+        protected override void Update() => Transform.Turn(0, 90 * Time.Delta, 0);
+    }
+}
