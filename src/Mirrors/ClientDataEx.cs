@@ -1,5 +1,5 @@
-using Engine;
 using Veyra.Framework.Lib;
+using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
 namespace Veyra.ClientDataModule;
@@ -99,7 +99,7 @@ public static class ClientDataEx
         if (!netData.DestructibleInfo.IsNull)
         {
             clientData.DestructibleInfo.CloneFromClientData(netData.DestructibleInfo);
-            Log.Info($" ClienDataEx UpdateFromClientData EntityId : {netData.EntityId}   CanUse : {netData.DestructibleInfo.CanUse}");
+            MLog.Info?.Log(LogModule.Gameplay + " ClienDataEx UpdateFromClientData EntityId : " + netData.EntityId + "   CanUse : " + netData.DestructibleInfo.CanUse);
         }
         Merge(clientData.VehicleWeapon, netData.VehicleWeapon);
         Merge(clientData.GoodsInfo, netData.GoodsInfo);
