@@ -11,7 +11,7 @@ public class MirrorTests
     public void Messages_pass_through_their_mirrors_unchanged()
     {
         var seed = 0;
-        foreach (var type in MessageTypes.All.Where(type => type != typeof(ErrorData)))
+        foreach (var type in MessageTypes.All)
         {
             var message = new Filler(seed++).Fill(type);
             var bytes = message.Marshal();

@@ -11,7 +11,7 @@ sealed class Filler(int seed, double fullness = 0.7)
 
     public PbObj Fill(Type type)
     {
-        var message = (PbObj)Activator.CreateInstance(type)!;
+        var message = MessageTypes.New(type);
         foreach (var field in type.GetFields())
         {
             if (_random.NextDouble() > fullness)
