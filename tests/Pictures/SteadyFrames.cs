@@ -8,11 +8,7 @@ public class SteadyFrames
     [Fact]
     public void Three_hundred_frames_allocate_nothing()
     {
-        using var drawer = new OpenGlDrawer(HiddenContext.Open(), new Vector2(320, 180), isOffscreen: true);
-        var clock = new ManualClock();
-        var loop = new GameLoop(clock);
-        Graphics.DrawWith(drawer);
-        loop.Render += Graphics.DrawFrame;
+        Stage.Open(320, 180);
         var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new Vector3(0, 2, -8);
         camera.Object.Add<Mover>();
@@ -43,8 +39,7 @@ public class SteadyFrames
             for (var i = 0; i < frames; i++)
             {
                 panel.Write(i % 48, 0, 16, 16, pixels);
-                clock.Advance(1 / 30.0);
-                loop.Step();
+                Stage.Step();
             }
         }
     }

@@ -133,7 +133,7 @@ public sealed partial class OpenGlDrawer : IDrawer
 
     static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
     {
-        if (type == GLEnum.DebugTypeError)
+        if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
     }
 
