@@ -1,11 +1,10 @@
-using SDL;
+using Engine.Platform;
 using Silk.NET.OpenGL;
-using static SDL.SDL3;
 
 namespace PicturesTests;
 
 /// The one drawer of a test process, on the thread that asks for it first, and a loop moved by hand.
-static unsafe class Stage
+static class Stage
 {
     const float FrameLength = 1 / 30f;
 
@@ -47,14 +46,6 @@ static unsafe class Stage
     static GL OpenContext()
     {
         Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException(SDL_GetError());
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 5);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        var window = SDL_CreateWindow("hidden"u8, 64, 64, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        if (SDL_GL_CreateContext(window) == null)
-            throw new InvalidOperationException(SDL_GetError());
-        return GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        return new Window("hidden", 64, 64, isHidden: true).Gl;
     }
 }
