@@ -10,9 +10,6 @@ namespace Content;
 /// Cooks all content into a folder that the game reads. Only what changed since the last build is made again.
 sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[] recipes)
 {
-    /// A running game may still open what an older catalogue lists.
-    static readonly TimeSpan keepUnlisted = TimeSpan.FromHours(1);
-
     readonly ConcurrentDictionary<string, Result> results = new();
     readonly ConcurrentBag<Fault> found = [];
     int made;
@@ -23,7 +20,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public int MadeCount => made;
 
-    public void Run(bool fresh = false)
+    /// True when the catalogue changed.
+    public bool Run(bool fresh = false)
     {
         var start = DateTime.UtcNow;
         Directory.CreateDirectory(target);
@@ -39,22 +37,16 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
         var catalogue = Path.Combine(target, Catalogue.FileName);
-        if (made > 0 || known.Count != results.Count || !File.Exists(catalogue))
+        var changed = made > 0 || known.Count != results.Count || !File.Exists(catalogue);
+        if (changed)
         {
             Catalogue.Write(catalogue, assets.Values);
             Memory.Write(memory, results);
         }
         // Its time says that all older sources are in it.
         File.SetLastWriteTimeUtc(catalogue, start);
-        DeleteUnlisted(assets.Values.Select(asset => asset.Hash).ToHashSet());
-    }
-
-    void DeleteUnlisted(HashSet<string> listed)
-    {
-        const int hashLength = 32;
-        foreach (var file in new DirectoryInfo(target).EnumerateFiles())
-            if (file.Name.Length >= hashLength && !listed.Contains(file.Name) && file.LastWriteTimeUtc < DateTime.UtcNow - keepUnlisted)
-                file.Delete();
+        OldFiles.Delete(target, [Catalogue.FileName, "memory", "lock", .. assets.Values.Select(asset => asset.Hash)]);
+        return changed;
     }
 
     /// Templates name them. What is wrong with their table, its own step reports.

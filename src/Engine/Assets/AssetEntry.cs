@@ -48,7 +48,8 @@ sealed class AssetEntry(AssetStore store, string address)
 
     internal AssetEntry Need(string address)
     {
-        var entry = Store.Hold(address, priority: uint.MaxValue);
+        var owner = Store.Has(address) ? Store : AssetStore.All.FirstOrDefault(store => store.Has(address)) ?? Store;
+        var entry = owner.Hold(address, priority: uint.MaxValue);
         needs.Add(entry);
         return entry;
     }
