@@ -31,8 +31,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var known = fresh ? [] : Memory.Read(memory);
 
         // Recipes first: they take longest.
-        Parallel.ForEach(recipes, recipe => Do(PrepareRecipe(recipe), known));
-        Parallel.ForEach(ListSources(), path => Do(PrepareFile(path), known));
+        var jobs = recipes.Select(recipe => (Func<Job?>)(() => PrepareRecipe(recipe))).Concat(ListSources().Select(path => (Func<Job?>)(() => PrepareFile(path))));
+        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), prepare => Do(prepare(), known));
 
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];

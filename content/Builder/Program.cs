@@ -15,5 +15,5 @@ if (build.Run(args.Contains("--fresh")) || !Directory.Exists(packages))
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");
 if (build.MadeCount > 0 || build.Faults.Count > 0)
-    Console.WriteLine($"Content: {build.MadeCount} of {build.JobCount} made in {clock.Elapsed.TotalSeconds:0.0} s, {build.Faults.Count} faults");
+    Console.WriteLine($"Content: {build.MadeCount} of {build.JobCount} made in {clock.Elapsed.TotalSeconds:0.0} s, faults: {build.Faults.Count}");
 return build.Faults.Count == 0 ? 0 : 1;

@@ -16,6 +16,8 @@ sealed class DesktopGame : IDisposable
     readonly Window window;
     readonly GameLoop loop;
     readonly ContentWatch? watch;
+    readonly string scene;
+    SceneObject? shown;
     double lastSave;
 
     public DesktopGame(Options options)
@@ -38,7 +40,9 @@ sealed class DesktopGame : IDisposable
         var content = new ContentFolder(ContentFolder.Built);
         AssetStore.Open("Content", content);
         watch = ContentWatch.Start(content);
-        AssetStore.Default.InstantiateAsync(options.Scene ?? Street).Forget();
+        scene = options.Scene ?? Street;
+        AssetStore.Changed += address => ShowChanged(address).Forget();
+        ShowChanged(scene).Forget();
     }
 
     public void Run() => loop.Run();
@@ -50,6 +54,15 @@ sealed class DesktopGame : IDisposable
         window.Dispose();
         folder.Dispose();
         MLog.Destroy();
+    }
+
+    /// A scene whose file was edited is made anew.
+    async Task ShowChanged(string address)
+    {
+        if (address != scene)
+            return;
+        shown.Alive()?.Destroy();
+        shown = await AssetStore.Default.InstantiateAsync(scene);
     }
 
     void ReadInput()
