@@ -7,12 +7,28 @@ namespace Engine.Platform;
 
 public sealed unsafe partial class Window
 {
+    (CursorLock Lock, bool IsVisible) pointer = (CursorLock.Free, true);
+
     /// Hands everything that happened to the input devices. Once a frame, before Devices.BeginFrame.
     public void ReadEvents()
     {
+        ApplyCursor();
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Read(e);
+    }
+
+    void ApplyCursor()
+    {
+        if (pointer == (Cursor.Lock, Cursor.IsVisible))
+            return;
+        pointer = (Cursor.Lock, Cursor.IsVisible);
+        SDL_SetWindowRelativeMouseMode(window, pointer.Lock == CursorLock.Locked);
+        SDL_SetWindowMouseGrab(window, pointer.Lock == CursorLock.Confined);
+        if (pointer.IsVisible)
+            SDL_ShowCursor();
+        else
+            SDL_HideCursor();
     }
 
     void Read(in SDL_Event e)

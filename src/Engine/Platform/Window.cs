@@ -58,13 +58,6 @@ public sealed unsafe partial class Window : IDisposable
 
     public event Action<Vector2>? Resized;
 
-    /// Hides the pointer and reports movement without end. Lost focus ends it, regained focus brings it back.
-    public bool CapturesMouse
-    {
-        get => SDL_GetWindowRelativeMouseMode(window);
-        set => SDL_SetWindowRelativeMouseMode(window, value);
-    }
-
     /// Waits for the screen at each frame, so that the picture doesn't tear.
     public bool WaitsForScreen
     {
