@@ -12,6 +12,7 @@ static class Menu
         new CopyStep("sound", ".opus"),
         new DataStep(),
         new TemplateStep(),
+        new MaterialStep(),
         new MeshStep(),
         new TextureStep(),
         new TableStep(),

@@ -22,7 +22,7 @@ public class TemplateTests
             }
           ],
           "children": [
-            { "name": "Arm", "angles": [0, 90, 0], "children": [{ "name": "Bulb", "active": false, "components": [{ "$type": "MeshRenderer", "Mesh": "gone.mesh" }] }] }
+            { "name": "Arm", "angles": [0, 90, 0], "children": [{ "name": "Bulb", "active": false, "components": [{ "$type": "MeshRenderer", "Mesh": "gone.mesh", "Materials": ["glass.mat"] }] }] }
           ]
         }
         """;
@@ -38,6 +38,7 @@ public class TemplateTests
         Layers.Define(19, "Sundries");
         Log.Written += (_, text, _) => log.Add(text);
         source.Add("lamp.prefab", "template", Lamp);
+        source.Add("glass.mat", "material", """{ "blend": "Alpha", "colors": { "_BaseColor": "#FF0000" } }""");
         source.Add("settings.asset", "data", """{ "$type": "LampSettings", "hours": { "On": 19.5 }, "next": "settings.asset" }""");
     }
 
@@ -54,6 +55,7 @@ public class TemplateTests
         var awake = lamp.Get<Switch>()!;
         Assert.Equal("0.75 Night 2 Wait,Blink Bulb 19.5", awake.SeenInAwake);
         Assert.Same(Mesh.Missing, bulb.Get<MeshRenderer>()!.Mesh);
+        Assert.Equal((Blend.Alpha, new Vector4(1, 0, 0, 1)), (bulb.Get<MeshRenderer>()!.Material.Blend, bulb.Get<MeshRenderer>()!.Material.Values.Get(Property.BaseColor)));
         Assert.Same(awake.Settings, awake.Settings!.Next);
         Assert.Equal(["gone.mesh can't be loaded: 'test' has no such asset"], log);
 

@@ -8,7 +8,6 @@ namespace PicturesTests;
 public abstract class PictureTest
 {
     const float Tolerance = 2.5f;
-    const float FrameLength = 1 / 30f;
     const int SmallWidth = 320, SmallHeight = 180;
 
     readonly List<string> errors = [];
@@ -29,10 +28,9 @@ public abstract class PictureTest
             if (level >= LogLevel.Error)
                 errors.Add(text);
         };
-        using var drawer = new OpenGlDrawer(HiddenContext.Open(), new Vector2(1280, 720), isOffscreen: true);
-        var step = Start(drawer);
-        for (var time = 0f; time < Seconds; time += FrameLength)
-            step();
+        Stage.Open();
+        BuildScene();
+        Stage.Run(Seconds);
         Console.WriteLine($"{GetType().Name}: {Graphics.Counters}");
         Compare(Graphics.Read());
         Assert.Empty(errors);
@@ -42,42 +40,23 @@ public abstract class PictureTest
     /// Prints how long frames take, from the scene to the last pixel.
     internal void Measure()
     {
-        var gl = HiddenContext.Open();
-        using var drawer = new OpenGlDrawer(gl, new Vector2(1280, 720), isOffscreen: true);
         foreach (var quality in Quality.Presets)
         {
             Graphics.Quality = quality;
-            var step = Start(drawer);
+            Stage.Open();
+            BuildScene();
             var times = new List<double>();
             for (var frame = 0; frame < 130; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
-                step();
-                gl.Finish();
+                Stage.Step();
+                Stage.Gl.Finish();
                 if (frame >= 30)
                     times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             times.Sort();
             Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[times.Count / 2]:0.0} ms, best {times[0]:0.0} ms; {Graphics.Counters}");
         }
-    }
-
-    /// Returns what moves the scene on by a frame.
-    Action Start(IDrawer drawer)
-    {
-        if (Scene.Active != Scene.Main)
-            Scene.Active.Unload();
-        Scene.Open(GetType().Name);
-        var clock = new ManualClock();
-        var loop = new GameLoop(clock);
-        Graphics.DrawWith(drawer);
-        loop.Render += Graphics.DrawFrame;
-        BuildScene();
-        return () =>
-        {
-            clock.Advance(FrameLength);
-            loop.Step();
-        };
     }
 
     internal void BuildScene()

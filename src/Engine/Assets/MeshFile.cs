@@ -9,21 +9,22 @@ public static class MeshFile
     public const string Kind = "mesh";
 
     /// Raise it with every change here, of Vertex, or of BoneWeights: old files are then made anew.
-    public const int Version = 1;
+    public const int Version = 2;
 
     const int Mark = 'M' | 'S' << 8 | 'H' << 16 | Version << 24;
 
     [StructLayout(LayoutKind.Sequential)]
-    record struct Header(int Mark, int Parts, int Vertices, int Indices, int Weights, Bounds Bounds);
+    record struct Header(int Mark, int Parts, int Vertices, int Indices, int Weights, int Bones, Bounds Bounds);
 
     public static byte[] Write(MeshData mesh)
     {
         using var stream = new MemoryStream();
-        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, mesh.Parts.Length, mesh.Vertices.Length, mesh.Indices.Length, mesh.Weights.Length, mesh.Bounds)]));
+        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, mesh.Parts.Length, mesh.Vertices.Length, mesh.Indices.Length, mesh.Weights.Length, mesh.BoneOffsets.Length, mesh.Bounds)]));
         stream.Write(MemoryMarshal.AsBytes<MeshPart>(mesh.Parts));
         stream.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
         stream.Write(MemoryMarshal.AsBytes<uint>(mesh.Indices));
         stream.Write(MemoryMarshal.AsBytes<BoneWeights>(mesh.Weights));
+        stream.Write(MemoryMarshal.AsBytes<Matrix4x4>(mesh.BoneOffsets));
         return stream.ToArray();
     }
 
@@ -39,6 +40,7 @@ public static class MeshFile
             Vertices = ReadArray<Vertex>(header.Vertices),
             Indices = ReadArray<uint>(header.Indices),
             Weights = ReadArray<BoneWeights>(header.Weights),
+            BoneOffsets = ReadArray<Matrix4x4>(header.Bones),
             Bounds = header.Bounds,
         };
 

@@ -20,6 +20,9 @@ public static class Graphics
     /// Of the frame drawn last.
     public static FrameCounters Counters => drawer.Counters;
 
+    /// What features add to the main camera's picture, drawn in this order.
+    public static List<DrawPass> Passes { get; } = [];
+
     /// What lies over the 3D picture, the lowest first. Stays until it is changed.
     public static List<InterfaceQuad> Interface { get; } = [];
 

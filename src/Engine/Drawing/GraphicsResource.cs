@@ -13,7 +13,7 @@ public abstract class GraphicsResource : IDisposable
     public string Name { get; }
 
     /// Stands for something that is missing or broken.
-    public bool IsPlaceholder { get; init; }
+    public bool IsPlaceholder { get; private protected set; }
 
     /// Sorts draws; unique within a run.
     internal int Id { get; } = Interlocked.Increment(ref lastId);

@@ -1,24 +1,49 @@
 namespace Engine.Drawing;
 
 /// Triangles that can be drawn. One mesh serves any number of renderers.
-public sealed class Mesh(MeshData data, string name = "mesh") : GraphicsResource(name)
+public sealed class Mesh : GraphicsResource
 {
-    /// Stands in for a mesh that is missing.
+    /// Stands in for a mesh that is missing or broken.
     public static readonly Mesh Missing = new(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xFF00FF)), "missing") { IsPlaceholder = true };
 
     /// One metre wide and high, around its middle, seen from against the forward axis.
     public static readonly Mesh Square = new(new MeshBuilder().AddQuad(
         new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0), new Color32(255, 255, 255)).ToMesh(), "square");
 
-    MeshData data = data;
+    MeshData data;
+
+    public Mesh(MeshData data, string name = "mesh") : base(name) => this.data = Check(data);
 
     public MeshData Data
     {
         get => data;
         set
         {
-            data = value;
+            data = Check(value);
             Version++;
         }
+    }
+
+    /// A graphics driver that follows an index out of the buffer may take the program with it.
+    MeshData Check(MeshData given)
+    {
+        if (FindFault(given) is not { } fault)
+            return given;
+        Log.Error($"Mesh '{Name}' is broken and shown as a pink box: {fault}. Build it anew.");
+        IsPlaceholder = true;
+        return Missing.Data;
+    }
+
+    static string? FindFault(MeshData mesh)
+    {
+        var last = mesh.Indices.Length == 0 ? 0 : mesh.Indices.Max();
+        if (last >= mesh.Vertices.Length && mesh.Indices.Length > 0)
+            return $"a triangle has corner {last}, but there are only {mesh.Vertices.Length}";
+        if (mesh.Weights.Length > 0 && mesh.Weights.Length != mesh.Vertices.Length)
+            return $"{mesh.Weights.Length} bone weights belong to {mesh.Vertices.Length} vertices";
+        foreach (var part in mesh.Parts)
+            if (part.FirstIndex < 0 || part.IndexCount < 0 || part.FirstIndex + (long)part.IndexCount > mesh.Indices.Length)
+                return $"a part ends at index {part.FirstIndex + (long)part.IndexCount} of {mesh.Indices.Length}";
+        return float.IsFinite(mesh.Bounds.Size.LengthSquared()) || mesh.Vertices.Length == 0 ? null : "a corner has no place";
     }
 }

@@ -7,6 +7,8 @@ public sealed class MeshRenderer : Component
 
     internal static readonly List<MeshRenderer> Running = [];
 
+    static uint lastSeed;
+
     int index = -1;
     int earlierMap, latestMap;
     uint measuredVersion;
@@ -61,6 +63,9 @@ public sealed class MeshRenderer : Component
 
     /// Grows when something goes away that a shadow map still shows.
     internal static int StillRemoved { get; private set; }
+
+    /// Lets shaders vary what is alike. The same in each run.
+    internal uint Seed { get; } = ++lastSeed;
 
     internal Instance Packed;
 

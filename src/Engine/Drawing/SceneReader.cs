@@ -63,6 +63,8 @@ sealed class SceneReader
         eye = camera.Transform.Position;
         if (isMain)
             shadow.Read(packet, camera);
+        if (isMain)
+            ReadLamps(camera);
         horizon.Look(isMain ? Graphics.FromAbove : null, camera);
 
         var viewProjection = camera.View * camera.Projection;
@@ -80,6 +82,11 @@ sealed class SceneReader
 
         seen.Sort();
         var (solid, seenThrough) = seen.Write(packet, 0, seen.Count);
+        var firstPass = packet.Passes.Count;
+        if (isMain)
+            foreach (var pass in Graphics.Passes)
+                if (pass.IsEnabled)
+                    ReadPass(pass, frustum);
         packet.Views.Add(new View
         {
             Constants = Describe(camera, viewProjection),
@@ -88,6 +95,7 @@ sealed class SceneReader
             Background = new Vector4(camera.Background.R, camera.Background.G, camera.Background.B, camera.Background.A) / 255,
             Solid = solid,
             SeenThrough = seenThrough,
+            Passes = firstPass..packet.Passes.Count,
         });
     }
 
@@ -104,16 +112,22 @@ sealed class SceneReader
     {
         if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
             return;
+        if (!IsSeen(renderer, frustum))
+            return;
         var bounds = renderer.WorldBounds;
-        if (!frustum.Sees(bounds) || !horizon.Sees(bounds))
-            return;
         var distance = Vector3.Distance(eye, Vector3.Clamp(eye, bounds.Min, bounds.Max));
-        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale) != renderer.Level)
-            return;
         var instance = seen.Add(packet.Pack(renderer));
         var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
         for (var part = 0; part < mesh.Data.Parts.Length; part++)
             seen.Draw(mesh, part, renderer.MaterialOf(part), values, distance, instance);
+    }
+
+    bool IsSeen(MeshRenderer renderer, in Frustum frustum)
+    {
+        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale) != renderer.Level)
+            return false;
+        var bounds = renderer.WorldBounds;
+        return frustum.Sees(bounds) && horizon.Sees(bounds);
     }
 
     void ReadPlacements(Placements placements, in Frustum frustum)
@@ -156,6 +170,46 @@ sealed class SceneReader
             seen.DrawQuads(source.Material, Vector3.Distance(eye, bounds.Center), first, quads.Count - first);
     }
 
+    void ReadPass(DrawPass pass, in Frustum frustum)
+    {
+        seen.Clear();
+        if (pass.Layers != 0)
+            foreach (var renderer in MeshRenderer.Running)
+                if ((pass.Layers & 1 << renderer.Object.Layer) != 0 && renderer.Mesh is { } mesh && IsSeen(renderer, frustum))
+                {
+                    var instance = seen.Add(packet.Pack(renderer));
+                    for (var part = 0; part < mesh.Data.Parts.Length; part++)
+                        seen.Draw(mesh, part, pass.Material, default, 0, instance);
+                }
+        seen.Sort();
+        var (solid, seenThrough) = seen.Write(packet, 0, seen.Count);
+        packet.Passes.Add(new PassUse(pass.Point, packet.Use(pass.Material), pass.Layers == 0, solid.Start..seenThrough.End));
+    }
+
+    /// Those within a square around the camera, of which the drawer makes one picture.
+    void ReadLamps(Camera camera)
+    {
+        const float halfWidth = 64;
+        var forward = camera.Transform.Forward;
+        var center = eye + forward with { Y = 0 } * (halfWidth * 0.8f);
+        packet.LampArea = new Vector4(1 / halfWidth, 1 / halfWidth, -center.X / halfWidth, -center.Z / halfWidth);
+        foreach (var lamp in Lamp.Running)
+        {
+            var place = lamp.Transform.Position;
+            var away = Vector3.Abs(place - center);
+            if (MathF.Max(away.X, away.Z) > halfWidth + lamp.Range)
+                continue;
+            var ahead = lamp.Transform.Forward;
+            var color = new Vector4(lamp.Color.R, lamp.Color.G, lamp.Color.B, 0) / 255;
+            packet.Lamps.Add(new LampLight
+            {
+                Place = new Vector4(place, lamp.Range),
+                Light = color * color * lamp.Strength,
+                Cone = new Vector4(ahead.X, ahead.Z, lamp.Angle >= 360 ? -1 : MathF.Cos(lamp.Angle / 2 * Angles.ToRadians), 0),
+            });
+        }
+    }
+
     ViewConstants Describe(Camera camera, in Matrix4x4 viewProjection)
     {
         var light = Graphics.Daylight;
@@ -178,6 +232,7 @@ sealed class SceneReader
             Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
+            LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),
             Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
         };
     }

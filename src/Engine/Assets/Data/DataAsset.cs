@@ -13,12 +13,7 @@ public abstract class DataAsset
         var name = root["$type"] ?? throw new DataException(root.Line, "\"$type\" must name the class of this asset");
         var type = DataTypes.Find(name.Text, typeof(DataAsset), name.Line);
         var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
-        var members = new DataValues(context).ReadMembers(type, root);
-        fill = () =>
-        {
-            foreach (var (member, value) in members)
-                member.Set(asset, value.For([]));
-        };
+        fill = DataValues.Bind(asset, root, context);
         return asset;
     }
 }

@@ -19,6 +19,17 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 
     internal static Vector3 ToVector(DataNode node) => Numbers(node, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default;
 
+    /// Gives what sets the fields of the target. It waits until the context has the assets that they hold.
+    internal static Action Bind(object target, DataNode node, IDataContext context)
+    {
+        var members = new DataValues(context).ReadMembers(target.GetType(), node);
+        return () =>
+        {
+            foreach (var (member, value) in members)
+                member.Set(target, value.For([]));
+        };
+    }
+
     /// A fault costs the field, not the file: it is reported, and the field keeps what the program gave it.
     internal List<(DataMember Member, DataValue Value)> ReadMembers(Type type, DataNode node)
     {

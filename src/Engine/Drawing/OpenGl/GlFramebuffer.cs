@@ -8,12 +8,12 @@ sealed class GlFramebuffer
     readonly GL gl;
     readonly uint depth;
 
-    internal GlFramebuffer(GL gl, int width, int height, bool hasDepth)
+    internal GlFramebuffer(GL gl, int width, int height, bool hasDepth, SizedInternalFormat format = SizedInternalFormat.Rgba8)
     {
         this.gl = gl;
         (Width, Height) = (width, height);
         Color = gl.CreateTexture(TextureTarget.Texture2D);
-        gl.TextureStorage2D(Color, 1, SizedInternalFormat.Rgba8, (uint)width, (uint)height);
+        gl.TextureStorage2D(Color, 1, format, (uint)width, (uint)height);
         gl.TextureParameter(Color, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TextureParameter(Color, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TextureParameter(Color, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);

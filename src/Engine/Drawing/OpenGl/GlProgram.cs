@@ -27,6 +27,9 @@ sealed class GlProgram
 
     internal uint Handle { get; }
 
+    /// Where "_Picture" is read from, or -1.
+    internal int PictureUnit { get; private set; } = -1;
+
     /// Compiles a file. Null when that fails; the log then says where.
     internal static GlProgram? Compile(GL gl, string name, IReadOnlyCollection<string> keywords)
     {
@@ -57,8 +60,6 @@ sealed class GlProgram
             return null;
         }
     }
-
-    internal int Find(string name) => gl.GetUniformLocation(Handle, name);
 
     /// The renderer's values hold over those of the material, and those over what the shader says.
     internal void Apply(FramePacket packet, ValueRange own, ValueRange material, GlTextures textures)
@@ -112,12 +113,16 @@ sealed class GlProgram
             var uniform = new Uniform
             {
                 Property = Property.Id(name),
-                Location = Find(name),
+                Location = gl.GetUniformLocation(Handle, name),
                 IsTexture = type == UniformType.Sampler2D,
                 IsVector = type == UniformType.FloatVec4,
             };
             if (uniform.IsTexture)
+            {
                 gl.ProgramUniform1(Handle, uniform.Location, uniform.Unit = unit++);
+                if (name == "_Picture")
+                    PictureUnit = uniform.Unit;
+            }
             else if (uniform.IsVector || type == UniformType.Float)
                 uniform.Default = uniform.Current = ReadDefault(uniform.Location);
             else

@@ -20,23 +20,26 @@ sealed class GlPrograms(GL gl)
     internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
 
     /// Keywords that hold for all shaders of the coming frame.
-    internal void Begin(Quality quality)
+    internal void Begin(FramePacket frame)
     {
         if (seenChanges != ShaderFiles.Changes)
         {
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        if (everywhere.Contains("SOFT_SHADOWS") == quality.ShadowTaps > 1)
+        var (areSoft, hasLamps) = (frame.Quality.ShadowTaps > 1, frame.Lamps.Count > 0);
+        if (everywhere.Contains("SOFT_SHADOWS") == areSoft && everywhere.Contains("LAMPS") == hasLamps)
             return;
         everywhere.Clear();
-        if (quality.ShadowTaps > 1)
+        if (areSoft)
             everywhere.Add("SOFT_SHADOWS");
+        if (hasLamps)
+            everywhere.Add("LAMPS");
         version++;
     }
 
     /// Null when it doesn't compile.
-    internal GlProgram? Get(string name, params IEnumerable<string> keywords)
+    GlProgram? Get(string name, params IEnumerable<string> keywords)
     {
         string[] all = [name, .. keywords.Concat(everywhere).Order()];
         var key = string.Join(' ', all);
@@ -45,7 +48,7 @@ sealed class GlPrograms(GL gl)
         return program;
     }
 
-    internal GlProgram For(Material material, bool isSkinned)
+    internal GlProgram For(Material material, bool isSkinned = false)
     {
         if (material.Program is not ForMaterial known || known.Version != version)
             material.Program = known = new ForMaterial { Version = version };

@@ -8,12 +8,18 @@ public sealed partial class OpenGlDrawer
 {
     const int QuadsAtOnce = 1 << 14;
 
-    const int ShadowUnit = 0, MapUnit = 1;
+    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2;
+
+    const int LampPictureSize = 512;
 
     /// Uniform blocks may only begin at multiples of this.
     const int ViewStride = (ViewSize + 255) / 256 * 256;
 
-    const int ViewSize = 2 * 64 + 14 * 16;
+    const int ViewSize = 2 * 64 + 15 * 16;
+
+    static readonly Material skyMaterial = new("Sky", "STARS");
+    static readonly Material shadowMaterial = new("Shadow");
+    static readonly Material lampMaterial = new("Lamps");
 
     readonly List<byte> viewBytes = [];
     int quadVertices;
@@ -35,10 +41,13 @@ public sealed partial class OpenGlDrawer
             MemoryMarshal.Write(CollectionsMarshal.AsSpan(viewBytes)[at..], view.Constants);
         }
         stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones)
-            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(viewBytes));
+            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(packet.Lamps) + StreamBuffer.SizeOf(viewBytes));
         var instances = stream.Write(packet.Instances);
         BindStorage(1, stream.Write(packet.Colors), packet.Colors.Count * Unsafe.SizeOf<Color32>());
         quadVertices = stream.Write(packet.Quads);
+        var lampLights = stream.Write(packet.Lamps);
+        if (packet.Lamps.Count > 0)
+            BindStorage(3, lampLights, packet.Lamps.Count * Unsafe.SizeOf<LampLight>());
         var bones = stream.Write(packet.Bones);
         if (packet.Bones.Count > 0)
             BindStorage(2, bones, packet.Bones.Count * Unsafe.SizeOf<BoneMatrix>());
@@ -79,14 +88,12 @@ public sealed partial class OpenGlDrawer
         var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
-            var wanted = call.Mesh!.Data.Weights.Length > 0 ? programs.Get("Shadow", "SKINNED") : programs.Get("Shadow");
-            if (wanted == null)
-                return;
+            var wanted = programs.For(shadowMaterial, call.Mesh!.Data.Weights.Length > 0);
             if (wanted != program)
             {
                 program = wanted;
                 gl.UseProgram(program.Handle);
-                gl.UniformMatrix4(program.Find("toMap"), 1, false, in toMap.M11);
+                gl.UniformMatrix4(0, 1, false, in toMap.M11);
             }
             Draw(call);
         }
@@ -118,12 +125,73 @@ public sealed partial class OpenGlDrawer
         if (shadowMap != null)
             textures.Bind(ShadowUnit, shadowMap.Complete);
         textures.Bind(MapUnit, packet.FromAbove ?? openSky);
+        if (lamps != null)
+            textures.Bind(LampUnit, lamps.Color);
         Draw(view.Solid);
+        DrawPasses(view, FramePoint.AfterSolid);
         if (view.Clear == ClearFlags.Sky)
-            DrawEverywhere(programs.Get("Sky", "STARS"));
+            DrawEverywhere(programs.For(skyMaterial));
         Draw(view.SeenThrough);
+        DrawPasses(view, FramePoint.AfterScene);
         SetBlend(Blend.None);
         SetTwoSided(false);
+    }
+
+    void DrawPasses(in View view, FramePoint point)
+    {
+        var (first, count) = view.Passes.GetOffsetAndLength(packet.Passes.Count);
+        foreach (ref readonly var pass in CollectionsMarshal.AsSpan(packet.Passes).Slice(first, count))
+        {
+            if (pass.Point != point)
+                continue;
+            if (!pass.CoversPicture)
+            {
+                Draw(pass.Draws);
+                continue;
+            }
+            var use = packet.Materials[pass.Material];
+            var with = programs.For(use.Material);
+            with.Apply(packet, default, use.Values, textures);
+            if (with.PictureUnit >= 0)
+                textures.Bind(with.PictureUnit, CopyScene());
+            SetBlend(use.Material.Blend);
+            gl.Disable(EnableCap.DepthTest);
+            DrawEverywhere(with);
+            gl.Enable(EnableCap.DepthTest);
+        }
+    }
+
+    uint CopyScene()
+    {
+        Fit(ref sceneCopy, scene!.Width, scene.Height, hasDepth: false);
+        gl.CopyImageSubData(scene.Color, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
+            sceneCopy!.Color, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, (uint)scene.Width, (uint)scene.Height, 1);
+        return sceneCopy.Color;
+    }
+
+    void DrawLamps()
+    {
+        if (packet.Lamps.Count == 0)
+            return;
+        lamps ??= new GlFramebuffer(gl, LampPictureSize, LampPictureSize, hasDepth: false, SizedInternalFormat.Rgba16f);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, lamps.Handle);
+        gl.Viewport(0, 0, LampPictureSize, LampPictureSize);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        gl.UseProgram(programs.For(lampMaterial).Handle);
+        gl.BindVertexArray(nothing);
+        var area = packet.LampArea;
+        gl.Uniform4(0, area.X, area.Y, area.Z, area.W);
+        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)packet.Lamps.Count);
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+        draws++;
+        triangles += packet.Lamps.Count * 2;
     }
 
     void Draw(Range range)
@@ -206,10 +274,8 @@ public sealed partial class OpenGlDrawer
         return copy;
     }
 
-    void DrawEverywhere(GlProgram? with)
+    void DrawEverywhere(GlProgram with)
     {
-        if (with == null)
-            return;
         program = null;
         gl.UseProgram(with.Handle);
         gl.BindVertexArray(nothing);

@@ -5,6 +5,10 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
+    static readonly Material smoothMaterial = new("Finish", "SMOOTH");
+    static readonly Material copyMaterial = new("Finish");
+    static readonly Material interfaceMaterial = new("Interface");
+
     /// The 3D picture in the size of the screen, and the interface over it.
     void DrawToScreen()
     {
@@ -13,28 +17,27 @@ public sealed partial class OpenGlDrawer
         gl.Viewport(0, 0, (uint)ScreenSize.X, (uint)ScreenSize.Y);
         gl.Disable(EnableCap.DepthTest);
         textures.Bind(0, scene!.Color);
-        DrawEverywhere(packet.Quality.SmoothEdges ? programs.Get("Finish", "SMOOTH") : programs.Get("Finish"));
+        DrawEverywhere(programs.For(packet.Quality.SmoothEdges ? smoothMaterial : copyMaterial));
         DrawInterface();
     }
 
     void DrawInterface()
     {
-        if (packet.Interface.Count == 0 || programs.Get("Interface") is not { } painted)
+        if (packet.Interface.Count == 0)
             return;
-        gl.UseProgram(painted.Handle);
+        gl.UseProgram(programs.For(interfaceMaterial).Handle);
         gl.BindVertexArray(nothing);
         gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        var (source, axes, offset, opacity) = (painted.Find("source"), painted.Find("axes"), painted.Find("offset"), painted.Find("opacity"));
         foreach (ref readonly var quad in CollectionsMarshal.AsSpan(packet.Interface))
         {
             var place = quad.Place;
             textures.Bind(0, quad.Texture);
-            gl.Uniform4(source, quad.Source.X, quad.Source.Y, quad.Source.Z, quad.Source.W);
-            gl.Uniform4(axes, place.M11, place.M12, place.M21, place.M22);
-            gl.Uniform4(offset, place.M31, place.M32, 1 / ScreenSize.X, 1 / ScreenSize.Y);
-            gl.Uniform1(opacity, quad.Opacity);
+            gl.Uniform4(0, quad.Source.X, quad.Source.Y, quad.Source.Z, quad.Source.W);
+            gl.Uniform4(1, place.M11, place.M12, place.M21, place.M22);
+            gl.Uniform4(2, place.M31, place.M32, 1 / ScreenSize.X, 1 / ScreenSize.Y);
+            gl.Uniform1(3, quad.Opacity);
             Clip(quad.Clip);
             gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 4);
             draws++;

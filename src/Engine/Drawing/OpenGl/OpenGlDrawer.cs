@@ -19,7 +19,7 @@ public sealed partial class OpenGlDrawer : IDrawer
     readonly Action<Range, Matrix4x4> drawCasters;
     readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
     readonly bool isOffscreen;
-    GlFramebuffer? scene, screen;
+    GlFramebuffer? scene, sceneCopy, screen, lamps;
     GlShadowMap? shadowMap;
     FramePacket packet = new();
     int draws, triangles, uploaded, readBacks, placeholders;
@@ -56,7 +56,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         (draws, triangles, uploaded, placeholders) = (0, 0, 0, 0);
         Release();
         textures.Begin();
-        programs.Begin(frame.Quality);
+        programs.Begin(frame);
         uploaded += textures.Upload(frame.Writes);
         var views = Upload();
         PrepareTargets();
@@ -65,6 +65,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.CullFace);
         gl.FrontFace(FrontFaceDirection.CW);
         DrawShadows();
+        DrawLamps();
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         gl.DepthFunc(DepthFunction.Gequal);
         gl.ClearDepth(0);
@@ -94,7 +95,9 @@ public sealed partial class OpenGlDrawer : IDrawer
     {
         Release();
         scene?.Delete();
+        sceneCopy?.Delete();
         screen?.Delete();
+        lamps?.Delete();
         shadowMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
@@ -130,7 +133,7 @@ public sealed partial class OpenGlDrawer : IDrawer
 
     static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
     {
-        if (type == GLEnum.DebugTypeError)
+        if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
     }
 

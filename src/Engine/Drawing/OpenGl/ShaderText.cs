@@ -37,6 +37,9 @@ sealed partial class ShaderText
             if (!row.StartsWith("#include"))
             {
                 text.Append(row).AppendLine();
+                // Compilers don't see the numbers in what they skip.
+                if (row.StartsWith("#else") || row.StartsWith("#endif"))
+                    text.AppendLine($"#line {line + 1} {file}");
                 continue;
             }
             if (files.Count > 50)

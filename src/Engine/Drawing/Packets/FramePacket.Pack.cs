@@ -35,7 +35,7 @@ public sealed partial class FramePacket
         for (var i = 0; i < renderer.Bones.Length && i < offsets.Length; i++)
             Bones.Add(new BoneMatrix(offsets[i] * renderer.Bones[i].World));
         var world = renderer.Bones.Length > 0 ? Matrix4x4.Identity : renderer.Transform.World;
-        return renderer.Packed = new Instance(world, firstColor, firstBone, (uint)renderer.GetHashCode());
+        return renderer.Packed = new Instance(world, firstColor, firstBone, renderer.Seed);
     }
 
     internal Instance Pack(in Placement placement)

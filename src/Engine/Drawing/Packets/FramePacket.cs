@@ -15,8 +15,14 @@ public sealed partial class FramePacket
     internal readonly List<MaterialUse> Materials = [];
     internal readonly List<(int Property, Vector4 Value)> Vectors = [];
     internal readonly List<(int Property, Texture Texture)> Textures = [];
+    internal readonly List<LampLight> Lamps = [];
+    internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
     internal Texture? FromAbove;
+
+    /// From x and z to the picture of lamp light: scale, then offset; places run from -1 to 1.
+    internal Vector4 LampArea;
+
     internal TextureWrites Writes = new();
 
     internal readonly List<InterfaceQuad> Interface = [];
@@ -36,6 +42,8 @@ public sealed partial class FramePacket
             Colors.Add(new Color32(255, 255, 255));
         Bones.Clear();
         Quads.Clear();
+        Lamps.Clear();
+        Passes.Clear();
         Materials.Clear();
         Vectors.Clear();
         Textures.Clear();

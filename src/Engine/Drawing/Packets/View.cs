@@ -13,4 +13,7 @@ struct View
 
     /// Runs of the packet's draws.
     internal Range Solid, SeenThrough;
+
+    /// A run of the packet's passes.
+    internal Range Passes;
 }

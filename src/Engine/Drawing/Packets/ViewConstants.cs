@@ -33,6 +33,9 @@ struct ViewConstants
     /// From x and z in the world to the map from above: scale, then offset.
     internal Vector4 MapPlace;
 
+    /// From x and z in the world to the picture of lamp light: scale, then offset.
+    internal Vector4 LampPlace;
+
     /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness.
     internal Vector4 Various;
 }

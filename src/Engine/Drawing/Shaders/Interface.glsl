@@ -1,8 +1,8 @@
 // A painted piece of the interface, moved and faded.
 #ifdef VERTEX
-uniform vec4 source;
-uniform vec4 axes;
-uniform vec4 offset;
+layout(location = 0) uniform vec4 source;
+layout(location = 1) uniform vec4 axes;
+layout(location = 2) uniform vec4 offset;
 
 out vec2 place;
 
@@ -16,7 +16,7 @@ void main() {
 #else
 layout(binding = 0) uniform sampler2D painted;
 
-uniform float opacity;
+layout(location = 3) uniform float opacity;
 
 in vec2 place;
 out vec4 result;

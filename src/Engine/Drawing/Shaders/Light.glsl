@@ -25,3 +25,14 @@ float openness(vec4 map, float height) {
     float seen = min(1.0, map.r + max(height, 0.0) / (map.b * metresPerUnit + 1.0) * (1.0 - map.r));
     return .30 + .70 * seen * seen;
 }
+
+#ifdef LAMPS
+// Light of lamps around the camera; alpha: the height it comes from, weighted with the light.
+layout(binding = 2) uniform sampler2D lampLight;
+
+vec3 lampsAt(vec2 place, float height) {
+    vec4 light = texture(lampLight, place);
+    float from = light.a / max(light.r + light.g + light.b, 1e-4);
+    return light.rgb * exp(-.28 * abs(height - from));
+}
+#endif

@@ -2,7 +2,7 @@
 #ifdef VERTEX
 #include "Vertex.glsl"
 
-uniform mat4 toMap;
+layout(location = 0) uniform mat4 toMap;
 
 void main() {
     vec3 place, n;

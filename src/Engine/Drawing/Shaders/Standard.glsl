@@ -20,6 +20,10 @@ OUT vec3 wall;
 #ifdef PANE
 OUT float opacity;
 #endif
+#ifdef LAMPS
+OUT vec3 albedoInHaze;
+OUT vec2 lampsPlace;
+#endif
 
 #ifdef VERTEX
 #include "Vertex.glsl"
@@ -85,6 +89,10 @@ void main() {
     lamplit = albedo * s.x * lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
     glow = glow * clear + haze.rgb * fog;
 
+#ifdef LAMPS
+    albedoInHaze = albedo * s.x * clear;
+    lampsPlace = (place.xz + n.xz * .5) * lampPlace.xy + lampPlace.zw;
+#endif
     shadowPlace = (sunView * vec4(place, 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
 #ifdef WINDOWS
@@ -103,6 +111,9 @@ void main() {
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
     vec3 light = ambient * openness(map, height) + sunlit * inSun + lamplit * map.g + glow;
+#ifdef LAMPS
+    light += albedoInHaze * lampsAt(lampsPlace, height);
+#endif
 #ifdef WINDOWS
 #include "Windows.glsl"
 #endif

@@ -11,6 +11,7 @@ layout(std140, binding = 0) uniform View {
     vec4 haze;
     vec4 lamps;
     vec4 mapPlace;
+    vec4 lampPlace;
     vec4 various;
 };
 

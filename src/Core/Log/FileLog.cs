@@ -1,0 +1,63 @@
+using System.Text;
+
+namespace Veyra.MLogRuntime;
+
+/// The log file of this start, one line after the other. The folder keeps the newest ten.
+sealed class FileLog : IDisposable
+{
+    const int MaxLogFileCount = 10;
+
+    readonly object gate = new();
+    StreamWriter? writer;
+
+    /// Without a file when the folder can't be written: the game starts all the same.
+    public FileLog(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var path = Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd_HH-mm-ss}.log");
+            var stream = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
+            writer = new StreamWriter(stream, new UTF8Encoding(false), 65536);
+            DeletePreviousLogFiles(folder);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"No log is kept: {exception.Message}");
+        }
+    }
+
+    /// The line is in the file when this returns, so that a crash can't lose it.
+    public void Write(ReadOnlySpan<char> line)
+    {
+        lock (gate)
+            try
+            {
+                writer?.WriteLine(line);
+                writer?.Flush();
+            }
+            catch (IOException exception)
+            {
+                Console.Error.WriteLine($"The log ends here: {exception.Message}");
+                writer = null;
+            }
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            writer?.Dispose();
+            writer = null;
+        }
+    }
+
+    /// Names begin with the time of their start, so the first in order are the oldest.
+    static void DeletePreviousLogFiles(string folder)
+    {
+        var files = Directory.GetFiles(folder);
+        Array.Sort(files, StringComparer.Ordinal);
+        foreach (var file in files.AsSpan(0, Math.Max(0, files.Length - MaxLogFileCount)))
+            File.Delete(file);
+    }
+}

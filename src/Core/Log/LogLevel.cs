@@ -1,0 +1,3 @@
+namespace Veyra.MLogRuntime;
+
+public enum LogLevel : byte { Debug, Info, Warning, Error, All }

@@ -1,0 +1,52 @@
+namespace Veyra.Framework.Lib;
+
+/// Resettable objects that come and go often, kept by type. Main thread only. Who gets one releases it exactly once.
+public static class ReferencePool
+{
+    static readonly Dictionary<Type, ReferenceCollection> s_referenceCollections = [];
+
+    /// The number of types seen so far.
+    public static int Count => s_referenceCollections.Count;
+
+    public static T Get<T>() where T : class, IReference, new() => Collection<T>.Current.Get<T>();
+
+    public static IReference Get(Type type) => Of(type).Get();
+
+    /// Clears it and keeps it for the next who asks for its type.
+    public static void Release(IReference reference)
+    {
+        if (reference is null)
+            throw new ArgumentException("Reference is invalid.");
+        Of(reference.GetType()).Release(reference);
+    }
+
+    public static void Add<T>(int count) where T : class, IReference, new() => Of(typeof(T)).Add(count);
+
+    public static void Remove<T>(int count) where T : class, IReference => Of(typeof(T)).Remove(count);
+
+    public static void RemoveAll<T>() where T : class, IReference => Of(typeof(T)).RemoveAll();
+
+    public static ReferencePoolInfo[] GetAllReferencePoolInfos() => [.. s_referenceCollections.Values.Select(collection => collection.Info)];
+
+    public static void ClearAll()
+    {
+        foreach (var collection in s_referenceCollections.Values)
+            collection.Drop();
+        s_referenceCollections.Clear();
+    }
+
+    static ReferenceCollection Of(Type type)
+    {
+        if (!s_referenceCollections.TryGetValue(type ?? throw new ArgumentException("Reference type is invalid."), out var collection))
+            s_referenceCollections[type] = collection = new ReferenceCollection(type);
+        return collection;
+    }
+
+    /// Saves the typed road the look-up.
+    static class Collection<T>
+    {
+        static ReferenceCollection? known;
+
+        internal static ReferenceCollection Current => known is { IsDropped: false } ? known : known = Of(typeof(T));
+    }
+}

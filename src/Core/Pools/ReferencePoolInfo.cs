@@ -1,0 +1,10 @@
+namespace Veyra.Framework.Lib;
+
+public readonly record struct ReferencePoolInfo(
+    Type Type,
+    int UnusedReferenceCount,
+    int UsingReferenceCount,
+    int AcquireReferenceCount,
+    int ReleaseReferenceCount,
+    int AddReferenceCount,
+    int RemoveReferenceCount);

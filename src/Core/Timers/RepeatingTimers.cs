@@ -1,0 +1,78 @@
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Lib;
+
+/// Callbacks that run in every tick, or whenever their gap has passed, for ever or so many times. What is added during a
+/// tick waits for the next one; what is removed runs no more.
+sealed class RepeatingTimers(uint kind)
+{
+    readonly List<Item> items = [];
+    uint lastId;
+    bool hasGaps;
+
+    /// Without a gap, in every tick. With times, the callback gets the number of the call.
+    public uint Add(float gap, int times, Action? callback, Action<int>? counted = null)
+    {
+        items.Add(new Item(++lastId, gap, Engine.Time.Now + gap, times, callback, counted));
+        return lastId << 4 | kind;
+    }
+
+    public void Remove(uint id)
+    {
+        for (var i = 0; i < items.Count; i++)
+            if (items[i].Id == id)
+                Drop(i);
+    }
+
+    public void Update()
+    {
+        var now = Engine.Time.Now;
+        for (int i = 0, count = items.Count; i < count; i++)
+        {
+            ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[i];
+            if (item.Gap > 0 && now <= item.Next || item.IsDropped)
+                continue;
+            item.Next = now + item.Gap;
+            var (callback, counted, call) = (item.Callback, item.Counted, item.Calls++);
+            if (item.Times > 0 && item.Calls == item.Times)
+                Drop(i);
+            try
+            {
+                callback?.Invoke();
+                counted?.Invoke(call);
+            }
+            catch (Exception exception)
+            {
+                MLog.Exception(exception, "Timer");
+            }
+        }
+        if (hasGaps)
+            items.RemoveAll(static item => item.IsDropped);
+        hasGaps = false;
+    }
+
+    public void Clean()
+    {
+        for (var i = 0; i < items.Count; i++)
+            Drop(i);
+    }
+
+    void Drop(int index)
+    {
+        items[index] = default;
+        hasGaps = true;
+    }
+
+    struct Item(uint id, float gap, double next, int times, Action? callback, Action<int>? counted)
+    {
+        public readonly uint Id = id;
+        public readonly float Gap = gap;
+        public double Next = next;
+        public readonly int Times = times;
+        public int Calls;
+        public readonly Action? Callback = callback;
+        public readonly Action<int>? Counted = counted;
+
+        public readonly bool IsDropped => Id == 0;
+    }
+}

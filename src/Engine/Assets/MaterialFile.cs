@@ -1,0 +1,38 @@
+using Engine.Drawing;
+
+namespace Engine.Assets;
+
+/// A material as designers write it: the shader, how it is drawn, and the values of its properties by name.
+public sealed class MaterialFile
+{
+    public const string Kind = "material";
+
+    string shader = "Standard";
+    string[] keywords = [];
+    Blend blend = default;
+    bool twoSided = false;
+    int order = 0;
+    Dictionary<string, Color32> colors = [];
+    Dictionary<string, Vector4> numbers = [];
+    Dictionary<string, Texture?> textures = [];
+
+    /// The material, and what gives it its textures once the context has them.
+    public static Material Read(ReadOnlySpan<byte> json, IDataContext context, out Action complete)
+    {
+        var file = new MaterialFile();
+        var fill = DataValues.Bind(file, DataNode.Parse(json), context);
+        fill();
+        var material = new Material(file.shader, file.keywords) { Blend = file.blend, IsTwoSided = file.twoSided, Order = file.order };
+        foreach (var (name, color) in file.colors)
+            material.Values.Set(name, color);
+        foreach (var (name, numbers) in file.numbers)
+            material.Values.Set(name, numbers);
+        complete = () =>
+        {
+            fill();
+            foreach (var (name, texture) in file.textures)
+                material.Values.Set(name, texture ?? Texture.Missing);
+        };
+        return material;
+    }
+}

@@ -1,0 +1,10 @@
+using Veyra.Framework.Core;
+
+namespace Veyra.Framework.Lib;
+
+public sealed class TimeWheelManager : BaseManager<TimeWheelManager>
+{
+    public static TimeWheel Global { get; } = new();
+
+    protected override void OnUpdate(float deltaTime) => Global.Update();
+}

@@ -1,0 +1,22 @@
+namespace PicturesTests;
+
+/// Headlights and coloured lamps on the ground and on things at night.
+public class Lamps : PictureTest
+{
+    protected override void Build()
+    {
+        Graphics.Daylight = Daylight.Night;
+        ShowGround();
+        int[] colors = [0xF0573F, 0x3F8F8C, 0xE6B85C, 0x8E7CC3];
+        for (var i = 0; i < 4; i++)
+        {
+            Show(MeshBuilder.Box(new Vector3(0.6f, 1.4f, 0.6f), Color32.Rgb(0xF6ECD9)), new Vector3(i * 2 - 3, 0.7f, 2));
+            var lamp = new SceneObject("lamp").Add<Lamp>();
+            lamp.Transform.Position = new Vector3(i * 2 - 3, 0.8f, 1);
+            (lamp.Color, lamp.Range, lamp.Strength) = (Color32.Rgb(colors[i]), 3, 3);
+        }
+        var headlight = new SceneObject("headlight").Add<Lamp>();
+        headlight.Transform.SetPose(new Vector3(4, 0.7f, -4), Angles.ToRotation(new Vector3(0, -60, 0)));
+        (headlight.Range, headlight.Angle, headlight.Strength) = (14, 50, 4);
+    }
+}
