@@ -53,10 +53,12 @@ static class Polygon
             return points[i] + inward * (amount * 2 / MathF.Max(inward.LengthSquared(), 0.5f));
         })];
 
-    /// Sides moved in by an amount each. Sides that collapse are left out; null when nothing remains.
-    internal static Vector2[]? Shrink(List<(Vector2 From, Vector2 To, float By)> sides)
+    /// Sides moved in by an amount each. Sides that collapse are left out, the others listed in kept;
+    /// null when nothing remains.
+    internal static Vector2[]? Shrink(List<(Vector2 From, Vector2 To, float By)> sides, out List<int> kept)
     {
         var left = sides.ToList();
+        kept = [.. Enumerable.Range(0, sides.Count)];
         while (left.Count >= 3)
         {
             var points = new Vector2[left.Count];
@@ -79,6 +81,7 @@ static class Polygon
             if (worst < 0)
                 return Area(points) > 0 ? points : null;
             left.RemoveAt(worst);
+            kept.RemoveAt(worst);
         }
         return null;
     }

@@ -66,6 +66,10 @@ sealed partial class Shaper
         return this;
     }
 
+    /// Flat ground, whichever way its corners run.
+    internal Shaper Floor(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+        Vector3.Cross(b - a, c - a).Y > 0 ? Quad(a, b, c, d) : Quad(d, c, b, a);
+
     /// Seen from both sides.
     internal Shaper Sheet(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => Quad(a, b, c, d).Quad(d, c, b, a);
 

@@ -22,7 +22,8 @@ static class Shell
                 return new Vector3(place.X, height(place, row, r), place.Y);
             })];
         }
-        rings[^1] = [.. rings[^2].Select(point => new Vector3(0, point.Y + crown * MathF.Min(MathF.Abs(point.X) * 3, 1), point.Z))];
+        var (front, rear) = (rings[^2].Max(point => point.Z), rings[^2].Min(point => point.Z));
+        rings[^1] = [.. rings[^2].Select(point => new Vector3(0, point.Y + crown * Math.Clamp(MathF.Min(front - point.Z, point.Z - rear) * 3, 0, 1), point.Z))];
         return rings;
     }
 }
