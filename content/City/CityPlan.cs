@@ -3,7 +3,12 @@ namespace City;
 /// The whole city before anything is drawn: streets first, all else follows from them.
 sealed class CityPlan
 {
-    CityPlan(StreetPlan streets) => (Streets, Houses, Things) = (streets, Parcels.Fill(streets), Furnishing.Make(streets));
+    CityPlan(StreetPlan streets)
+    {
+        Streets = streets;
+        Houses = Parcels.Fill(streets);
+        Things = Furnishing.Make(streets, Houses);
+    }
 
     internal StreetPlan Streets { get; }
 

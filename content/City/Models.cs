@@ -48,7 +48,7 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 45), (HouseModel.Make(group.Key, Detail.Middle), 120),
+                (HouseModel.Make(group.Key, Detail.Near), 42), (HouseModel.Make(group.Key, Detail.Middle), 120),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],
             [.. group.Select(house => new Placement(new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), Vector3.One, house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
@@ -59,10 +59,10 @@ static class Models
         var places = plan.Things.ToLookup(thing => thing.Model, thing =>
             new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
-            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 20), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]]);
+            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]]);
         foreach (var prop in Furniture.All.Append(Ornaments.Flags).Append(Ornaments.Fountain))
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]]);
         foreach (var car in CarShape.All)
-            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 11), (CarModel.Make(car, Detail.Middle), 32), (CarModel.Make(car, Detail.Far), 300)], [.. places[car.Name]]);
+            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 350)], [.. places[car.Name]]);
     }
 }

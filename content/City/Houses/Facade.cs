@@ -7,7 +7,7 @@ sealed class Facade(Shaper shaper, Detail detail)
     const float Depth = 0.2f;
 
     /// Windows in rows, from one height to another, in the current colour.
-    internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell, bool isFlat = false, int sillColor = Paints.Trim)
+    internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell, bool isFlat = false)
     {
         var top = bottom + floors * floorHeight;
         if (detail >= Detail.Far)
@@ -38,7 +38,7 @@ sealed class Facade(Shaper shaper, Detail detail)
                     shaper.Rect(side, left, below, right, low, 0, Brightness(below), Brightness(low));
                     below = low + height;
                 }
-                DrawWindow(side, left, low, right, low + height, WindowChance.At(firstCell + new Vector2(column, floor)), isFlat, sillColor);
+                DrawWindow(side, left, low, right, low + height, WindowChance.At(firstCell + new Vector2(column, floor)), isFlat);
             }
             (shaper.Color, shaper.Surface) = (wall, surface);
             if (!isFlat)
@@ -47,7 +47,7 @@ sealed class Facade(Shaper shaper, Detail detail)
     }
 
     /// Four slanting sides are frame and reveal in one.
-    void DrawWindow(in Side side, float left, float low, float right, float high, WindowChance chance, bool isFlat, int sillColor)
+    void DrawWindow(in Side side, float left, float low, float right, float high, WindowChance chance, bool isFlat)
     {
         const float frame = 0.09f;
         var (u0, v0, u1, v1) = (left + frame, low + frame, right - frame, high - frame);
@@ -69,7 +69,16 @@ sealed class Facade(Shaper shaper, Detail detail)
             return;
         var middle = (u0 + u1) / 2;
         shaper.With(Paints.Trim).Rect(side, middle - 0.03f, v0, middle + 0.03f, v1, inside + 0.03f);
-        shaper.With(sillColor).Ledge(side, left - 0.08f, low - 0.1f, right + 0.08f, low, 0, 0.14f);
+        DrawSill(side, left - 0.08f, low, right + 0.08f);
+    }
+
+    /// Its ends are too narrow to be missed.
+    void DrawSill(in Side side, float left, float top, float right)
+    {
+        const float height = 0.1f, reach = 0.14f;
+        shaper.Rect(side, left, top - height, right, top, reach, 0.9f);
+        shaper.Quad(side[left, top], side[right, top], side[right, top, reach], side[left, top, reach]);
+        shaper.Quad(side[left, top - height, reach], side[right, top - height, reach], side[right, top - height], side[left, top - height], 0.7f);
     }
 
     /// Walls are a little darker below.

@@ -72,7 +72,8 @@ sealed class HouseModel
         {
             var wall = Scaled(side, scale);
             WallColor();
-            if (isOpen || scale < 1)
+            // High houses look over their neighbours.
+            if (isOpen || scale < 1 || !style.HasShop)
                 facade.Draw(wall, bottom, to - from, style.FloorHeight, Columns(wall), style.Window, FirstCell(side, from), isFlat: isBack);
             else
                 shaper.Rect(wall, 0, bottom, wall.Width, bottom + (to - from) * style.FloorHeight, 0, 0.93f);
@@ -133,6 +134,12 @@ sealed class HouseModel
             {
                 if ((column + design.Variant) % 2 == 0 && design.Variant % 3 != 0)
                     continue;
+                if (detail == Detail.Far)
+                {
+                    var (from, low) = ((column + 0.1f) * cell, design.GroundHeight + floor * design.Style.FloorHeight + 0.08f);
+                    shaper.With(new Color32(205, 200, 196), slot: 1).Rect(front, from, low, from + cell * 0.8f, low + 0.95f, 1.05f);
+                    continue;
+                }
                 var middle = front[(column + 0.5f) * cell, design.GroundHeight + floor * design.Style.FloorHeight + 0.55f, 0.5f];
                 shaper.With(new Color32(205, 200, 196), slot: 1).Box(middle, new Vector3(cell * 0.8f, 0.95f, 1.1f), detail == Detail.Near ? 0.08f : 0);
                 if (detail <= Detail.Middle)

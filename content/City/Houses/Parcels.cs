@@ -2,7 +2,7 @@ namespace City.Houses;
 
 /// Puts houses along the streets of a block: rectangles that lie in it and touch no other. This closes the street fronts
 /// and leaves green yards behind them.
-sealed class Parcels(StreetPlan plan, List<House> houses)
+sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
 {
     /// From the kerb to the walls.
     internal const float Pavement = 4.2f;
@@ -18,11 +18,11 @@ sealed class Parcels(StreetPlan plan, List<House> houses)
     {
         var houses = new List<House>();
         foreach (var block in plan.Blocks.Where(block => block.Use == BlockUse.Houses))
-            new Parcels(plan, houses).Fill(block);
+            new Parcels(plan, block, houses).Fill();
         return houses;
     }
 
-    void Fill(Block block)
+    void Fill()
     {
         var land = Polygon.Inset(block.Kerb, Pavement);
         var random = Seeds.For(block.Id, 11);
@@ -75,7 +75,7 @@ sealed class Parcels(StreetPlan plan, List<House> houses)
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
         var sign = style.HasShop ? signs[((int)style.Kind * 5 + variant * 3 + (int)width) % signs.Length] : "";
         var design = new HouseDesign(style.Kind, width, floors, false, false, variant, sign);
-        placed.Add((new House(0, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings)), corners));
+        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings)), corners));
         return true;
     }
 

@@ -96,7 +96,7 @@ static class Polygon
             var (back, ahead) = (Vector2.Normalize(before - at), Vector2.Normalize(after - at));
             var halfAngle = MathF.Acos(Math.Clamp(Vector2.Dot(back, ahead), -1, 1)) / 2;
             var cut = MathF.Min(radius / MathF.Tan(MathF.Max(halfAngle, 0.1f)), MathF.Min(Vector2.Distance(before, at), Vector2.Distance(at, after)) * 0.45f);
-            if (halfAngle > 1.45f || cut < 0.2f)
+            if (halfAngle > 1.45f)
             {
                 round.Add(at);
                 continue;

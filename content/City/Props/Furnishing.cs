@@ -1,16 +1,16 @@
 namespace City.Props;
 
 /// Puts trees, lamps, cars and all the rest where they belong.
-sealed class Furnishing
+sealed class Furnishing(ILookup<int, House> houses)
 {
     /// How high pavements lie over the road.
     internal const float KerbHeight = 0.15f;
 
     readonly List<Thing> things = [];
 
-    internal static List<Thing> Make(StreetPlan plan)
+    internal static List<Thing> Make(StreetPlan plan, List<House> houses)
     {
-        var work = new Furnishing();
+        var work = new Furnishing(houses.ToLookup(house => house.Block));
         foreach (var block in plan.Blocks)
             work.Furnish(block);
         foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
@@ -32,6 +32,9 @@ sealed class Furnishing
         }
         switch (block.Use)
         {
+            case BlockUse.Houses:
+                Plant(block, 0.0035f, 12, random);
+                break;
             case BlockUse.Park:
                 Plant(block, 0.011f, 9, random);
                 break;
@@ -53,7 +56,7 @@ sealed class Furnishing
         const float step = 7.5f, inside = 1.1f;
         var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
         var inward = new Vector2(-along.Y, along.X);
-        var tree = Tree.Street[Seeds.For(road.Street, 5).Next(6)].Name;
+        var tree = Tree.Street[road.Street % Tree.Street.Length].Name;
         var count = (int)((length - 12) / step);
         var start = (length - (count - 1) * step) / 2;
         for (var i = 0; i < count; i++)
@@ -107,7 +110,7 @@ sealed class Furnishing
         for (var i = 0; i < count * 3 && taken.Count < count; i++)
         {
             var place = new Vector2(random.Between(least.X, most.X), random.Between(least.Y, most.Y));
-            if (!Polygon.Contains(land, place) || taken.Exists(other => Vector2.Distance(other, place) < 5) || ParkPaths.IsOnPath(block, place, 2))
+            if (!Polygon.Contains(land, place) || taken.Exists(other => Vector2.Distance(other, place) < 5) || ParkPaths.IsOnPath(block, place, 2) || houses[block.Id].Any(house => house.IsNear(place, 3.5f)))
                 continue;
             taken.Add(place);
             if (random.Next(5) == 0)

@@ -27,7 +27,7 @@ sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center,
         new("Acacia", 0x4C7F3C, 0xC2D866, 3.7f, flat),
         new("Hornbeam", 0x447A48, 0xA9D26E, 3.1f, ball),
         new("Pear", 0x4C7F3C, 0xB6D468, 3.2f, round),
-        new("Maple", 0xB05A30, 0xFABB55, 3.3f, flat),
+        new("Maple", 0xC06A34, 0xFABB55, 3.3f, flat),
     ];
 
     internal static readonly Tree Bush = new("Bush", 0x447A48, 0xA6D070, 0, bush);

@@ -11,19 +11,18 @@ static class Ground
     internal static MeshData MakeBlock(Block block, Detail detail)
     {
         var shaper = new Shaper();
-        Vector2[] Inset(float by) => Polygon.Inset(block.Round, by);
         var hasPavement = block.Use != BlockUse.Green;
-        // It reaches a little below the houses, since their doors stand back.
-        var pavement = block.Use == BlockUse.Plaza ? 3 : Parcels.Pavement + 0.5f;
+        // It reaches below the houses: their doors stand back, and few blocks have right angles.
+        var pavement = block.Use == BlockUse.Plaza ? 3 : Parcels.Pavement + 1.4f;
 
         shaper.With(Paints.Kerb);
         if (detail == Detail.Near)
-            shaper.Loft([Ring(Inset(0), 0), Ring(Inset(0.03f), Height * 0.7f), Ring(Inset(0.10f), Height), Ring(Inset(0.34f), Height)]);
+            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height), Ring(block.Inset(0.34f), Height)]);
         else
-            shaper.Loft([Ring(Inset(0), 0), Ring(Inset(0.05f), Height), Ring(Inset(0.34f), Height)]);
+            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.05f), Height), Ring(block.Inset(0.34f), Height)]);
         if (hasPavement)
-            shaper.With(Paints.Pavement).Loft([Ring(Inset(0.34f), Height), Ring(Inset(pavement), Height)]);
-        var inner = Inset(hasPavement ? pavement : 0.34f);
+            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(pavement), Height)]);
+        var inner = block.Inset(hasPavement ? pavement : 0.34f);
         shaper.With(block.Use switch
         {
             BlockUse.Plaza => 0xE3D2B8,

@@ -201,7 +201,7 @@ sealed class StreetPlan
         if (Polygon.Shrink(sides, out var kept) is not { } kerb)
             return;
         var use = UseOf(kerb);
-        Blocks.Add(new Block(Blocks.Count, use, kerb, Polygon.Round(kerb, use == BlockUse.Plaza ? 0.5f : 4.5f), [.. kept.Select(i => roads[i])]));
+        Blocks.Add(new Block(Blocks.Count, use, kerb, [.. kept.Select(i => roads[i])]));
     }
 
     BlockUse UseOf(Vector2[] kerb)

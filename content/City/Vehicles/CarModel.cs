@@ -47,10 +47,16 @@ sealed class CarModel(CarShape car, Detail detail)
         var upper = lower with { Front = car.Front - 0.05f, Rear = car.Rear + 0.03f };
         var cuts = SideCuts(lower);
         // Afar, every other row is left out.
-        Shell.Row[] rows = IsRough ? [tubRows[0], tubRows[3], tubRows[6]] : detail == Detail.Middle ? [tubRows[0], tubRows[1], tubRows[2], tubRows[3], tubRows[4], tubRows[6]] : tubRows;
+        Shell.Row[] rows = detail switch
+        {
+            Detail.Near => tubRows,
+            Detail.Middle => [tubRows[0], tubRows[1], tubRows[2], tubRows[3], tubRows[4], tubRows[6]],
+            Detail.Far => [tubRows[0], tubRows[3], tubRows[6]],
+            _ => [tubRows[0], tubRows[6]],
+        };
         var rings = Shell.Rings(lower.Points(cuts), upper.Points(cuts), rows, HeightOf, 0.05f);
         shaper.Loft(rings, closed: true, IsRough ? (_, _) => Paint : (row, at) => TubCell(row, Middle(rings[row], at), lower));
-        if (IsRough)
+        if (detail == Detail.Far)
             BuildFarLamps();
 
         float HeightOf(Vector2 place, Shell.Row row, int index)
@@ -65,7 +71,7 @@ sealed class CarModel(CarShape car, Detail detail)
     List<float> SideCuts(Plan plan)
     {
         var cuts = new List<float>();
-        var samples = detail == Detail.Near ? 9 : IsRough ? 3 : 5;
+        var samples = detail switch { Detail.Near => 9, Detail.Middle => 5, Detail.Far => 3, _ => 0 };
         foreach (var axle in new[] { car.FrontAxle, car.RearAxle })
             for (var i = 0; i < samples; i++)
                 cuts.Add(axle + car.Arch * MathF.Cos(MathF.PI * i / (samples - 1)));
@@ -95,7 +101,7 @@ sealed class CarModel(CarShape car, Detail detail)
         var upper = new Plan(car.Roof.X, car.Roof.Y, car.Roof.Z, 0.13f, 0.06f, steps);
         var pillars = car.Doors.Where(z => z < lower.SideFront - 0.2f && z > lower.SideRear + 0.2f).ToArray();
         List<float> cuts = IsRough ? [] : [.. pillars.SelectMany(z => new[] { z + 0.03f, z - 0.03f }).Select(lower.ShareOf).Order()];
-        Shell.Row[] rows = IsRough ? [houseRows[0], houseRows[3], houseRows[5]] : detail == Detail.Middle ? [houseRows[0], houseRows[1], houseRows[3], houseRows[5]] : houseRows;
+        Shell.Row[] rows = IsRough ? [houseRows[0], houseRows[5]] : detail == Detail.Middle ? [houseRows[0], houseRows[1], houseRows[3], houseRows[5]] : houseRows;
         var glass = IsRough ? (0, 0) : detail == Detail.Middle ? (1, 1) : (1, 2);
         var foot = car.TopAt(0) - 0.02f;
         var rings = Shell.Rings(lower.Points(cuts), upper.Points(cuts), rows, (_, row, _) => foot + (car.Height - foot) * row.T, 0.035f);
@@ -111,6 +117,8 @@ sealed class CarModel(CarShape car, Detail detail)
 
     void BuildWheels()
     {
+        if (detail == Detail.Last)
+            return;
         var sides = detail switch { Detail.Near => 18, Detail.Middle => 12, _ => 7 };
         var (r, width) = (car.Wheel, 0.22f);
         foreach (var z in new[] { car.FrontAxle, car.RearAxle })
@@ -122,6 +130,11 @@ sealed class CarModel(CarShape car, Detail detail)
                     shaper.With(Trim).Lathe(default, sides, (r * 0.9f, 0), (r, 0.04f), (r, width - 0.04f), (r * 0.93f, width), (r * 0.66f, width));
                 else
                     shaper.With(Trim).Lathe(default, sides, (r, 0), (r, width), (r * 0.66f, width));
+                if (IsRough)
+                {
+                    shaper.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (r * 0.66f, width), (0, width));
+                    continue;
+                }
                 shaper.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (r * 0.66f, width - 0.005f), (r * 0.60f, width - 0.03f), (r * 0.2f, width - 0.02f), (0, width));
                 if (detail == Detail.Near)
                     for (var spoke = 0; spoke < 5; spoke++)
