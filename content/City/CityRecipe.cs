@@ -15,7 +15,7 @@ public sealed class CityRecipe : IRecipe
     public void Make(IOutput output)
     {
         var plan = CityPlan.Make(Size);
-        AddMaterials(output);
+        AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
         var children = new List<object>();
         foreach (var model in Models.Make(plan))
@@ -48,11 +48,11 @@ public sealed class CityRecipe : IRecipe
         return new { name = model.Name, components = new[] { component } };
     }
 
-    static void AddMaterials(IOutput output)
+    static void AddMaterials(IOutput output, StreetPlan plan)
     {
         // Large surfaces come after what stands on them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
-        output.AddText("City/Sea.mat", """{ "shader": "Water", "order": 1 }""", MaterialFile.Kind);
+        output.AddText("City/Sea.mat", $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, 22] } }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
 

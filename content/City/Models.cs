@@ -15,8 +15,8 @@ static class Models
         Single("Roads", Landscape.MakeRoads(plan), "City/Late.mat"),
         Single("Land", Landscape.MakeLand(plan), "City/Late.mat"),
         Single("Sea", Landscape.MakeSea(plan), "City/Sea.mat"),
-        Single("Hills", Landscape.MakeHills(plan), "City/Late.mat"),
-        Single("Bridge", Landscape.MakeBridge(plan)),
+        new("Hill", [(Landscape.MakeHill(), Forever)], [.. Landscape.PlaceHills(plan)], "City/Late.mat", HasShadow: false),
+        new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
 
     static Model Single(string name, MeshData mesh, string? material = null) =>
@@ -48,7 +48,7 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 42), (HouseModel.Make(group.Key, Detail.Middle), 120),
+                (HouseModel.Make(group.Key, Detail.Near), 42), (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],
             [.. group.Select(house => new Placement(new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), Vector3.One, house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
@@ -63,6 +63,6 @@ static class Models
         foreach (var prop in Furniture.All.Append(Ornaments.Flags).Append(Ornaments.Fountain))
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]]);
         foreach (var car in CarShape.All)
-            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 350)], [.. places[car.Name]]);
+            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]]);
     }
 }

@@ -8,6 +8,9 @@ public abstract class CityPicture : PictureTest
 {
     protected virtual Daylight Light => Daylight.Noon;
 
+    /// From bottom to top, in degrees.
+    protected virtual float Lens => 60;
+
     protected override float Seconds => 1;
 
     protected abstract (Vector3 Eye, Vector3 Target) View { get; }
@@ -20,7 +23,7 @@ public abstract class CityPicture : PictureTest
         Assert.Empty(build.Faults);
         AssetStore.Open("city", new ContentFolder(Path.Combine(root, "artifacts/content"))).LoadNow("City/City.prefab").Get<Template>()!.Instantiate();
         Graphics.Daylight = Light;
-        Camera.FieldOfView = 60;
+        Camera.FieldOfView = Lens;
         LookFrom(View.Eye, View.Target);
     }
 }

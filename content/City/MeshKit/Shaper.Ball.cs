@@ -20,23 +20,34 @@ sealed partial class Shaper
             foreach (var (a, b, c) in balls[fineness])
             {
                 var (center, radius) = parts[i];
-                var isHidden = true;
+                if (IsInside(parts, i, center + a * radius, center + b * radius, center + c * radius))
+                    continue;
                 for (var corner = 0; corner < 3; corner++)
                 {
                     var direction = corner == 0 ? a : corner == 1 ? b : c;
                     var place = center + direction * radius;
                     var depth = DepthIn(parts, i, place);
-                    isHidden &= depth > 0.06f;
                     var normal = Vector3.Normalize(direction / radius) * ownShare + Vector3.Normalize((place - bounds.Center) / bounds.Size) * (1 - ownShare);
                     var height = (place.Y - bounds.Min.Y) / bounds.Size.Y;
                     var meeting = Math.Clamp(1 + depth * 1.6f, 0, 1);
-                    var color = Color32.Mix(low, high, height * 1.1f - 0.05f).Scaled(1 - 0.3f * meeting * meeting);
+                    var color = Color32.Mix(low, high, height * 1.1f - 0.05f).Scaled(1 - 0.2f * meeting * meeting);
                     triangle[corner] = new Corner(place, Vector3.Normalize(normal), color, new Surface(SurfaceKind.Leaves), default, shape);
                 }
-                if (!isHidden)
-                    Add(triangle[0], triangle[1], triangle[2]);
+                Add(triangle[0], triangle[1], triangle[2]);
             }
         return this;
+    }
+
+    static bool IsInside(ReadOnlySpan<(Vector3 Center, Vector3 Radius)> parts, int own, Vector3 a, Vector3 b, Vector3 c)
+    {
+        const float deep = 0.94f;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var (center, radius) = parts[i];
+            if (i != own && ((a - center) / radius).Length() < deep && ((b - center) / radius).Length() < deep && ((c - center) / radius).Length() < deep)
+                return true;
+        }
+        return false;
     }
 
     /// How deep a place lies in any ball but its own, as a share of that ball's radius; negative outside of all.

@@ -10,7 +10,7 @@ static class Landscape
         var shaper = new Shaper().With(Paints.Asphalt);
         var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
         // In pieces, since light is worked out for each vertex.
-        const int pieces = 24;
+        const int pieces = 16;
         var size = (most - least) / pieces;
         for (var z = 0; z < pieces; z++)
             for (var x = 0; x < pieces; x++)
@@ -63,30 +63,31 @@ static class Landscape
         return shaper.Quad(new Vector3(-reach, -1.5f, plan.Shore - reach), new Vector3(-reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore - reach)).ToMesh();
     }
 
-    internal static MeshData MakeHills(StreetPlan plan)
+    /// One hill of unit size, for all that stand around.
+    internal static MeshData MakeHill() => new Shaper().Crown([(default, Vector3.One)], 1, 0x7FA86C, 0xA9C98F).ToMesh();
+
+    /// In a half circle around the land.
+    internal static IEnumerable<Placement> PlaceHills(StreetPlan plan)
     {
-        var shaper = new Shaper();
+        const int count = 26;
         var random = Seeds.For(plan.Size, 4);
-        var half = plan.Size / 2f;
-        for (var i = 0; i < 26; i++)
+        for (var i = 0; i < count; i++)
         {
-            // In a half circle around the land.
-            var (sin, cos) = MathF.SinCos(MathF.PI * (i + random.NextSingle()) / 26);
-            var away = half + random.Between(420, 900);
+            var (sin, cos) = MathF.SinCos(MathF.PI * (i + random.NextSingle()) / count);
+            var away = plan.Size / 2f + random.Between(420, 900);
             var size = random.Between(150, 300);
-            var middle = new Vector3(cos * away * 1.1f, -25, MathF.Max(sin * away, plan.Shore + size));
-            shaper.Crown([(middle, new Vector3(size, random.Between(70, 150), size))], 1, 0x8FB57C, Hill);
+            var place = new Vector3(cos * away * 1.1f, -25, MathF.Max(sin * away, plan.Shore + size));
+            yield return new Placement(place) { Scale = new Vector3(size, random.Between(70, 150), size) };
         }
-        return shaper.ToMesh();
     }
 
-    /// From the promenade over the sea.
-    internal static MeshData MakeBridge(StreetPlan plan)
+    internal static Vector3 BridgePlace(StreetPlan plan) => new(plan.Size * 0.36f, 0, plan.Shore);
+
+    /// From the promenade over the sea, away from z.
+    internal static MeshData MakeBridge()
     {
-        const float length = 700, deck = 14, tower = 62, half = 7;
-        var x = plan.Size * 0.36f;
+        const float length = 700, deck = 14, tower = 62, half = 7, x = 0, start = 30;
         var shaper = new Shaper().With(0x8A8C94);
-        var start = plan.Shore + 30;
         shaper.Box(new Vector3(x, deck - 0.6f, start - length / 2 - 60), new Vector3(half * 2, 1.2f, length));
         shaper.Quad(new Vector3(x - half, deck, start - 60), new Vector3(x - half, 0.2f, start + 6), new Vector3(x + half, 0.2f, start + 6), new Vector3(x + half, deck, start - 60));
         shaper.With(Paints.Coral);

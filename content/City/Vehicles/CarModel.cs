@@ -32,7 +32,7 @@ sealed class CarModel(CarShape car, Detail detail)
         BuildWheels();
         // Seen through the arches behind the wheels.
         var (front, rear) = (car.FrontAxle + car.Arch, car.RearAxle - car.Arch);
-        shaper.With(0x14171C).Box(new Vector3(0, car.Sill + 0.22f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.7f, 0.40f, front - rear + 0.04f));
+        shaper.With(0x14171C).Box(new Vector3(0, car.Sill + 0.22f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.5f, 0.40f, front - rear + 0.04f));
         if (detail == Detail.Near)
             BuildSmallParts();
         if (detail <= Detail.Middle)
@@ -119,31 +119,35 @@ sealed class CarModel(CarShape car, Detail detail)
     {
         if (detail == Detail.Last)
             return;
-        var sides = detail switch { Detail.Near => 18, Detail.Middle => 12, _ => 7 };
+        var sides = detail switch { Detail.Near => 14, Detail.Middle => 10, _ => 7 };
         var (r, width) = (car.Wheel, 0.22f);
         foreach (var z in new[] { car.FrontAxle, car.RearAxle })
             foreach (var way in new[] { 1, -1 })
             {
                 // Lying on its side, the outer face up.
                 shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way) * Matrix4x4.CreateTranslation(way * (car.HalfWidth - width - 0.03f), r, z);
+                shaper.With(Trim);
                 if (detail == Detail.Near)
-                    shaper.With(Trim).Lathe(default, sides, (r * 0.9f, 0), (r, 0.04f), (r, width - 0.04f), (r * 0.93f, width), (r * 0.66f, width));
+                    shaper.Lathe(default, sides, (r, 0), (r, width - 0.035f), (r * 0.93f, width), (r * 0.66f, width));
                 else
-                    shaper.With(Trim).Lathe(default, sides, (r, 0), (r, width), (r * 0.66f, width));
-                if (IsRough)
-                {
-                    shaper.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (r * 0.66f, width), (0, width));
-                    continue;
-                }
-                shaper.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (r * 0.66f, width - 0.005f), (r * 0.60f, width - 0.03f), (r * 0.2f, width - 0.02f), (0, width));
+                    shaper.Lathe(default, sides, (r, 0), (r, width), (r * 0.66f, width));
+                shaper.With(Rims, SurfaceKind.Metal);
                 if (detail == Detail.Near)
-                    for (var spoke = 0; spoke < 5; spoke++)
-                    {
-                        var (sin, cos) = MathF.SinCos(MathF.Tau * (spoke + 0.5f) / 5);
-                        shaper.With(Trim).Box(new Vector3(sin * r * 0.42f, width - 0.022f, cos * r * 0.42f), new Vector3(0.075f, 0.02f, 0.075f));
-                    }
+                    shaper.Lathe(default, sides, (r * 0.66f, width - 0.005f), (r * 0.60f, width - 0.03f), (0, width - 0.01f));
+                else
+                    shaper.Lathe(default, sides, (r * 0.66f, width), (0, width));
+                for (var hole = 0; hole < 5 && detail == Detail.Near; hole++)
+                    DrawRimHole(MathF.Tau * (hole + 0.5f) / 5, r, width - 0.008f);
             }
         shaper.Place = Matrix4x4.Identity;
+    }
+
+    void DrawRimHole(float angle, float radius, float height)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        var (outward, side) = (new Vector3(sin, 0, cos) * radius, new Vector3(cos, 0, -sin) * radius);
+        var up = new Vector3(0, height, 0);
+        shaper.With(Trim).Floor(up + outward * 0.26f - side * 0.05f, up + outward * 0.54f - side * 0.16f, up + outward * 0.54f + side * 0.16f, up + outward * 0.26f + side * 0.05f);
     }
 
     /// Shut lines, handles and mirrors, on both sides.
