@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO.Hashing;
 using System.Text;
-using Content.Steps;
 using Engine;
 using Engine.Assets;
 
@@ -10,9 +9,6 @@ namespace Content;
 /// Cooks all content into a folder that the game reads. Only what changed since the last build is made again.
 sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[] recipes)
 {
-    /// A running game may still open what an older catalogue lists.
-    static readonly TimeSpan keepUnlisted = TimeSpan.FromHours(1);
-
     readonly ConcurrentDictionary<string, Result> results = new();
     readonly ConcurrentBag<Fault> found = [];
     int made;
@@ -23,7 +19,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public int MadeCount => made;
 
-    public void Run(bool fresh = false)
+    /// True when the catalogue changed.
+    public bool Run(bool fresh = false)
     {
         var start = DateTime.UtcNow;
         Directory.CreateDirectory(target);
@@ -33,28 +30,22 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var known = fresh ? [] : Memory.Read(memory);
 
         // Recipes first: they take longest.
-        Parallel.ForEach(recipes, recipe => Do(PrepareRecipe(recipe), known));
-        Parallel.ForEach(ListSources(), path => Do(PrepareFile(path), known));
+        var jobs = recipes.Select(recipe => (Func<Job?>)(() => PrepareRecipe(recipe))).Concat(ListSources().Select(path => (Func<Job?>)(() => PrepareFile(path))));
+        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), prepare => Do(prepare(), known));
 
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
         var catalogue = Path.Combine(target, Catalogue.FileName);
-        if (made > 0 || known.Count != results.Count || !File.Exists(catalogue))
+        var changed = made > 0 || known.Count != results.Count || !File.Exists(catalogue);
+        if (changed)
         {
             Catalogue.Write(catalogue, assets.Values);
             Memory.Write(memory, results);
         }
         // Its time says that all older sources are in it.
         File.SetLastWriteTimeUtc(catalogue, start);
-        DeleteUnlisted(assets.Values.Select(asset => asset.Hash).ToHashSet());
-    }
-
-    void DeleteUnlisted(HashSet<string> listed)
-    {
-        const int hashLength = 32;
-        foreach (var file in new DirectoryInfo(target).EnumerateFiles())
-            if (file.Name.Length >= hashLength && !listed.Contains(file.Name) && file.LastWriteTimeUtc < DateTime.UtcNow - keepUnlisted)
-                file.Delete();
+        OldFiles.Delete(target, [Catalogue.FileName, "memory", "lock", .. assets.Values.Select(asset => asset.Hash)]);
+        return changed;
     }
 
     /// Templates name them. What is wrong with their table, its own step reports.
@@ -65,8 +56,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         try
         {
-            var file = new SourceFile(path, File.ReadAllBytes(path));
-            var table = (LayerTable)DataAsset.Read(file.Bytes, new FileCheck(file, new JobOutput(target, "")), out var fill);
+            var table = (LayerTable)DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path)), out var fill);
             fill();
             table.Define();
         }
@@ -87,7 +77,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         }
         Interlocked.Increment(ref made);
-        var output = new JobOutput(target, job.Key);
+        var output = new JobOutput(target, job.Key, job.Source);
         try
         {
             job.Make(output);
@@ -114,7 +104,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return null;
         }
         var file = new SourceFile(path, File.ReadAllBytes(Path.Combine(content, path)));
-        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", output => step.Cook(file, output));
+        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", path, output => step.Cook(file, output));
     }
 
     Job PrepareRecipe(IRecipe recipe)
@@ -127,7 +117,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             hash.Append(Encoding.UTF8.GetBytes(path));
             hash.Append(File.ReadAllBytes(path));
         }
-        return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), recipe.Make);
+        return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), null, recipe.Make);
     }
 
     /// All files below content/, but not those of the programs that lie there too.

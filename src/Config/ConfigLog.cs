@@ -1,10 +1,10 @@
-using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Config;
 
 static class ConfigLog
 {
-    public static void Warning(string text) => Log.Warning(text);
+    public static void Warning(string text) => MLog.Warning?.Log(LogModule.Config + text);
 
-    public static void Error(string text) => Log.Error(text);
+    public static void Error(string text) => MLog.Error?.Log(LogModule.Config + text);
 }

@@ -102,6 +102,42 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal((5, 2, 3), (texture.Width, texture.Height, texture.Levels));
     }
 
+    [Fact]
+    public void Packages_hold_everything_and_change_little()
+    {
+        for (var i = 0; i < 500; i++)
+            Write($"Street/{i}.txt", $"house {i}");
+        Write("Update/Hello.txt", "hello");
+        Build();
+        Pack();
+        var street = Open("GameplayPackage");
+        Assert.Equal(501, street.List("").Count());
+        Assert.Equal("house 321", Load(street, "Street/321.txt"));
+        Assert.Equal("hello", Load(Open("UpdatePackage"), "Update/Hello.txt"));
+        var (version, files) = (street.Version, Directory.GetFiles(Path.Combine(root, "packages")).Length);
+
+        Pack();
+        Assert.Equal(version, Open("GameplayPackage").Version);
+
+        Write("Street/321.txt", "park");
+        Build();
+        Pack();
+        Assert.Equal("park", Load(Open("GameplayPackage"), "Street/321.txt"));
+        // One bundle and the manifest.
+        Assert.Equal(files + 2, Directory.GetFiles(Path.Combine(root, "packages")).Length);
+
+        void Pack() => new Packer(Path.Combine(root, "made"), Path.Combine(root, "packages")).Run();
+
+        AssetPackage Open(string name)
+        {
+            var package = new AssetPackage(name, Path.Combine(root, "packages"), Path.Combine(root, "cache"));
+            package.UpdateManifestAsync(package.CompleteVersion!, TimeSpan.Zero).GetAwaiter().GetResult();
+            return package;
+        }
+
+        string Load(AssetPackage package, string address) => AssetStore.Open("test", package).LoadNow(address).Get<TextAsset>()!.Text;
+    }
+
     static byte[] MakePyramid()
     {
         Vector3[] corners = [new(0, 0, 0), new(0, 0, 1), new(0, 1, 0), new(2, 0, 0)];

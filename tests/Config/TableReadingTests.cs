@@ -1,15 +1,23 @@
 using System.Text;
 using Engine;
 using Veyra.Gameplay.Config;
+using Veyra.MLogRuntime;
 using Decoder = Veyra.Gameplay.Config.Decoder;
 
 namespace ConfigTests;
 
 public class TableReadingTests
 {
-    readonly List<string> log = [];
+    public TableReadingTests()
+    {
+        MLog.Destroy();
+        DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
+        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+    }
 
-    public TableReadingTests() => Log.Written += (_, text, _) => log.Add(text);
+    /// Each message with its channel; the lines of stack traces follow theirs.
+    static List<string> Logged => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
+        .Where(line => line.StartsWith('E')).Select(line => line[(line.IndexOf(']') + 2)..])];
 
     [Theory]
     [InlineData("1,2", "1 2", 0)]
@@ -25,7 +33,7 @@ public class TableReadingTests
         if (rows.EndsWith("cut"))
             bytes = bytes[..^1];
         Assert.Equal(ids, string.Join(' ', Ads.LoadCfg(bytes).Keys));
-        Assert.Equal(errors, log.Count);
+        Assert.Equal(errors, Logged.Count);
     }
 
     [Fact]
@@ -36,7 +44,7 @@ public class TableReadingTests
         Assert.NotNull(UICfg.LoadCfg(bytes));
         Assert.Null(UICfg.LoadCfg(bytes[..24]));
         Assert.Null(UICfg.LoadCfg(null));
-        Assert.Equal(2, log.Count);
+        Assert.Equal(2, Logged.Count);
     }
 
     /// A count that the file can't hold must end the reading before it takes memory.
@@ -68,8 +76,8 @@ public class TableReadingTests
         var rows = ConfigLoader.LoadCfgAttributeMap(file.ToArray());
         Assert.Equal([5, 6], rows.Keys);
         Assert.Equal([1.5, 3.5, 4.5], rows[5].Values);
-        Assert.Equal("LoadCfgAttributeMap: Duplicate ID 5 encountered. Merging attributes.", log[0]);
-        Assert.StartsWith("LoadCfgAttributeMap: Attempted to read past end of data.", log[1]);
+        Assert.Equal("LoadCfgAttributeMap: Duplicate ID 5 encountered. Merging attributes.", Logged[0]);
+        Assert.StartsWith("LoadCfgAttributeMap: Attempted to read past end of data.", Logged[1]);
 
         void Row(int id, params (int Key, double Value)[] attributes)
         {

@@ -20,13 +20,14 @@ public class ByteExampleTests
     public unsafe void Decodes_and_encodes_to_the_same_bytes(string name, string hex, string written)
     {
         var bytes = Convert.FromHexString(hex);
-        var message = MessageTypes.New(name);
+        var message = MessageTypes.New(MessageTypes.All.Single(type => type.Name == name));
 
         Assert.Equal(0, message.Unmarshal(bytes, 0, bytes.Length));
         Assert.Equal(written, Convert.ToHexStringLower(message.Marshal()));
         Assert.Equal(bytes.Length, message.Size());
 
-        var copy = (PbObj)MessageTypes.Clone(message);
+        var copy = MessageTypes.New(message.GetType());
+        copy.GetType().GetMethod("CloneFrom")!.Invoke(copy, [message]);
         message.Clear();
         Assert.Equal(0, message.Size());
         Assert.Equal(written, Convert.ToHexStringLower(copy.Marshal()));

@@ -1,19 +1,12 @@
-using System.Reflection;
 using Veyra.NetModule;
 
 namespace ProtocolTests;
 
 static class MessageTypes
 {
+    /// All that come from the schema files.
     public static readonly Type[] All =
-        [.. typeof(PbObj).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(PbObj)))];
+        [.. typeof(PbObj).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(PbObj)) && type != typeof(ErrorData))];
 
-    public static PbObj New(string name) => (PbObj)Activator.CreateInstance(All.Single(type => type.Name == name))!;
-
-    public static object Clone(object message)
-    {
-        var copy = Activator.CreateInstance(message.GetType())!;
-        message.GetType().GetMethod("CloneFrom", BindingFlags.Public | BindingFlags.Instance)!.Invoke(copy, [message]);
-        return copy;
-    }
+    public static PbObj New(Type type) => (PbObj)Activator.CreateInstance(type)!;
 }

@@ -3,7 +3,7 @@ namespace Engine.Assets;
 /// Loads what one package holds, each asset once, however many want it. Main thread only; the work is done on others.
 public sealed class AssetStore
 {
-    static readonly List<AssetStore> stores = [];
+    static volatile AssetStore[] stores = [];
 
     readonly Dictionary<string, AssetEntry> entries = [];
 
@@ -26,15 +26,13 @@ public sealed class AssetStore
     {
         var store = new AssetStore(name, source);
         var old = Find(name);
-        if (stores.Count == 0 || Default == old)
+        if (stores.Length == 0 || Default == old)
             Default = store;
-        if (old != null)
-            stores.Remove(old);
-        stores.Add(store);
+        stores = [.. stores.Where(other => other != old), store];
         return store;
     }
 
-    public static AssetStore? Find(string name) => stores.Find(store => store.Name == name);
+    public static AssetStore? Find(string name) => Array.Find(stores, store => store.Name == name);
 
     public bool Has(string address) => Source.Find(address) != null;
 

@@ -9,7 +9,11 @@ public sealed class ContentFolder : IAssetSource
     public ContentFolder(string folder)
     {
         this.folder = folder;
-        assets = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
+        assets = [];
+        if (File.Exists(Path.Combine(folder, Catalogue.FileName)))
+            Refresh();
+        else
+            Log.Error($"{folder} has no cooked content, so everything will be missing: run ./play, which makes it.");
     }
 
     /// The content made last, for a game that runs from its sources: beside the program's own build.

@@ -48,7 +48,7 @@ sealed class SunShadow
             Start(packet, focus, light.SunDirection);
         if (piece < Pieces)
             DrawPieces(packet, isFirst ? Pieces : piece + 1);
-        packet.Shadow.View = View;
+        packet.Shadow.View = ToClip(View);
         DrawMoving(packet, eye);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.InteropServices;
+using Veyra.Framework.Lib;
 
 namespace Veyra.NetModule;
 
@@ -8,7 +9,7 @@ public sealed class PBList<T> : IList<T> where T : new()
 {
     readonly List<T> _data = [];
     int _validCount;
-    ListCursor<T>? _enumerator;
+    ListEnumerator<T>? _enumerator;
 
     public int Count => _validCount;
 
@@ -101,7 +102,13 @@ public sealed class PBList<T> : IList<T> where T : new()
     }
 
     /// A list has one enumerator, so loops over the same list must not nest.
-    public IEnumerator<T> GetEnumerator() => (_enumerator ??= new ListCursor<T>()).Over(_data, _validCount);
+    public IEnumerator<T> GetEnumerator()
+    {
+        // Not from its pool, which belongs to the main thread.
+        _enumerator ??= new ListEnumerator<T>();
+        _enumerator.SetData(_data, _validCount);
+        return _enumerator;
+    }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 

@@ -1,4 +1,4 @@
-using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
@@ -47,7 +47,7 @@ public sealed unsafe class ErrorData : PbObj
                 default:
                     var field = reader.Unknown(key);
                     if (reader.Code == 0)
-                        Log.Error($"ErrorData.Unmarshal() unknown field number: {key} {field.Length - PbFunc.encodeVarintSize(key)}");
+                        MLog.Error?.Log(LogModule.Net + "ErrorData.Unmarshal() unknown field number: " + key + " " + (field.Length - PbFunc.encodeVarintSize(key)));
                     break;
             }
         return reader.Code;

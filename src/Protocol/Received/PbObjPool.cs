@@ -1,4 +1,4 @@
-using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
@@ -25,7 +25,7 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
         if (body.Unmarshal(data, length) >= 0)
             return Queue(entry);
 
-        Log.Error($"PbObjPool DeserializeAndCache<T> unmarshal error {module} {cmd} {callbackId} {body.GetType().FullName}");
+        MLog.Error?.Log(LogModule.Net + "PbObjPool DeserializeAndCache<T> unmarshal error " + module + " " + cmd + " " + callbackId + " " + body.GetType().FullName);
         if (callbackId == 0)
             return Queue(entry);
         GiveBack(entry);
@@ -63,7 +63,7 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
                 }
                 catch (Exception exception)
                 {
-                    Log.Error($"PbObjPool ProcessInUseInstances error {exception.Message}");
+                    MLog.Error?.Log(LogModule.Net + "PbObjPool ProcessInUseInstances error " + exception.Message);
                 }
                 entry.State = PbObjState.Idle;
             }

@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
@@ -21,9 +22,6 @@ public sealed class MessageRecorder
                 return _instance ??= new MessageRecorder();
         }
     }
-
-    /// The folder "MessageRecords" is made in here. The game sets its own data folder at the start.
-    public static string DataFolder { get; set; } = Path.GetTempPath();
 
     public bool IsRecording
     {
@@ -50,21 +48,21 @@ public sealed class MessageRecorder
         {
             if (_isRecording)
             {
-                Log.Warning("[消息录制] 当前已在录制状态");
+                MLog.Warning?.Log(LogModule.Net + "[消息录制] 当前已在录制状态");
                 return;
             }
             _currentFileName = $"message_record_{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.msg";
             try
             {
-                var folder = Directory.CreateDirectory(Path.Combine(DataFolder, "MessageRecords"));
+                var folder = Directory.CreateDirectory(Path.Combine(DataFolder.Path, "MessageRecords"));
                 var path = Path.Combine(folder.FullName, _currentFileName);
                 _currentWriter = new BinaryWriter(File.Create(path));
                 _isRecording = true;
-                Log.Info($"[消息录制] 开始录制网络消息到文件: {path}");
+                MLog.Info?.Log(LogModule.Net + "[消息录制] 开始录制网络消息到文件: " + path);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"[消息录制] 创建录制文件失败: {exception.Message}");
+                MLog.Error?.Log(LogModule.Net + "[消息录制] 创建录制文件失败: " + exception.Message);
             }
         }
     }
@@ -75,18 +73,18 @@ public sealed class MessageRecorder
         {
             if (!_isRecording)
             {
-                Log.Warning("[消息录制] 当前没有在录制消息");
+                MLog.Warning?.Log(LogModule.Net + "[消息录制] 当前没有在录制消息");
                 return;
             }
             _isRecording = false;
             try
             {
                 _currentWriter?.Dispose();
-                Log.Info($"[消息录制] 停止录制，文件已保存: {_currentFileName}");
+                MLog.Info?.Log(LogModule.Net + "[消息录制] 停止录制，文件已保存: " + _currentFileName);
             }
             catch (IOException exception)
             {
-                Log.Error($"[消息录制] 停止录制时发生错误: {exception.Message}");
+                MLog.Error?.Log(LogModule.Net + "[消息录制] 停止录制时发生错误: " + exception.Message);
             }
             _currentWriter = null;
         }
@@ -112,7 +110,7 @@ public sealed class MessageRecorder
             }
             catch (IOException exception)
             {
-                Log.Error($"[消息录制] 写入消息记录时发生错误: {exception.Message}");
+                MLog.Error?.Log(LogModule.Net + "[消息录制] 写入消息记录时发生错误: " + exception.Message);
             }
         }
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Config;
 
@@ -27,21 +28,21 @@ public static class ConfigPreloader
     {
         if (_isPreloading)
         {
-            Log.Warning("已有预加载任务正在执行，忽略此次调用");
+            MLog.Warning?.Log(LogModule.Config + "已有预加载任务正在执行，忽略此次调用");
             return;
         }
         _isPreloading = true;
         try
         {
             configNames ??= GetDefaultPreloadConfigs();
-            Log.Info($"开始预加载 {configNames.Count} 个配置表");
+            MLog.Info?.Log(LogModule.Config + $"开始预加载 {configNames.Count} 个配置表");
             for (var i = 0; i < configNames.Count; i += PerFrame)
             {
                 for (var j = i; j < Math.Min(i + PerFrame, configNames.Count); j++)
                     await PreloadSingleConfig(configNames[j]);
                 await Frame.Next();
             }
-            Log.Info("配置表预加载完成");
+            MLog.Info?.Log(LogModule.Config + "配置表预加载完成");
         }
         finally
         {
@@ -58,14 +59,14 @@ public static class ConfigPreloader
         {
             _preloadedConfigs[configName] = ConfigLoader.Preload(configName);
             if (_preloadedConfigs[configName])
-                Log.Info($"已预加载配置表: {configName}");
+                MLog.Info?.Log(LogModule.Config + $"已预加载配置表: {configName}");
             else
-                Log.Warning($"未找到配置表: {configName}");
+                MLog.Warning?.Log(LogModule.Config + $"未找到配置表: {configName}");
         }
         catch (Exception exception)
         {
             _preloadedConfigs[configName] = false;
-            Log.Error($"预加载配置表 {configName} 失败: {exception.Message}");
+            MLog.Error?.Log(LogModule.Config + $"预加载配置表 {configName} 失败: {exception.Message}");
         }
     }
 }

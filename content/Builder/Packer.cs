@@ -1,0 +1,117 @@
+using System.IO.Hashing;
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Assets;
+
+namespace Content;
+
+/// Packs the cooked content as players download it. Packages that did not change keep their version.
+sealed class Packer(string content, string target)
+{
+    const long LargeAsset = 1 << 20;
+
+    /// On average so many small assets share a file.
+    const uint AssetsPerBundle = 64;
+
+    /// By the beginning of the address; the first that fits.
+    static readonly (string Beginning, string Package)[] packages =
+    [
+        ("Update/", "UpdatePackage"),
+        ("Fonts/", "UpdatePackage"),
+        ("Audio/", "GameplayAudioPackage"),
+        ("Scripts/", "GameplayScriptPackage"),
+        ("", "GameplayPackage"),
+    ];
+
+    public void Run()
+    {
+        Directory.CreateDirectory(target);
+        var assets = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values
+            .OrderBy(asset => asset.Address, StringComparer.Ordinal)
+            .ToLookup(asset => packages.First(package => asset.Address.StartsWith(package.Beginning, StringComparison.Ordinal)).Package);
+        var current = new HashSet<string>();
+        foreach (var package in packages.Select(package => package.Package).Distinct())
+        {
+            var manifest = Pack(package, assets[package]);
+            current.UnionWith([PackageManifest.VersionFileName(package), PackageManifest.FileName(package, manifest.Version)]);
+            current.UnionWith(manifest.Bundles.Select(bundle => bundle.Hash));
+        }
+        OldFiles.Delete(target, current);
+    }
+
+    PackageManifest Pack(string package, IEnumerable<AssetInfo> assets)
+    {
+        var last = ReadLast(package);
+        var known = last?.Assets.Values.GroupBy(asset => asset.Bundle).ToDictionary(bundle => KeyOf(bundle.Select(asset => asset.Info)), bundle => bundle.Key) ?? [];
+        var packed = new List<PackedAsset>();
+        foreach (var group in Group(assets))
+        {
+            var bundle = known.GetValueOrDefault(KeyOf(group)) ?? Write(group);
+            var offset = 0L;
+            foreach (var asset in group)
+            {
+                packed.Add(new PackedAsset(asset, bundle, offset));
+                offset += asset.Size;
+            }
+        }
+        if (last != null && packed.ToHashSet().SetEquals(last.Assets.Values))
+            return last;
+        // Grows with time, so that it also grows from one machine to the next.
+        var manifest = new PackageManifest(package, $"v{DateTime.UtcNow:yyyy.MMdd.HHmmssfff}", packed);
+        File.WriteAllBytes(Path.Combine(target, PackageManifest.FileName(package, manifest.Version)), manifest.Write());
+        File.WriteAllText(Path.Combine(target, PackageManifest.VersionFileName(package)), manifest.Version);
+        return manifest;
+    }
+
+    /// Large assets lie alone. Among the small ones the addresses say where a new file begins, so one more asset
+    /// changes one file.
+    static IEnumerable<List<AssetInfo>> Group(IEnumerable<AssetInfo> assets)
+    {
+        var group = new List<AssetInfo>();
+        foreach (var asset in assets)
+        {
+            if (asset.Size >= LargeAsset)
+            {
+                yield return [asset];
+                continue;
+            }
+            if (group.Count > 0 && XxHash32.HashToUInt32(Encoding.UTF8.GetBytes(asset.Address)) % AssetsPerBundle == 0)
+            {
+                yield return group;
+                group = [];
+            }
+            group.Add(asset);
+        }
+        if (group.Count > 0)
+            yield return group;
+    }
+
+    static string KeyOf(IEnumerable<AssetInfo> assets) => string.Join(' ', assets.Select(asset => asset.Hash));
+
+    PackageBundle Write(List<AssetInfo> assets)
+    {
+        using var bytes = new MemoryStream();
+        foreach (var asset in assets)
+            bytes.Write(File.ReadAllBytes(Path.Combine(content, asset.Hash)));
+        var bundle = new PackageBundle(Convert.ToHexStringLower(SHA256.HashData(bytes.GetBuffer().AsSpan(0, (int)bytes.Length))), bytes.Length);
+        File.WriteAllBytes(Path.Combine(target, bundle.Hash), bytes.ToArray());
+        return bundle;
+    }
+
+    PackageManifest? ReadLast(string package)
+    {
+        var versionFile = Path.Combine(target, PackageManifest.VersionFileName(package));
+        if (!File.Exists(versionFile))
+            return null;
+        var version = File.ReadAllText(versionFile);
+        try
+        {
+            var manifest = PackageManifest.Read(File.ReadAllBytes(Path.Combine(target, PackageManifest.FileName(package, version))), package, version);
+            return manifest.Bundles.All(bundle => File.Exists(Path.Combine(target, bundle.Hash))) ? manifest : null;
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Veyra.Framework.Lib;
+
+namespace Veyra.Gameplay.Lib;
+
+/// A part of a world entity: movement, a weapon, input. Created and attached through its owner's AddComp.
+public abstract class Comp : IComp
+{
+    protected Comp()
+    {
+        CompTypeName = GetType().Name;
+        OnCreate();
+    }
+
+    public string CompTypeName { get; }
+
+    public ICompOwner? Owner { get; private set; }
+
+    public bool IsEnabled { get; private set; }
+
+    public bool IsDisposed { get; private set; }
+
+    public virtual int UpdateOrder => 100;
+
+    void IComp.Initialize(ICompOwner owner)
+    {
+        IsDisposed = false;
+        Owner = owner;
+        OnAdd(owner);
+    }
+
+    void IComp.Enable()
+    {
+        if (IsEnabled)
+            return;
+        Owner?.Comps?.RegisterUpdate(this);
+        IsEnabled = true;
+        OnEnable();
+    }
+
+    void IComp.Disable()
+    {
+        if (!IsEnabled)
+            return;
+        Owner?.Comps?.UnregisterUpdate(this);
+        IsEnabled = false;
+        OnDisable();
+    }
+
+    void IComp.Dispose() => TearDown();
+
+    void IReference.Clear() => TearDown();
+
+    /// Once all components of the owner are there; the owner calls it.
+    public virtual void OnAdded() { }
+
+    public virtual void OnRemove() { }
+
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnDispose() { }
+
+    protected virtual void OnEnable() { }
+
+    protected virtual void OnDisable() { }
+
+    protected virtual void OnAdd(ICompOwner owner) { }
+
+    /// Resets everything, since the object is used again.
+    protected abstract void OnClear();
+
+    void TearDown()
+    {
+        OnDisable();
+        OnRemove();
+        OnClear();
+        Owner = null;
+        IsEnabled = false;
+        IsDisposed = true;
+    }
+}

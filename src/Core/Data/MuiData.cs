@@ -1,0 +1,11 @@
+using Veyra.Framework.Lib;
+
+namespace Veyra.Framework.UI;
+
+/// A small pooled record of the interface's data stores.
+public abstract class MuiData : IReference
+{
+    void IReference.Clear() => OnClear();
+
+    protected abstract void OnClear();
+}

@@ -1,0 +1,6 @@
+namespace Veyra.Framework.Console;
+
+public readonly record struct ClientOperation(ClientOperationEnum operation, int? parameter = null)
+{
+    public bool HasParameter => parameter.HasValue;
+}

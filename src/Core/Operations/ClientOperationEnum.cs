@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Console;
+
+public enum ClientOperationEnum { OpenUIPanel, CloseUIPanel, ChangeScene, ChangeState }

@@ -1,0 +1,130 @@
+using System.Buffers.Binary;
+using Engine;
+
+namespace Veyra.Framework.Console;
+
+/// What the player did last, for the feedback that he sends. Main thread only.
+public static class ClientOperationUtility
+{
+    const int MaxOperationCount = 9999;
+    const int CountSize = sizeof(long);
+
+    static readonly Queue<ClientOperation> _clientOperationList = new();
+
+    public static string FileName { get; set; } = "ClientOperation.log";
+
+    public static int MaxOperationCountLimit { get; private set; } = MaxOperationCount;
+
+    public static int CurrentOperationCount => _clientOperationList.Count;
+
+    static string DirectoryPath => Path.Combine(DataFolder.Path, "ClientOperation");
+
+    public static bool SetMaxOperationCount(int maxCount)
+    {
+        if (maxCount < 1)
+        {
+            Log.Error($"最大操作记录数量必须大于0，当前设置值: {maxCount}");
+            return false;
+        }
+        MaxOperationCountLimit = maxCount;
+        DropOldest();
+        return true;
+    }
+
+    public static void AddOperation(ClientOperationEnum operation) => Add(new ClientOperation(operation));
+
+    public static void AddOperation(ClientOperationEnum operation, int parameter) => Add(new ClientOperation(operation, parameter));
+
+    /// The oldest first.
+    public static List<ClientOperation> GetOperationList() => [.. _clientOperationList];
+
+    public static void ClearOperationList() => _clientOperationList.Clear();
+
+    /// The count in eight bytes; for each operation a flag, its kind, and the parameter when the flag is 1.
+    public static byte[] ConvertToBinary()
+    {
+        if (CurrentOperationCount == 0)
+            return [];
+        var bytes = new MemoryStream();
+        var writer = new BinaryWriter(bytes);
+        writer.Write((long)CurrentOperationCount);
+        foreach (var operation in _clientOperationList)
+        {
+            writer.Write(operation.HasParameter);
+            writer.Write((byte)operation.operation);
+            if (operation.parameter is { } parameter)
+                writer.Write(parameter);
+        }
+        return bytes.ToArray();
+    }
+
+    /// Replaces the list. Also reads files of old, which have a count of four bytes and no parameters.
+    /// False when the data are cut; what stands before the cut is taken over.
+    public static bool ConvertFromBinary(byte[]? binaryData)
+    {
+        if (binaryData is not { Length: >= 4 })
+            return false;
+        var count = binaryData.Length >= CountSize ? BinaryPrimitives.ReadInt64LittleEndian(binaryData) : -1;
+        var isOld = count < 0 || count > (binaryData.Length - CountSize) / 2;
+        if (isOld)
+            count = BinaryPrimitives.ReadInt32LittleEndian(binaryData);
+        if (count < 0 || isOld && count > binaryData.Length - 4)
+        {
+            Log.Error($"无效的操作数量: {count}");
+            return false;
+        }
+        _clientOperationList.Clear();
+        var reader = new BinaryReader(new MemoryStream(binaryData) { Position = isOld ? 4 : CountSize });
+        try
+        {
+            for (var i = 0; i < count; i++)
+            {
+                var hasParameter = !isOld && reader.ReadByte() == 1;
+                var kind = (ClientOperationEnum)reader.ReadByte();
+                var parameter = hasParameter ? reader.ReadInt32() : (int?)null;
+                if (Enum.IsDefined(kind))
+                    Add(new ClientOperation(kind, parameter));
+                else
+                    Log.Warning($"发现无效的操作枚举值: {(int)kind}");
+            }
+            return true;
+        }
+        catch (EndOfStreamException)
+        {
+            Log.Error($"数据不完整，在操作 {_clientOperationList.Count} 处截断");
+            return false;
+        }
+    }
+
+    /// Writes the file anew and starts an empty list. When it can't be written, the list stays.
+    public static bool SaveToFile()
+    {
+        var binary = ConvertToBinary();
+        if (binary.Length == 0)
+            return false;
+        try
+        {
+            Directory.CreateDirectory(DirectoryPath);
+            File.WriteAllBytes(Path.Combine(DirectoryPath, FileName), binary);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"保存操作列表到文件时发生错误: {exception.Message}");
+            return false;
+        }
+        ClearOperationList();
+        return true;
+    }
+
+    static void Add(ClientOperation operation)
+    {
+        _clientOperationList.Enqueue(operation);
+        DropOldest();
+    }
+
+    static void DropOldest()
+    {
+        while (_clientOperationList.Count > MaxOperationCountLimit)
+            _clientOperationList.Dequeue();
+    }
+}

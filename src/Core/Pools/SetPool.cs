@@ -1,0 +1,18 @@
+namespace Veyra.Framework.Lib;
+
+/// Sets for a moment's use. Who gets one releases it exactly once. Main thread only.
+public static class SetPool<T>
+{
+    static readonly Queue<HashSet<T>> _pool = new();
+
+    public static HashSet<T> Get() => _pool.TryDequeue(out var free) ? free : [];
+
+    public static void Release(HashSet<T> collection, Action<T>? onRelease = null)
+    {
+        if (onRelease != null)
+            foreach (var item in collection)
+                onRelease(item);
+        collection.Clear();
+        _pool.Enqueue(collection);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Veyra.Framework;
+
+/// Data, or the error in its place.
+public readonly struct Result<T>(ErrorCode code, T? data)
+{
+    public readonly ErrorCode code = code;
+    public readonly T? data = data;
+
+    public Result(ErrorCode code) : this(code, default) { }
+
+    public bool IsOk => code == ErrorCode.Ok;
+
+    public ErrorCode Error => code;
+
+    public static Result<T> Ok(T data) => new(ErrorCode.Ok, data);
+
+    public static Result<T> FromError(ErrorCode code) => new(code);
+
+    /// Without a test.
+    public T? Unwrap() => data;
+
+    public T GetData() => IsOk ? data! : throw new InvalidOperationException($"Cannot get data from error result. Error: {code}");
+}

@@ -1,0 +1,36 @@
+namespace Veyra.Framework.Lib;
+
+public sealed partial class FastFsm<TState, TTrigger>
+{
+    public sealed class State(TState owner)
+    {
+        public readonly TState owner = owner;
+
+        readonly List<(State To, TTrigger Trigger)> _transitions = [];
+        internal Action? EnterAction;
+        internal Action? ExitAction;
+        internal Action<float>? UpdateAction;
+        internal Action? FixedUpdateAction;
+
+        /// The target of the first transition with this trigger, or null.
+        public State? Fire(TTrigger trigger)
+        {
+            foreach (var transition in _transitions)
+                if (EqualityComparer<TTrigger>.Default.Equals(transition.Trigger, trigger))
+                    return transition.To;
+            return null;
+        }
+
+        public bool CanTrigger(TTrigger trigger) => Fire(trigger) != null;
+
+        public void AddTransition(State to, TTrigger trigger) => _transitions.Add((to, trigger));
+
+        internal void OnEnter() => EnterAction?.Invoke();
+
+        internal void OnExit() => ExitAction?.Invoke();
+
+        internal void OnUpdate(float deltaTime) => UpdateAction?.Invoke(deltaTime);
+
+        internal void OnFixedUpdate() => FixedUpdateAction?.Invoke();
+    }
+}

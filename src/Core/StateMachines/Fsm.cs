@@ -1,0 +1,155 @@
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Lib;
+
+/// A machine whose states are classes, with one object of each. A change takes effect inside the call that asks for it,
+/// also from a state's own code. It can itself be a state of another machine.
+public class Fsm<TOwner> : FsmState<TOwner>
+{
+    // Few states, and walked in the order in which they came.
+    readonly List<FsmState<TOwner>> _states = [];
+
+    public new TOwner Owner { get; private set; } = default!;
+
+    public FsmState<TOwner>? CurrentState { get; private set; }
+
+    public bool IsRunning => CurrentState != null;
+
+    public static Fsm<TOwner> Create(TOwner owner, IEnumerable<FsmState<TOwner>>? states = null) => Create<Fsm<TOwner>>(owner, states);
+
+    public static TFsm Create<TFsm>(TOwner owner, IEnumerable<FsmState<TOwner>>? states) where TFsm : Fsm<TOwner>, new()
+    {
+        if (owner is null)
+            throw new ArgumentNullException(nameof(owner), $"Fsm: {typeof(TOwner).FullName} owner is invalid");
+        var fsm = ReferencePool.Get<TFsm>();
+        fsm.Owner = owner;
+        fsm.AddStates(states ?? []);
+        return fsm;
+    }
+
+    public void SetOwner(TOwner owner) => Owner = owner;
+
+    public void AddStates(IEnumerable<FsmState<TOwner>> states)
+    {
+        foreach (var state in states)
+            Add(state ?? throw new ArgumentException("Fsm states is null"));
+    }
+
+    /// The state of this class, made when there is none yet. Permit can be chained on it.
+    public TState Configure<TState>() where TState : FsmState<TOwner>, new()
+    {
+        if (GetState<TState>() is { } known)
+            return known;
+        var state = Create<TState>();
+        Add(state);
+        return state;
+    }
+
+    public TState AddState<TState>() where TState : FsmState<TOwner>, new() => Configure<TState>();
+
+    /// Enters without leaving what was current.
+    public void Start<TState>() where TState : FsmState<TOwner>
+    {
+        if (!HasState<TState>())
+            throw new InvalidOperationException($"Fsm {typeof(TState).FullName} is not exist");
+        Start(typeof(TState));
+    }
+
+    /// A class without a state changes nothing.
+    public void Start(Type stateType)
+    {
+        if (GetState(stateType) is not { } state)
+            return;
+        CurrentState = state;
+        state.OnEnter();
+    }
+
+    /// Follows a transition of the current state, also back to itself. What it doesn't permit is logged.
+    public void Fire(string trigger)
+    {
+        if (CurrentState is not { } current || current.Trigger(trigger) is not { } target)
+            MLog.Error?.Log(LogModule.Gameplay + "Fsm Fire: State " + CurrentState?.GetType().Name + " cannot permit trigger " + trigger);
+        else if (GetState(target) is not { } next)
+            MLog.Error?.Log(LogModule.Gameplay + "Fsm Fire: Fsm does not contain state " + target.Name);
+        else
+            Enter(next);
+    }
+
+    public void ChangeState<TState>() where TState : FsmState<TOwner> => ChangeState(typeof(TState));
+
+    /// To the current state or to one that isn't there, nothing happens.
+    public void ChangeState(Type stateType)
+    {
+        if (CurrentState == null)
+            Start(stateType);
+        else if (CurrentState.GetType() != stateType && GetState(stateType) is { } next)
+            Enter(next);
+    }
+
+    public bool HasState<TState>() where TState : FsmState<TOwner> => HasState(typeof(TState));
+
+    public bool HasState(Type stateType) => GetState(stateType) != null;
+
+    /// By its exact class.
+    public TState? GetState<TState>() where TState : FsmState<TOwner> => (TState?)GetState(typeof(TState));
+
+    public FsmState<TOwner>? GetState(Type stateType)
+    {
+        foreach (var state in _states)
+            if (state.GetType() == stateType)
+                return state;
+        return null;
+    }
+
+    public void GetAllStates(List<FsmState<TOwner>> list)
+    {
+        ArgumentNullException.ThrowIfNull(list, "States is invalid");
+        list.Clear();
+        list.AddRange(_states);
+    }
+
+    public void Update(float deltaTime) => CurrentState?.OnUpdate(deltaTime);
+
+    public void FixedUpdate() => CurrentState?.OnFixedUpdate();
+
+    public void LateUpdate() => CurrentState?.OnLateUpdate();
+
+    public void AnimatorUpdate() => CurrentState?.OnAnimatorUpdate();
+
+    public void DrawGUI() => CurrentState?.OnGUI();
+
+    public override void OnUpdate(float deltaTime) => Update(deltaTime);
+
+    public override void OnFixedUpdate() => FixedUpdate();
+
+    public override void OnLateUpdate() => LateUpdate();
+
+    public override void OnAnimatorUpdate() => AnimatorUpdate();
+
+    /// Leaves the current state and gives all states back to their pools.
+    public override void Dispose()
+    {
+        CurrentState?.OnExit();
+        foreach (var state in _states)
+            state.Dispose();
+        _states.Clear();
+        CurrentState = null;
+    }
+
+    void Add(FsmState<TOwner> state)
+    {
+        if (HasState(state.GetType()))
+            throw new ArgumentException($"Fsm already exist state {state.GetType().FullName}");
+        _states.Add(state);
+        state.Init(this);
+    }
+
+    void Enter(FsmState<TOwner> next)
+    {
+        var left = CurrentState!;
+        left.OnExit();
+        CurrentState = next;
+        next.SetFromState(left);
+        next.OnEnter();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Veyra.Framework.Lib;
+
+/// An IndexFsm over the values of an enumeration.
+public sealed class MiniFsm<TStateEnum> where TStateEnum : struct, Enum
+{
+    static readonly TStateEnum[] StateValues = Enum.GetValues<TStateEnum>();
+
+    readonly IndexFsm machine = new(StateValues.Length);
+
+    public TStateEnum State => StateValues[machine.State];
+
+    /// -1 for a value that the enumeration doesn't name.
+    public static int GetStateIndex(TStateEnum state) => Array.IndexOf(StateValues, state);
+
+    public MiniFsm<TStateEnum> AddState(TStateEnum state, Action? onEnter, Action? onExit)
+    {
+        machine.AddState(IndexOf(state), onEnter, onExit);
+        return this;
+    }
+
+    public void Init(TStateEnum state) => GotoState(state);
+
+    public void GotoState(TStateEnum state) => machine.GotoState(IndexOf(state));
+
+    public void Exit() => machine.Exit();
+
+    public void Destroy() => machine.Destroy();
+
+    static int IndexOf(TStateEnum state) => GetStateIndex(state) is >= 0 and var index ? index : throw new ArgumentException($"无效的状态: {state}");
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+
+namespace Veyra.Framework.Lib;
+
+/// What a tween moves: up to four numbers, read as whatever the caller gave.
+public sealed class TweenValue
+{
+    public Vector4 Vec4;
+
+    /// Rotations are turned the short way instead of being mixed number by number.
+    public bool IsQuat { get; private set; }
+
+    public float Value
+    {
+        get => Vec4.X;
+        set => Vec4.X = value;
+    }
+
+    public Vector2 Vec2
+    {
+        get => new(Vec4.X, Vec4.Y);
+        set => Vec4 = new Vector4(value, 0, 0);
+    }
+
+    public Vector3 Vec3
+    {
+        get => new(Vec4.X, Vec4.Y, Vec4.Z);
+        set => Vec4 = new Vector4(value, 0);
+    }
+
+    public Quaternion Quat
+    {
+        get => new(Vec4.X, Vec4.Y, Vec4.Z, Vec4.W);
+        set
+        {
+            Vec4 = new Vector4(value.X, value.Y, value.Z, value.W);
+            IsQuat = true;
+        }
+    }
+
+    public Color Color
+    {
+        get => new(Vec4.X, Vec4.Y, Vec4.Z, Vec4.W);
+        set => Vec4 = new Vector4(value.R, value.G, value.B, value.A);
+    }
+
+    public float this[int index]
+    {
+        get => Vec4[index];
+        set => Vec4[index] = value;
+    }
+
+    public static TweenValue Create(TweenValue clone) => new() { Vec4 = clone.Vec4 };
+
+    public void SetZero() => Vec4 = default;
+
+    internal void Reset() => (Vec4, IsQuat) = (default, false);
+}

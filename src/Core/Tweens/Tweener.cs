@@ -1,0 +1,233 @@
+using System.Numerics;
+using Engine;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Lib;
+
+/// One value on its way from a start to an end. Configured right after its creation:
+/// Tween.CreateAndPlay(0f, 1f, 0.3f).SetEase(EaseType.QuadOut).OnUpdate(value => Show(value.Value));
+public sealed class Tweener : IReference
+{
+    static uint s_id = 1;
+
+    TweenState _state;
+    float _delayTime;
+    int _repeatTime;
+    EaseType _easeType;
+    Curve? _curve;
+    Action<TweenValue>? _startCallback, _updateCallback, _endCallback;
+    TaskCompletionSource<Tweener> _taskSource = new();
+
+    internal enum TweenState { Init, Stop, Waiting, Ready, Playing, Pause }
+
+    public uint Id { get; private set; }
+
+    /// Played in the present pass, with the time scale in it.
+    public float Time { get; private set; }
+
+    public float Delay { get; private set; }
+
+    public float Duration { get; private set; }
+
+    public float TimeScale { get; private set; } = 1;
+
+    public int Repeat { get; private set; }
+
+    public bool Yoyo { get; private set; }
+
+    public TweenValue StartValue { get; private set; } = new();
+
+    public TweenValue Value { get; } = new();
+
+    public TweenValue EndValue { get; private set; } = new();
+
+    /// What the last step changed.
+    public TweenValue DeltaValue { get; } = new();
+
+    public bool IsWaiting => _state == TweenState.Waiting;
+
+    public bool IsReady => _state == TweenState.Ready;
+
+    public bool IsPlaying => _state == TweenState.Playing;
+
+    public bool IsPaused => _state == TweenState.Pause;
+
+    public bool IsStop => _state == TweenState.Stop;
+
+    bool IsBackwards => Yoyo && _repeatTime % 2 == 1;
+
+    public static Tweener Create(float start, float end, float duration) => Create(duration, tween => (tween.StartValue.Value, tween.EndValue.Value) = (start, end));
+
+    public static Tweener Create(Vector2 start, Vector2 end, float duration) => Create(duration, tween => (tween.StartValue.Vec2, tween.EndValue.Vec2) = (start, end));
+
+    public static Tweener Create(Vector3 start, Vector3 end, float duration) => Create(duration, tween => (tween.StartValue.Vec3, tween.EndValue.Vec3) = (start, end));
+
+    public static Tweener Create(Vector4 start, Vector4 end, float duration) => Create(duration, tween => (tween.StartValue.Vec4, tween.EndValue.Vec4) = (start, end));
+
+    public static Tweener Create(Quaternion start, Quaternion end, float duration) => Create(duration, tween => (tween.StartValue.Quat, tween.EndValue.Quat) = (start, end));
+
+    public static Tweener Create(Color start, Color end, float duration) => Create(duration, tween => (tween.StartValue.Color, tween.EndValue.Color) = (start, end));
+
+    /// The two values belong to the tween from now on.
+    public static Tweener Create(TweenValue start, TweenValue end, float duration) => Create(duration, tween => (tween.StartValue, tween.EndValue) = (start, end));
+
+    public Tweener SetDelay(float delay)
+    {
+        (Delay, _delayTime) = (delay, 0);
+        return this;
+    }
+
+    public Tweener SetEase(EaseType easeType, Curve? curve = null)
+    {
+        if (easeType == EaseType.Custom && curve == null)
+            MLog.Warning?.Log(LogModule.Tween + "Tweener.SetEase: EaseType.Custom need AnimationCurve!");
+        (_easeType, _curve) = (easeType, curve);
+        return this;
+    }
+
+    public Tweener SetCurve(Curve? curve) => SetEase(EaseType.Custom, curve);
+
+    /// So many passes more; with yoyo every second one runs back.
+    public Tweener SetRepeat(int times, bool yoyo = false)
+    {
+        (Repeat, Yoyo) = (times, yoyo);
+        return this;
+    }
+
+    public Tweener SetYoyo(bool yoyo)
+    {
+        Yoyo = yoyo;
+        return this;
+    }
+
+    public Tweener SetTimeScale(float scale)
+    {
+        TimeScale = scale;
+        return this;
+    }
+
+    public Tweener OnStart(Action<TweenValue> callback)
+    {
+        _startCallback += callback;
+        return this;
+    }
+
+    /// Gets the same object in every step.
+    public Tweener OnUpdate(Action<TweenValue> callback)
+    {
+        _updateCallback += callback;
+        return this;
+    }
+
+    public Tweener OnEnd(Action<TweenValue> callback)
+    {
+        _endCallback += callback;
+        return this;
+    }
+
+    public void Play()
+    {
+        (_state, Time) = (TweenState.Playing, 0);
+        Call(_startCallback, StartValue);
+    }
+
+    /// Without the end callback; who awaits the tween goes on.
+    public void Stop()
+    {
+        if (_state == TweenState.Stop)
+            return;
+        _state = TweenState.Stop;
+        _taskSource.TrySetResult(this);
+    }
+
+    public void Pause() => _state = TweenState.Pause;
+
+    public void Resume() => _state = TweenState.Playing;
+
+    public Task<Tweener> ToTask() => _taskSource.Task;
+
+    public void Dispose() => ReferencePool.Release(this);
+
+    public void Clear()
+    {
+        StartValue.Reset();
+        EndValue.Reset();
+        Value.Reset();
+        DeltaValue.Reset();
+        (Id, _state, Time, Delay, _delayTime, Duration, TimeScale) = (0, TweenState.Stop, 0, 0, 0, 0, 1);
+        (Repeat, Yoyo, _repeatTime, _easeType, _curve) = (0, false, 0, EaseType.Linear, null);
+        _startCallback = _updateCallback = _endCallback = null;
+    }
+
+    /// True when its delay has passed; false for good when it was stopped or played meanwhile.
+    internal bool Wait(float deltaTime, out bool isOver)
+    {
+        if (_state == TweenState.Init)
+            _state = TweenState.Waiting;
+        isOver = _state != TweenState.Waiting;
+        if (isOver)
+            return false;
+        _delayTime += deltaTime;
+        if (_delayTime <= Delay)
+            return false;
+        _state = TweenState.Ready;
+        return true;
+    }
+
+    internal void Update(float deltaTime)
+    {
+        if (_state != TweenState.Playing)
+            return;
+        if (TimeScale == 0)
+            Stop();
+        Time += TimeScale * deltaTime;
+        var (start, end) = IsBackwards ? (EndValue, StartValue) : (StartValue, EndValue);
+        Mix(start, end, EaseEvaluate.Evaluate(_easeType, Time, Duration, _curve));
+        if (Time <= Duration)
+            Call(_updateCallback, Value);
+        else if (_repeatTime < Repeat)
+        {
+            _repeatTime++;
+            Time = 0;
+        }
+        else
+        {
+            Value.Vec4 = end.Vec4;
+            Stop();
+            Call(_updateCallback, end);
+            Call(_endCallback, end);
+        }
+    }
+
+    static Tweener Create(float duration, Action<Tweener> setValues)
+    {
+        var tween = ReferencePool.Get<Tweener>();
+        (tween.Id, tween._state, tween.Duration, tween._taskSource) = (s_id++, TweenState.Init, duration, new());
+        setValues(tween);
+        return tween;
+    }
+
+    void Mix(TweenValue start, TweenValue end, float share)
+    {
+        if (StartValue.IsQuat)
+        {
+            Value.Quat = Quaternion.Slerp(start.Quat, end.Quat, share);
+            return;
+        }
+        var mixed = start.Vec4 + (end.Vec4 - start.Vec4) * share;
+        DeltaValue.Vec4 = mixed - Value.Vec4;
+        Value.Vec4 = mixed;
+    }
+
+    static void Call(Action<TweenValue>? callback, TweenValue value)
+    {
+        try
+        {
+            callback?.Invoke(value);
+        }
+        catch (Exception exception)
+        {
+            MLog.Exception(exception, "Tween");
+        }
+    }
+}

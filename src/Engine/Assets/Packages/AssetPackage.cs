@@ -1,0 +1,214 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+
+namespace Engine.Assets;
+
+/// A package that was shipped with the program, or is downloaded and kept. Files are named by their hashes and only take
+/// their place when they are whole, so whatever goes wrong on the way, the last complete version stays playable.
+public sealed class AssetPackage : IAssetSource
+{
+    readonly string? shipped;
+    readonly string cache;
+    readonly IPackageHost? host;
+    readonly ConcurrentDictionary<string, string> checkedBundles = new();
+    readonly Lock fetching = new();
+    volatile PackageManifest? manifest;
+
+    /// Without a host only what is there can be used; without a shipped folder only what was downloaded.
+    public AssetPackage(string name, string? shippedFolder, string cacheFolder, IPackageHost? host = null)
+    {
+        (Name, shipped, this.host) = (name, shippedFolder, host);
+        cache = Path.Combine(cacheFolder, name);
+        Directory.CreateDirectory(cache);
+    }
+
+    public string Name { get; }
+
+    /// Of the manifest that is in use; null before the first.
+    public string? Version => manifest?.Version;
+
+    /// The newest version of which every file is here. Null when there is none.
+    public string? CompleteVersion => new[] { ReadVersion(shipped), ReadVersion(cache) }
+        .MaxBy(version => System.Version.TryParse(version?.TrimStart('v'), out var number) ? number : null);
+
+    /// The host's newest version.
+    public async Task<string> RequestVersionAsync(TimeSpan timeout)
+    {
+        using var time = new CancellationTokenSource(timeout);
+        var bytes = await ReadFromHost(PackageManifest.VersionFileName(Name), fresh: true, time.Token);
+        var version = System.Text.Encoding.UTF8.GetString(bytes).Trim();
+        return version.Length is > 0 and < 64 && version.All(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-')
+            ? version
+            : throw new InvalidDataException($"the host's answer is no version of {Name}");
+    }
+
+    /// Goes over to a version, and looks through the files that are here. Assets that are still missing are fetched when
+    /// they are wanted; a download brings them before.
+    public async Task UpdateManifestAsync(string version, TimeSpan timeout)
+    {
+        var file = PackageManifest.FileName(Name, version);
+        var newer = ReadLocalManifest(file, version);
+        if (newer == null)
+        {
+            using var time = new CancellationTokenSource(timeout);
+            var bytes = await ReadFromHost(file, fresh: false, time.Token);
+            newer = PackageManifest.Read(bytes, Name, version);
+            Place(file, bytes);
+        }
+        await Task.Run(() => Parallel.ForEach(newer.Bundles, bundle => CheckLocal(bundle)));
+        manifest = newer;
+        if (newer.Bundles.All(bundle => checkedBundles.ContainsKey(bundle.Hash)))
+            MarkComplete();
+    }
+
+    /// What is missing of the version in use.
+    public PackageDownload CreateDownload(int atOnce = 10, int retries = 3, TimeSpan? timeout = null) =>
+        new(this, [.. Manifest.Bundles.Where(bundle => !checkedBundles.ContainsKey(bundle.Hash))], atOnce, retries, timeout ?? TimeSpan.FromSeconds(60));
+
+    /// Deletes what neither the version in use nor the last complete one needs.
+    public Task ClearUnusedAsync() => Task.Run(() =>
+    {
+        var needed = new HashSet<string> { PackageManifest.VersionFileName(Name) };
+        foreach (var version in new[] { Version, ReadVersion(cache) }.OfType<string>().Distinct())
+        {
+            var file = PackageManifest.FileName(Name, version);
+            needed.Add(file);
+            needed.UnionWith(ReadLocalManifest(file, version)?.Bundles.Select(bundle => bundle.Hash) ?? []);
+        }
+        foreach (var path in Directory.EnumerateFiles(cache))
+            if (!needed.Contains(Path.GetFileName(path)))
+                File.Delete(path);
+    });
+
+    public AssetInfo? Find(string address) => manifest?.Assets.GetValueOrDefault(address)?.Info;
+
+    public IEnumerable<string> List(string prefix) =>
+        manifest?.Assets.Keys.Where(address => address.StartsWith(prefix, StringComparison.Ordinal)) ?? [];
+
+    public Stream Open(string address)
+    {
+        if (manifest?.Assets.GetValueOrDefault(address) is not { } asset)
+            throw new FileNotFoundException($"{Name} {Version} has no asset '{address}'.", address);
+        var bytes = new byte[asset.Info.Size];
+        using var bundle = File.OpenHandle(FindOrFetch(asset.Bundle));
+        for (var read = 0; read < bytes.Length;)
+            read += RandomAccess.Read(bundle, bytes.AsSpan(read), asset.Offset + read) is > 0 and var count ? count : throw new EndOfStreamException();
+        return new MemoryStream(bytes, writable: false);
+    }
+
+    /// Downloads a bundle into the cache. The time-out starts anew with all that arrives.
+    internal async Task FetchAsync(PackageBundle bundle, TimeSpan timeout, Action<int>? received, CancellationToken cancel)
+    {
+        var half = Path.Combine(cache, $"{bundle.Hash}.{Guid.NewGuid():N}.part");
+        try
+        {
+            using var time = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+            time.CancelAfter(timeout);
+            using (var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256))
+            {
+                await using var source = await Host.OpenAsync(bundle.Hash, fresh: false, time.Token);
+                await using var target = File.Create(half);
+                var buffer = new byte[64 * 1024];
+                while (await source.ReadAsync(buffer, time.Token) is > 0 and var count)
+                {
+                    time.CancelAfter(timeout);
+                    hash.AppendData(buffer, 0, count);
+                    await target.WriteAsync(buffer.AsMemory(0, count), time.Token);
+                    received?.Invoke(count);
+                    if (target.Length > bundle.Size)
+                        break;
+                }
+                if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
+                    throw new InvalidDataException("the file arrived damaged, or is another one");
+            }
+            var whole = Path.Combine(cache, bundle.Hash);
+            File.Move(half, whole, overwrite: true);
+            checkedBundles[bundle.Hash] = whole;
+        }
+        catch (OperationCanceledException) when (!cancel.IsCancellationRequested)
+        {
+            throw new TimeoutException($"the host sent nothing for {timeout.TotalSeconds:0} s");
+        }
+        finally
+        {
+            File.Delete(half);
+        }
+    }
+
+    internal void MarkComplete() => Place(PackageManifest.VersionFileName(Name), System.Text.Encoding.UTF8.GetBytes(Manifest.Version));
+
+    PackageManifest Manifest => manifest ?? throw new InvalidOperationException($"{Name} has no manifest yet.");
+
+    IPackageHost Host => host ?? throw new IOException($"{Name} has no host to download from.");
+
+    string FindOrFetch(PackageBundle bundle)
+    {
+        if (checkedBundles.TryGetValue(bundle.Hash, out var path) && File.Exists(path))
+            return path;
+        lock (fetching)
+        {
+            if (!CheckLocal(bundle))
+                Task.Run(() => FetchAsync(bundle, TimeSpan.FromSeconds(60), null, CancellationToken.None)).GetAwaiter().GetResult();
+            return checkedBundles[bundle.Hash];
+        }
+    }
+
+    /// Whether the whole bundle is here. A damaged one is thrown away.
+    bool CheckLocal(PackageBundle bundle)
+    {
+        foreach (var folder in new[] { shipped, cache }.OfType<string>())
+        {
+            var path = Path.Combine(folder, bundle.Hash);
+            if (!File.Exists(path))
+                continue;
+            using (var file = File.OpenRead(path))
+                if (file.Length == bundle.Size && Convert.ToHexStringLower(SHA256.HashData(file)) == bundle.Hash)
+                {
+                    checkedBundles[bundle.Hash] = path;
+                    return true;
+                }
+            Log.Warning($"{path} is damaged and will be downloaded again.");
+            if (folder == cache)
+                File.Delete(path);
+        }
+        checkedBundles.TryRemove(bundle.Hash, out _);
+        return false;
+    }
+
+    PackageManifest? ReadLocalManifest(string file, string version)
+    {
+        foreach (var folder in new[] { shipped, cache }.OfType<string>())
+            try
+            {
+                if (File.Exists(Path.Combine(folder, file)))
+                    return PackageManifest.Read(File.ReadAllBytes(Path.Combine(folder, file)), Name, version);
+            }
+            catch (InvalidDataException exception)
+            {
+                Log.Warning($"{Path.Combine(folder, file)}: {exception.Message}");
+            }
+        return null;
+    }
+
+    string? ReadVersion(string? folder)
+    {
+        var path = Path.Combine(folder ?? "", PackageManifest.VersionFileName(Name));
+        return folder != null && File.Exists(path) ? File.ReadAllText(path) : null;
+    }
+
+    async Task<byte[]> ReadFromHost(string file, bool fresh, CancellationToken cancel)
+    {
+        await using var stream = await Host.OpenAsync(file, fresh, cancel);
+        using var bytes = new MemoryStream();
+        await stream.CopyToAsync(bytes, cancel);
+        return bytes.ToArray();
+    }
+
+    /// The old file or the new one is there at any moment.
+    void Place(string file, byte[] bytes)
+    {
+        var path = Path.Combine(cache, file);
+        File.WriteAllBytes(path + ".part", bytes);
+        File.Move(path + ".part", path, overwrite: true);
+    }
+}

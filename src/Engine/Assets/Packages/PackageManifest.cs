@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Engine.Assets;
+
+/// All that one version of a package holds: its bundles, each with the assets in it. The last line proves the others.
+public sealed class PackageManifest
+{
+    readonly Dictionary<string, PackedAsset> assets = [];
+
+    public PackageManifest(string package, string version, IEnumerable<PackedAsset> assets)
+    {
+        (Package, Version) = (package, version);
+        foreach (var asset in assets)
+            this.assets[asset.Info.Address] = asset;
+        Bundles = [.. this.assets.Values.Select(asset => asset.Bundle).Distinct()];
+    }
+
+    public string Package { get; }
+
+    public string Version { get; }
+
+    public IReadOnlyList<PackageBundle> Bundles { get; }
+
+    public IReadOnlyDictionary<string, PackedAsset> Assets => assets;
+
+    public static string FileName(string package, string version) => $"{package}_{version}.manifest";
+
+    /// The file that says which version is the newest.
+    public static string VersionFileName(string package) => $"{package}.version";
+
+    public byte[] Write()
+    {
+        var text = new StringBuilder();
+        text.Append(CultureInfo.InvariantCulture, $"package {Package} {Version}\n");
+        foreach (var bundle in assets.Values.GroupBy(asset => asset.Bundle))
+        {
+            text.Append(CultureInfo.InvariantCulture, $"bundle {bundle.Key.Hash} {bundle.Key.Size}\n");
+            foreach (var (info, _, offset) in bundle)
+                text.Append(CultureInfo.InvariantCulture, $"asset {info.Kind} {offset} {info.Size} {info.Hash} {info.Address}\n");
+        }
+        var lines = text.ToString();
+        return Encoding.UTF8.GetBytes($"{lines}end {Prove(lines)}\n");
+    }
+
+    /// Throws InvalidDataException for anything but the whole manifest of this package and version.
+    public static PackageManifest Read(ReadOnlySpan<byte> file, string package, string version)
+    {
+        var text = Encoding.UTF8.GetString(file);
+        var end = text.LastIndexOf("end ", StringComparison.Ordinal);
+        if (end < 0 || text[end..] != $"end {Prove(text[..end])}\n" || !text.StartsWith($"package {package} {version}\n"))
+            throw new InvalidDataException($"the manifest of {package} {version} is damaged, or is not the one that was asked for");
+        var assets = new List<PackedAsset>();
+        var bundle = new PackageBundle("", 0);
+        foreach (var line in text[..end].Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (line.Split(' ', 6) is ["asset", var kind, var offset, var size, var hash, var address])
+                assets.Add(new PackedAsset(new AssetInfo(address, kind, Number(size), hash), bundle, Number(offset)));
+            else if (line.Split(' ') is ["bundle", var name, var length])
+                bundle = new PackageBundle(name, Number(length));
+        }
+        return new PackageManifest(package, version, assets);
+    }
+
+    static long Number(string text) => long.Parse(text, CultureInfo.InvariantCulture);
+
+    static string Prove(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+}

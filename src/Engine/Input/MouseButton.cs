@@ -1,0 +1,3 @@
+namespace Engine.Input;
+
+public enum MouseButton : byte { None, Left, Middle, Right, Back, Forward }

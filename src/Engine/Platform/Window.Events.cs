@@ -1,0 +1,135 @@
+using System.Runtime.InteropServices;
+using Engine.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform;
+
+public sealed unsafe partial class Window
+{
+    (CursorLock Lock, bool IsVisible) pointer = (CursorLock.Free, true);
+
+    /// Hands everything that happened to the input devices. Once a frame, before Devices.BeginFrame.
+    public void ReadEvents()
+    {
+        ApplyCursor();
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Read(e);
+    }
+
+    void ApplyCursor()
+    {
+        if (pointer == (Cursor.Lock, Cursor.IsVisible))
+            return;
+        pointer = (Cursor.Lock, Cursor.IsVisible);
+        SDL_SetWindowRelativeMouseMode(window, pointer.Lock == CursorLock.Locked);
+        SDL_SetWindowMouseGrab(window, pointer.Lock == CursorLock.Confined);
+        if (pointer.IsVisible)
+            SDL_ShowCursor();
+        else
+            SDL_HideCursor();
+    }
+
+    void Read(in SDL_Event e)
+    {
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Closing?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Resized?.Invoke(Size);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Devices.ReleaseAll();
+                SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when (int)e.key.scancode < 256:
+                Devices.Feed(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (int)e.key.scancode) { IsRepeat = e.key.repeat });
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Devices.Feed(new InputEvent(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) });
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Devices.Feed(new InputEvent(InputKind.Composition, e.edit.start) { Text = Marshal.PtrToStringUTF8((nint)e.edit.text) });
+                break;
+            // A finger that the system also reports as a mouse is already known as a finger.
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID:
+                Devices.Feed(new InputEvent(InputKind.PointerMove)
+                {
+                    Position = ToPixels(e.motion.x, e.motion.y),
+                    Amount = new Vector2(e.motion.xrel, e.motion.yrel),
+                });
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
+                when e.button.which != SDL_TOUCH_MOUSEID && e.button.button <= (int)MouseButton.Forward:
+                Devices.Feed(new InputEvent(e.button.down ? InputKind.PointerDown : InputKind.PointerUp, e.button.button)
+                {
+                    Position = ToPixels(e.button.x, e.button.y),
+                });
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Devices.Feed(new InputEvent(InputKind.Wheel)
+                {
+                    Position = ToPixels(e.wheel.mouse_x, e.wheel.mouse_y),
+                    Amount = new Vector2(e.wheel.x, e.wheel.y),
+                });
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                FeedFinger(InputKind.PointerDown, e.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                FeedFinger(InputKind.PointerMove, e.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                FeedFinger(InputKind.PointerUp, e.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
+                var pad = SDL_OpenGamepad(e.gdevice.which);
+                if (pad == null)
+                    break;
+                SDL_SetGamepadSensorEnabled(pad, SDL_SensorType.SDL_SENSOR_GYRO, true);
+                Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = (int)e.gdevice.which });
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
+                SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
+                Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = (int)e.gdevice.which });
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                Devices.Feed(new InputEvent(e.gbutton.down ? InputKind.PadButtonDown : InputKind.PadButtonUp, e.gbutton.button) { Device = (int)e.gbutton.which });
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when e.gaxis.axis <= (int)PadAxis.RightTrigger:
+                Devices.Feed(new InputEvent(InputKind.PadAxis, e.gaxis.axis)
+                {
+                    Device = (int)e.gaxis.which,
+                    Amount = new Vector2(Math.Max(-1, e.gaxis.value / 32767f), 0),
+                });
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_SENSOR_UPDATE when e.gsensor.sensor == (int)SDL_SensorType.SDL_SENSOR_GYRO:
+                Devices.Feed(new InputEvent(InputKind.Gyroscope) { Turning = new Vector3(e.gsensor.data[0], e.gsensor.data[1], e.gsensor.data[2]) });
+                break;
+        }
+    }
+
+    void SetFocus(bool hasFocus)
+    {
+        if (HasFocus == hasFocus)
+            return;
+        HasFocus = hasFocus;
+        FocusChanged?.Invoke(hasFocus);
+    }
+
+    /// Pointer 0 is the mouse; fingers follow. Their place comes as a share of the window.
+    void FeedFinger(InputKind kind, in SDL_TouchFingerEvent finger) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left)
+    {
+        Device = 1 + (int)((ulong)finger.fingerID & 0xFFFF),
+        Position = new Vector2(finger.x, finger.y) * Size,
+        Amount = new Vector2(finger.dx, finger.dy) * Size,
+    });
+
+    Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+}

@@ -1,0 +1,39 @@
+namespace Engine;
+
+/// The data folder of one player, locked while a game uses it: two games on one machine are two people.
+public sealed class PlayerFolder : IDisposable
+{
+    readonly FileStream gate;
+
+    PlayerFolder(string path, FileStream gate) => (Path, this.gate) = (path, gate);
+
+    public string Path { get; }
+
+    /// The folder of this player, or without a name the first that is free. Null when the named one is in use.
+    public static PlayerFolder? Take(string game, string? player = null)
+    {
+        var root = Environment.GetEnvironmentVariable("XDG_DATA_HOME") is { Length: > 0 } home
+            ? home
+            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local", "share");
+        if (player != null)
+            return TryLock(System.IO.Path.Combine(root, game, player));
+        for (var number = 1; ; number++)
+            if (TryLock(System.IO.Path.Combine(root, game, $"player{number}")) is { } free)
+                return free;
+    }
+
+    public void Dispose() => gate.Dispose();
+
+    static PlayerFolder? TryLock(string path)
+    {
+        Directory.CreateDirectory(path);
+        try
+        {
+            return new PlayerFolder(path, new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// What the player prefers, kept from start to start: numbers and texts by name. Main thread only.
+public static class Preferences
+{
+    static readonly JsonSerializerOptions options = new() { WriteIndented = true };
+
+    static SortedDictionary<string, string> values = new(StringComparer.Ordinal);
+    static string? path;
+    static bool isChanged;
+
+    /// Reads the file. A damaged one is kept beside it, and everything starts from its defaults.
+    public static void Open(string file)
+    {
+        path = file;
+        isChanged = false;
+        values = new(StringComparer.Ordinal);
+        if (!File.Exists(file))
+            return;
+        try
+        {
+            values = new(JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) ?? [], StringComparer.Ordinal);
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences in {file} can't be read and start anew; the old file is kept as {KeepAside(file)}: {exception.Message}");
+        }
+    }
+
+    public static bool Has(string name) => values.ContainsKey(name);
+
+    public static int GetInt(string name, int otherwise = 0) =>
+        int.TryParse(values.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static float GetFloat(string name, float otherwise = 0) =>
+        float.TryParse(values.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static string GetString(string name, string otherwise = "") => values.GetValueOrDefault(name, otherwise);
+
+    public static void SetInt(string name, int value) => SetString(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string name, float value) => SetString(name, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void SetString(string name, string value)
+    {
+        if (values.TryGetValue(name, out var old) && old == value)
+            return;
+        values[name] = value;
+        isChanged = true;
+    }
+
+    public static void Delete(string name) => isChanged |= values.Remove(name);
+
+    /// Writes what has changed. A cut or a full disk leaves the last complete file.
+    public static void Save()
+    {
+        if (!isChanged || path == null)
+            return;
+        isChanged = false;
+        try
+        {
+            File.WriteAllText(path + ".new", JsonSerializer.Serialize(values, options));
+            File.Move(path + ".new", path, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences can't be saved to {path}: {exception.Message}");
+        }
+    }
+
+    static string KeepAside(string file)
+    {
+        var aside = $"{file}.damaged";
+        try
+        {
+            File.Move(file, aside, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return "it was";
+        }
+        return aside;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Framework.UI;
+
+public enum EGameLanguage { English = 1, SimplifiedChinese, TraditionalChinese }

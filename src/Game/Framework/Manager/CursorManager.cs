@@ -1,0 +1,97 @@
+using Engine;
+using Engine.Input;
+using Veyra.Framework.Core;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Manager;
+
+/// Whether the mouse points at panels or turns the camera. Several panels can want the cursor at once, so showing and
+/// hiding are counted; on touch screens there is nothing to show.
+public sealed class CursorManager : BaseManager<CursorManager>
+{
+    /// Losing the window hides the cursor when this is set.
+    public static bool FromAlt;
+
+    static int CursorCount;
+
+    [StandIn("the input manager, which turns the camera and clicks for the mouse")]
+    public static ICursorInput? Input { get; set; }
+
+    public static bool CursorVisible => Cursor.IsVisible;
+
+    public static void ShowCursor()
+    {
+        if (Define.platformType != EPlatformType.Standalone)
+            return;
+        MLog.Debug?.Log(LogModule.Gameplay + " CursorManager ShowCursor 显示光标");
+        CursorCount++;
+        ForceShowCursor();
+    }
+
+    public static void HideCursor()
+    {
+        if (Define.platformType != EPlatformType.Standalone)
+            return;
+        MLog.Debug?.Log(LogModule.Gameplay + " CursorManager 隐藏光标");
+        if (--CursorCount >= 1)
+            return;
+        CursorCount = 0;
+        LockCursor();
+        Input?.EnableCameraControl();
+        if (Input != null)
+            Input.CanMouseInput = true;
+    }
+
+    public static void ForceShowCursor()
+    {
+        (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Confined, true);
+        Input?.DisableCameraControl();
+        if (Input != null)
+            Input.CanMouseInput = false;
+    }
+
+    public static void ForceHideCursor()
+    {
+        CursorCount = 0;
+        LockCursor();
+        Input?.EnableCameraControl();
+        Input?.RefreshSnapshot();
+        if (Input != null)
+            Input.CanMouseInput = true;
+    }
+
+    public static void SwitchCursorState()
+    {
+        if (CursorVisible)
+            ForceHideCursor();
+        else
+            ForceShowCursor();
+    }
+
+    public static void LockCursor() => (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Locked, false);
+
+    /// The mouse moves freely without a visible pointer.
+    public static void UnLockCursor() => (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Free, false);
+
+    protected override Task OnInit()
+    {
+        EventManager.Subscribe(EventId.SwitchCursorState, SwitchCursorState);
+        EventManager.Subscribe(EventId.ShowCursor, ShowCursor);
+        EventManager.Subscribe(EventId.HideCursor, HideCursor);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown()
+    {
+        EventManager.Unsubscribe(EventId.SwitchCursorState, SwitchCursorState);
+        EventManager.Unsubscribe(EventId.ShowCursor, ShowCursor);
+        EventManager.Unsubscribe(EventId.HideCursor, HideCursor);
+    }
+
+    protected override void OnApplicationFocus(bool focus)
+    {
+        if (FromAlt && !focus)
+            HideCursor();
+        FromAlt &= !focus;
+    }
+}

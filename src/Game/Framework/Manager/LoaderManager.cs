@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Veyra.Framework.Core;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Manager;
+
+/// The one door to the asset packages. A failure is logged and gives null, never an exception. Main thread only.
+public sealed class LoaderManager : BaseManager<LoaderManager>
+{
+    /// The first handle of each address that was loaded; UnloadAsset lets it go.
+    static readonly Dictionary<string, AssetHandle> _assetHandles = [];
+    static readonly Dictionary<SceneObject, AssetHandle> _gameObjectHandles = [];
+
+    public static bool ContainsKey(string? path) => !string.IsNullOrEmpty(path) && GetCurrentPackage().Has(path);
+
+    public static bool TryGetAssetInfo(string path, out AssetInfo? assetInfo) => (assetInfo = GetCurrentPackage().Source.Find(path)) != null;
+
+    public static bool TryGetAssetInfo(string path, string packageName, out AssetInfo? assetInfo) =>
+        (assetInfo = AssetStore.Find(packageName)?.Source.Find(path)) != null;
+
+    public static void SetDefaultPackage(string packageName) =>
+        AssetStore.Default = AssetStore.Find(packageName) ?? throw new ArgumentException($"No package '{packageName}' is open.");
+
+    public static AssetStore GetCurrentPackage() => AssetStore.Default;
+
+    /// The bytes as they lie in the package; null when it has none.
+    public static byte[]? LoadRawFileSync(string path, string packageName) =>
+        AssetStore.Find(packageName) is { } store && store.Has(path) ? store.Read(path) : null;
+
+    /// An unknown address gives null without a word.
+    public static async Task<T?> LoadAssetAsync<T>(string? path, uint priority = 0) where T : class
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            LogError("LoaderManager LoadAssetAsync<T>(string,uint): LoadAssetAsync path is null or empty");
+            return null;
+        }
+        if (!ContainsKey(path))
+            return null;
+        var handle = LoadAssetAsyncHandle<T>(path, priority);
+        await handle;
+        return Take<T>(handle, "LoadAssetAsync<T>(string,uint): LoadAssetAsync");
+    }
+
+    /// The callback gets the asset, or null when the load fails.
+    public static AssetHandle? LoadAssetAsync<T>(string? name, Action<T?>? callback) where T : class
+    {
+        if (string.IsNullOrEmpty(name))
+        {
+            LogError("LoaderManager LoadAssetAsync<T>(string,Action<T>): LoadAssetAsync name is null or empty");
+            callback?.Invoke(null);
+            return null;
+        }
+        if (!ContainsKey(name))
+            return null;
+        var handle = LoadAssetAsyncHandle<T>(name);
+        handle.Completed += done => callback?.Invoke(Take<T>(done, "LoadAssetAsync<T>(string,Action<T>): LoadAssetAsync"));
+        return handle;
+    }
+
+    /// The handle is the caller's to release.
+    public static AssetHandle LoadAssetAsyncHandle<T>(string path, uint priority = 0) where T : class => GetCurrentPackage().Load(path, priority);
+
+    /// The frame waits for it.
+    public static T? LoadAssetSync<T>(string path) where T : class => GetCurrentPackage().LoadNow(path).Get<T>();
+
+    public static Task<SceneObject?> InstantiateAsync(string? path) => InstantiateAsync(path, "string", static _ => { });
+
+    /// Under the parent, at the origin of the world.
+    public static Task<SceneObject?> InstantiateAsync(string? path, Transform? parent) =>
+        InstantiateAsync(path, Vector3.Zero, Quaternion.Identity, Vector3.One, parent);
+
+    /// The pose is the world's; the parent keeps it.
+    public static Task<SceneObject?> InstantiateAsync(string? path, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent) =>
+        InstantiateAsync(path, "string,position,rotation,scale,Transform", instance =>
+        {
+            instance.Transform.SetPose(position, rotation);
+            instance.Transform.LocalScale = scale;
+            instance.Transform.SetParent(parent);
+        });
+
+    /// Destroys what was made from the handle, and lets it go.
+    public static void ReleaseAsset(AssetHandle? handle)
+    {
+        if (handle == null)
+            return;
+        foreach (var (instance, source) in _gameObjectHandles.ToArray())
+            if (source == handle)
+            {
+                _gameObjectHandles.Remove(instance);
+                instance.Destroy();
+            }
+        handle.Release();
+    }
+
+    /// Destroys an instance that came from here; others are left alone.
+    public static void ReleaseAsset(SceneObject? instance)
+    {
+        if (instance is null || !_gameObjectHandles.Remove(instance, out var handle))
+            return;
+        handle.Release();
+        instance.Destroy();
+    }
+
+    public static void UnloadAsset<T>(string name)
+    {
+        if (_assetHandles.Remove(name, out var handle))
+            handle.Release();
+    }
+
+    /// Frees what no handle holds any more.
+    public static Task UnloadUnusedAssetsAsync()
+    {
+        AssetStore.Find(Define.defaultPackageName)?.UnloadUnused();
+        return Task.CompletedTask;
+    }
+
+    static async Task<SceneObject?> InstantiateAsync(string? path, string form, Action<SceneObject> place)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync path is null or empty");
+            return null;
+        }
+        var handle = GetCurrentPackage().Load(path);
+        try
+        {
+            await handle;
+            if (handle.Status == AssetStatus.Succeed && handle.Get<Template>() is { } template && await template.InstantiateAsync() is { } instance)
+            {
+                place(instance);
+                _gameObjectHandles[instance] = handle;
+                return instance;
+            }
+            LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync failed: {path}, status: {handle.Status}");
+        }
+        catch (Exception exception)
+        {
+            LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync exception: {path}, {exception.Message}");
+        }
+        handle.Release();
+        return null;
+    }
+
+    static T? Take<T>(AssetHandle handle, string form) where T : class
+    {
+        if (handle.Status == AssetStatus.Succeed)
+        {
+            if (!_assetHandles.TryAdd(handle.Address, handle) && _assetHandles[handle.Address] != handle)
+                handle.Release();
+            return _assetHandles[handle.Address].Get<T>();
+        }
+        LogError($"LoaderManager {form} failed: {handle.Address}, status: {handle.Status}");
+        handle.Release();
+        return null;
+    }
+
+    static void LogError(string text) => MLog.Error?.Log(LogModule.Asset + text);
+}

@@ -1,0 +1,7 @@
+namespace Veyra.ClientDataModule;
+
+/// Every mirror copies others of its kind.
+interface ICopies<in T>
+{
+    void CloneFromClientData(T? clientData);
+}

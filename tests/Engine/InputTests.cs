@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+
+namespace EngineTests;
+
+public class InputTests
+{
+    [Fact]
+    public void Movement_adds_up_in_a_frame_and_lost_focus_releases_everything()
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(3, 2) });
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(1, -5) });
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Device = 7, Amount = new Vector2(99, 99) });
+        Assert.False(Devices.IsDown(Key.W));
+        Devices.BeginFrame();
+        Assert.True(Devices.IsPressed(Key.W) && Devices.IsDown(Key.W));
+        Assert.Equal(new Vector2(4, 3), Devices.MouseMovement);
+
+        Devices.ReleaseAll();
+        Devices.BeginFrame();
+        Assert.False(Devices.IsDown(Key.W));
+        Assert.Equal(Vector2.Zero, Devices.MouseMovement);
+        Assert.Equal(InputKind.KeyUp, Assert.Single(Devices.Events).Kind);
+    }
+
+    [Fact]
+    public void Damaged_preferences_are_kept_aside_and_start_anew()
+    {
+        Log.Written += (_, _, _) => { };
+        var file = Path.Combine(Directory.CreateTempSubdirectory().FullName, "preferences.json");
+        Preferences.Open(file);
+        Preferences.SetFloat("Volume", 0.1f);
+        Preferences.SetString("Name", "小明");
+        Preferences.Save();
+        Preferences.Open(file);
+        Assert.Equal((0.1f, "小明", 7), (Preferences.GetFloat("Volume"), Preferences.GetString("Name"), Preferences.GetInt("None", 7)));
+
+        File.WriteAllText(file, File.ReadAllText(file)[..^3]);
+        Preferences.Open(file);
+        Assert.False(Preferences.Has("Volume"));
+        Assert.True(File.Exists(file + ".damaged"));
+    }
+
+    [Fact]
+    public void Two_games_get_two_folders()
+    {
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", Directory.CreateTempSubdirectory().FullName);
+        using var first = PlayerFolder.Take("game")!;
+        using (var second = PlayerFolder.Take("game")!)
+            Assert.NotEqual(first.Path, second.Path);
+        Assert.Null(PlayerFolder.Take("game", "player1"));
+        using var free = PlayerFolder.Take("game", "player2");
+        Assert.NotNull(free);
+    }
+}

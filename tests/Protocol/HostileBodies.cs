@@ -1,0 +1,43 @@
+using Veyra.NetModule;
+
+namespace ProtocolTests;
+
+/// Good bodies that were cut, changed, or sent as another message.
+static unsafe class HostileBodies
+{
+    /// Bytes of memory that one byte of a body may cost: an empty element of a list is the dearest.
+    const int DearestByte = 120;
+
+    /// Reads a round of them into every message, and gives how many were refused.
+    public static int Read(int seed)
+    {
+        var random = new Random(seed);
+        var refused = 0;
+        foreach (var type in MessageTypes.All)
+        {
+            var body = new Filler(random.Next()).Fill(type).Marshal();
+            Array.Resize(ref body, random.Next(body.Length + 1));
+            for (var changes = random.Next(4); changes > 0 && body.Length > 0; changes--)
+                body[random.Next(body.Length)] = (byte)random.Next(256);
+            var other = MessageTypes.All[random.Next(MessageTypes.All.Length)];
+            refused += Read(type, body, seed) + Read(other, body, seed);
+        }
+        return refused;
+    }
+
+    static int Read(Type type, byte[] body, int seed)
+    {
+        var message = MessageTypes.New(type);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var code = message.Unmarshal(body, 0, body.Length);
+        var cost = GC.GetAllocatedBytesForCurrentThread() - before;
+        message.Clear();
+        int nativeCode;
+        fixed (byte* data = body)
+            nativeCode = message.Unmarshal(data, body.Length);
+        if (code is < -5 or > 0 || code < 0 != nativeCode < 0 || cost > 10_000 + DearestByte * body.Length)
+            throw new InvalidOperationException(
+                $"Seed {seed}: {type.Name} gave {code} and {nativeCode} and took {cost} bytes for {Convert.ToHexString(body)}.");
+        return code < 0 ? 1 : 0;
+    }
+}
