@@ -50,7 +50,7 @@ public abstract class PictureTest
             {
                 var start = Stopwatch.GetTimestamp();
                 Stage.Step();
-                Stage.Gl.Finish();
+                Stage.WaitForPicture();
                 if (frame >= 30)
                     times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
@@ -59,7 +59,9 @@ public abstract class PictureTest
         }
     }
 
-    internal void BuildScene()
+    internal void Show() => Stage.Show(GetType().Name, BuildScene);
+
+    void BuildScene()
     {
         Camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         LookFrom(new Vector3(4, 3, -6), new Vector3(0, 0.8f, 0));
@@ -122,7 +124,7 @@ public abstract class PictureTest
         return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
     }
 
-    static string FindRoot()
+    protected static string FindRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Veyra.slnx")))

@@ -13,4 +13,6 @@ if (type?.IsSubclassOf(typeof(PictureTest)) != true)
 var picture = (PictureTest)Activator.CreateInstance(type)!;
 if (command == "--time")
     picture.Measure();
+else
+    picture.Show();
 return 0;

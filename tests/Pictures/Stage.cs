@@ -1,5 +1,4 @@
 using Engine.Platform;
-using Silk.NET.OpenGL;
 
 namespace PicturesTests;
 
@@ -9,26 +8,44 @@ static class Stage
     const float FrameLength = 1 / 30f;
 
     static readonly ManualClock clock = new();
-
-    internal static GL Gl { get; private set; } = null!;
-
+    static Window? window;
     static GameLoop? loop;
 
     /// An empty scene before a new loop.
     internal static void Open(int width = 1280, int height = 720)
     {
-        if (loop == null)
+        if (window == null)
         {
-            Gl = OpenContext();
-            Graphics.DrawWith(new OpenGlDrawer(Gl, new Vector2(width, height), isOffscreen: true));
+            Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
+            window = new Window("Pictures", 64, 64, isHidden: true);
+            Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(width, height), isOffscreen: true));
         }
-        else if (!loop.MainThread.IsCurrent)
+        else if (!loop!.MainThread.IsCurrent)
             throw new InvalidOperationException("The cases of a class that draws must all run on one thread.");
         if (Scene.Active != Scene.Main)
             Scene.Active.Unload();
         Scene.Open("Stage");
         loop = new GameLoop(clock);
         loop.Render += Graphics.DrawFrame;
+    }
+
+    /// Shows a scene in a window until that is closed.
+    internal static void Show(string title, Action build)
+    {
+        using var shown = new Window(title, 1280, 720) { WaitsForScreen = true };
+        var drawer = new OpenGlDrawer(shown.Gl, shown.Size);
+        Graphics.DrawWith(drawer);
+        shown.Resized += size => drawer.ScreenSize = size;
+        var live = new GameLoop(new SystemClock());
+        shown.Closing += live.Quit;
+        live.ReadInput += shown.ReadEvents;
+        live.Render += () =>
+        {
+            Graphics.DrawFrame();
+            shown.Present();
+        };
+        build();
+        live.Run();
     }
 
     internal static void Run(float seconds)
@@ -43,9 +60,6 @@ static class Stage
         loop!.Step();
     }
 
-    static GL OpenContext()
-    {
-        Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
-        return new Window("hidden", 64, 64, isHidden: true).Gl;
-    }
+    /// Until the last pixel is drawn.
+    internal static void WaitForPicture() => window!.Gl.Finish();
 }
