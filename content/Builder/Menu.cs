@@ -21,5 +21,6 @@ static class Menu
     public static IRecipe[] Recipes =>
     [
         new FontRecipe(),
+        new City.CityRecipe(),
     ];
 }
