@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO.Hashing;
 using System.Text;
-using Content.Steps;
 using Engine;
 using Engine.Assets;
 
@@ -57,8 +56,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         try
         {
-            var file = new SourceFile(path, File.ReadAllBytes(path));
-            var table = (LayerTable)DataAsset.Read(file.Bytes, new FileCheck(file, new JobOutput(target, "")), out var fill);
+            var table = (LayerTable)DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path)), out var fill);
             fill();
             table.Define();
         }
@@ -79,7 +77,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         }
         Interlocked.Increment(ref made);
-        var output = new JobOutput(target, job.Key);
+        var output = new JobOutput(target, job.Key, job.Source);
         try
         {
             job.Make(output);
@@ -106,7 +104,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return null;
         }
         var file = new SourceFile(path, File.ReadAllBytes(Path.Combine(content, path)));
-        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", output => step.Cook(file, output));
+        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", path, output => step.Cook(file, output));
     }
 
     Job PrepareRecipe(IRecipe recipe)
@@ -119,7 +117,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             hash.Append(Encoding.UTF8.GetBytes(path));
             hash.Append(File.ReadAllBytes(path));
         }
-        return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), recipe.Make);
+        return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), null, recipe.Make);
     }
 
     /// All files below content/, but not those of the programs that lie there too.

@@ -3,8 +3,9 @@ using Engine.Assets;
 
 namespace Content;
 
-/// Writes what one job makes into the target folder, each file named by its hash.
-sealed class JobOutput(string target, string key) : IOutput
+/// Writes what one job makes into the target folder, each file named by its hash. Without a source, faults are told
+/// with the asset's address.
+sealed class JobOutput(string target, string key, string? source) : IOutput
 {
     readonly Lock door = new();
 
@@ -14,6 +15,7 @@ sealed class JobOutput(string target, string key) : IOutput
 
     public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
     {
+        new Check(source ?? address, this).Read(kind, bytes);
         var hash = Convert.ToHexStringLower(XxHash128.Hash(bytes));
         var path = Path.Combine(target, hash);
         if (!File.Exists(path))

@@ -10,9 +10,9 @@ static class Menu
     [
         new CopyStep("text", ".txt", ".json", ".xml", ".css"),
         new CopyStep("sound", ".opus"),
-        new DataStep(),
-        new TemplateStep(),
-        new MaterialStep(),
+        new CopyStep("data", ".asset.json"),
+        new CopyStep("template", ".prefab.json"),
+        new CopyStep("material", ".mat.json"),
         new MeshStep(),
         new TextureStep(),
         new TableStep(),
@@ -21,5 +21,6 @@ static class Menu
     public static IRecipe[] Recipes =>
     [
         new FontRecipe(),
+        new City.CityRecipe(),
     ];
 }

@@ -127,7 +127,7 @@ public abstract class PictureTest
         return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
     }
 
-    static string FindRoot()
+    protected static string FindRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Veyra.slnx")))

@@ -1,14 +1,13 @@
-using System.Text.Json;
 using Engine.Assets;
 
 namespace Content.Steps;
 
-/// Files that the game reads as they are. JSON is checked.
+/// Files that the game reads as they are.
 sealed class CopyStep(string kind, params string[] endings) : IStep
 {
     public string[] Endings => endings;
 
-    public int Version => 1;
+    public int Version => Check.Version;
 
     public void Cook(SourceFile file, IOutput output)
     {

@@ -19,7 +19,8 @@ sealed class AssetEntry(AssetStore store, string address)
     /// Handles and other assets that hold it. Guarded by LoadQueue.Door, as are the next two.
     internal int References;
 
-    internal bool IsQueued;
+    /// With which priority it waits in the queue; -1 when it doesn't.
+    internal long QueuedPriority = -1;
 
     internal bool IsStarted;
 
@@ -105,7 +106,10 @@ sealed class AssetEntry(AssetStore store, string address)
     {
         Info = newer.Info;
         if (newer.Error != null)
+        {
+            newer.ReleaseNeeds();
             return;
+        }
         if (Asset == null || !AssetLoaders.Of(newer.Info!.Kind).TryRenew(Asset, newer.Asset!))
             Asset = newer.Asset;
         Error = null;

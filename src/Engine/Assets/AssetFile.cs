@@ -21,7 +21,7 @@ public sealed class AssetFile : IDataContext
         return () => other.GetAsset(type);
     }
 
-    /// Called when all that this asset needs is there, before anybody gets it.
+    /// Called when all that this asset needs is there, before anybody gets it. Say first what it needs.
     public void WhenComplete(Action action) => entry.WhenComplete(action);
 
     public void Report(int line, string fault) => Log.Error($"{Address}({line}): {fault}");

@@ -12,6 +12,7 @@ public static class AssetLoaders
         Add(new TextLoader());
         Add(new MeshLoader());
         Add(new TextureLoader());
+        Add(new PlacementLoader());
         Add(new MaterialLoader());
         Add(new DataLoader());
         Add(new TemplateLoader());

@@ -18,9 +18,10 @@ static class LoadQueue
         lock (Door)
         {
             entry.References++;
-            if (entry.IsStarted || entry.IsQueued)
+            if (entry.IsStarted || entry.QueuedPriority >= priority)
                 return;
-            entry.IsQueued = true;
+            // Wanted more urgently than before, it stands there twice; who comes second finds it started.
+            entry.QueuedPriority = priority;
             queue.Enqueue(entry, (-priority, requests++));
             if (workers == mostWorkers)
                 return;
@@ -83,7 +84,7 @@ static class LoadQueue
         {
             while (queue.TryDequeue(out var entry, out _))
             {
-                entry.IsQueued = false;
+                entry.QueuedPriority = -1;
                 if (entry.References > 0 && TryStart(entry))
                     return entry;
             }

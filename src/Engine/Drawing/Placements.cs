@@ -15,6 +15,16 @@ public sealed class Placements : Component
 
     public ShadowMode Shadows { get; set; }
 
+    /// Adds all of a list that content made.
+    public PlacementList List
+    {
+        set
+        {
+            Items.AddRange(value.Items);
+            Changes++;
+        }
+    }
+
     public int Count => Items.Count;
 
     /// Grows with every change of any.

@@ -153,7 +153,7 @@ sealed class SceneReader
             var mesh = levels[level].Mesh;
             var instance = seen.Add(packet.Pack(placement));
             for (var part = 0; part < mesh.Data.Parts.Length; part++)
-                seen.Draw(mesh, part, placements.Material, default, distance, instance);
+                seen.Draw(mesh, part, levels[level].Material ?? placements.Material, default, distance, instance);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Veyra.NetModule;
 
-/// A received message. It belongs to the pool: whoever gets one copies what he keeps.
+/// A received message. It belongs to the pool: whoever gets one copies what he keeps, or takes its data.
 public sealed class Message(PbObj data)
 {
     public MsgType Type = MsgType.Push;
@@ -16,4 +16,12 @@ public sealed class Message(PbObj data)
     public bool IsError;
 
     public PbObj Data = data;
+
+    /// Takes the data out for good and leaves new ones for the next message.
+    public T Take<T>() where T : class, PbObj, new()
+    {
+        var taken = (T)Data;
+        Data = new T();
+        return taken;
+    }
 }

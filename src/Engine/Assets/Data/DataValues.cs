@@ -10,14 +10,14 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 {
     static readonly Dictionary<Type, Func<DataNode, object>> simple = new()
     {
-        [typeof(Vector2)] = node => Numbers(node, 2) is var n ? new Vector2(n[0], n[1]) : default,
+        [typeof(Vector2)] = node => new Vector2(Numbers(node, 2)),
         [typeof(Vector3)] = node => ToVector(node),
-        [typeof(Vector4)] = node => Numbers(node, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
+        [typeof(Vector4)] = node => new Vector4(Numbers(node, 4)),
         [typeof(Quaternion)] = node => Angles.ToRotation(ToVector(node)),
         [typeof(Color32)] = ToColor,
     };
 
-    internal static Vector3 ToVector(DataNode node) => Numbers(node, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default;
+    internal static Vector3 ToVector(DataNode node) => new(Numbers(node, 3));
 
     /// Gives what sets the fields of the target. It waits until the context has the assets that they hold.
     internal static Action Bind(object target, DataNode node, IDataContext context)
@@ -57,16 +57,17 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 
     DataValue Read(Type type, DataNode node)
     {
-        if (Nullable.GetUnderlyingType(type) is { } inner)
-            return node.Kind == JsonValueKind.Null ? new DataValue(null as object) : Read(inner, node);
+        var inner = Nullable.GetUnderlyingType(type);
+        if (node.Kind == JsonValueKind.Null && (inner != null || !type.IsValueType))
+            return new DataValue(null as object);
+        if (inner != null)
+            return Read(inner, node);
         if (simple.TryGetValue(type, out var read))
             return new DataValue(read(node));
         if (type.IsEnum)
-            return new DataValue(ToEnum(type, node));
+            return new DataValue(ToEnum(type, node.Text, node.Line));
         if (type.IsPrimitive || type == typeof(string) || type == typeof(decimal))
             return new DataValue(ToSimple(type, node));
-        if (node.Kind == JsonValueKind.Null && !type.IsValueType)
-            return new DataValue(null as object);
         if (typeof(EngineObject).IsAssignableFrom(type))
             return tree?.Refer(type, node) ?? throw new DataException(node.Line, $"only templates can refer to a {type.Name}");
         if (AssetLoaders.IsAsset(type))
@@ -123,10 +124,8 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     DataValue ReadDictionary(Type type, DataNode node)
     {
         ExpectObject(node);
-        var keyType = type.GetGenericArguments()[0];
-        var entries = node.Members.Select(member => (
-            Key: keyType.IsEnum ? Enum.Parse(keyType, member.Name) : Convert.ChangeType(member.Name, keyType, CultureInfo.InvariantCulture),
-            Value: Read(type.GetGenericArguments()[1], member.Value))).ToArray();
+        var (keyType, valueType) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);
+        var entries = node.Members.Select(member => (Key: ToKey(keyType, member.Name, member.Value.Line), Value: Read(valueType, member.Value))).ToArray();
         return new DataValue(objects =>
         {
             var dictionary = (IDictionary)Activator.CreateInstance(type)!;
@@ -185,9 +184,22 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         throw new DataException(node.Line, $"'{node.Text}' is no {type.Name}");
     }
 
-    static object ToEnum(Type type, DataNode node) =>
-        Enum.TryParse(type, node.Text, out var value) ? value
-            : throw new DataException(node.Line, $"'{node.Text}' is none of {string.Join(", ", Enum.GetNames(type))}");
+    static object ToEnum(Type type, string name, int line) =>
+        Enum.TryParse(type, name, out var value) ? value : throw new DataException(line, $"'{name}' is none of {string.Join(", ", Enum.GetNames(type))}");
+
+    static object ToKey(Type type, string name, int line)
+    {
+        if (type.IsEnum)
+            return ToEnum(type, name, line);
+        try
+        {
+            return Convert.ChangeType(name, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException)
+        {
+            throw new DataException(line, $"the name '{name}' is no {type.Name}");
+        }
+    }
 
     static object ToColor(DataNode node)
     {

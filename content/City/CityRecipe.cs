@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using Engine.Assets;
+
+namespace City;
+
+/// Makes the sample city: a template with everything in it, and what it needs.
+public sealed class CityRecipe : IRecipe
+{
+    const int Size = 1024;
+
+    static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = System.Text.Json.Serialization.JsonIgnoreCondition.WhenWritingNull };
+
+    public void Make(IOutput output)
+    {
+        var plan = CityPlan.Make(Size);
+        AddMaterials(output, plan.Streets);
+        AddSkyline(output, plan);
+        var children = new List<object>();
+        foreach (var model in Models.Make(plan))
+            if (model.Places.Length > 0)
+                children.Add(AddModel(output, model));
+        var root = new
+        {
+            name = "City",
+            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
+            children,
+        };
+        output.AddText("City/City.prefab", JsonSerializer.Serialize(root, json), "template");
+        AddTour(output, plan.Streets);
+    }
+
+    /// A camera that rides through the streets while the day passes.
+    static void AddTour(IOutput output, StreetPlan streets)
+    {
+        var points = Tour.Find(streets).Select(static point => new[] { point.X, point.Y, point.Z });
+        output.AddText("City/Tour.prefab", $$"""
+            {
+              "name": "Tour",
+              "tag": "MainCamera",
+              "components": [
+                { "$type": "Camera" },
+                { "$type": "Ride", "Speed": 7, "Points": {{JsonSerializer.Serialize(points)}} },
+                { "$type": "DayCycle", "StartHour": 10, "MinutesPerDay": 12 }
+              ]
+            }
+            """, "template");
+    }
+
+    static object AddModel(IOutput output, Model model)
+    {
+        var levels = new List<object>();
+        for (var i = 0; i < model.Levels.Length; i++)
+        {
+            var address = $"City/Mesh/{model.Name}.{i}.asset";
+            output.AddMesh(address, model.Levels[i].Mesh);
+            levels.Add(new { Mesh = address, model.Levels[i].Until, Material = i >= 2 ? model.FarMaterial : null });
+        }
+        output.Add($"City/Places/{model.Name}.asset", PlacementLoader.FileKind, MemoryMarshal.AsBytes<Placement>(model.Places));
+        var component = new Dictionary<string, object> { ["$type"] = "Placements", ["Levels"] = levels, ["List"] = $"City/Places/{model.Name}.asset" };
+        if (model.Material != null)
+            component["Material"] = model.Material;
+        if (!model.HasShadow)
+            component["Shadows"] = "None";
+        return new { name = model.Name, components = new[] { component } };
+    }
+
+    static void AddMaterials(IOutput output, StreetPlan plan)
+    {
+        // Large surfaces come after what stands on them.
+        output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
+        output.AddText("City/Sea.mat", $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, 22] } }""", MaterialFile.Kind);
+        output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
+    }
+
+    static void AddSkyline(IOutput output, CityPlan plan)
+    {
+        var houses = plan.Houses.SelectMany(house => new[] { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
+        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").SelectMany(lamp =>
+        {
+            var (sin, cos) = MathF.SinCos(lamp.Turn * Angles.ToRadians);
+            return new[] { lamp.Place.X + sin * 1.25f, lamp.Place.Z + cos * 1.25f };
+        });
+        var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
+        {
+            var right = new Vector2(house.Facing.Y, -house.Facing.X);
+            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Door + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
+        }).SelectMany(static place => new[] { place.X, place.Y });
+        output.AddText("City/Skyline.asset", $$"""
+            {
+              "$type": "SkylineData",
+              "Corner": [{{-Size / 2}}, {{-Size / 2}}],
+              "Size": {{Size}},
+              "Houses": [{{Join(houses)}}],
+              "Lamps": [{{Join(lamps)}}],
+              "ShopLights": [{{Join(lights)}}]
+            }
+            """, "data");
+    }
+
+    static string Join(IEnumerable<float> numbers) => string.Join(",", numbers.Select(number => number.ToString("0.##", CultureInfo.InvariantCulture)));
+}

@@ -1,0 +1,86 @@
+namespace City.Houses;
+
+/// Draws walls with windows. There are no holes to cut: strips run up between the columns of windows, and short pieces
+/// fill them above and below.
+sealed class Facade(Shaper shaper, Detail detail)
+{
+    const float Depth = 0.2f;
+
+    /// Windows in rows, from one height to another, in the current colour.
+    internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell, bool isFlat = false)
+    {
+        var top = bottom + floors * floorHeight;
+        if (detail >= Detail.Far)
+        {
+            shaper.WindowRect(side, bottom, top, columns, floors, window, firstCell, Brightness(bottom));
+            return;
+        }
+        var (wall, surface) = (shaper.Color, shaper.Surface);
+        var (cell, width, height) = (side.Width / columns, side.Width / columns * window.X, floorHeight * window.Y);
+        isFlat |= detail == Detail.Middle;
+        if (isFlat)
+            shaper.Rect(side, 0, bottom, side.Width, top, 0, Brightness(bottom), Brightness(top));
+        for (var column = 0; column <= columns && !isFlat; column++)
+        {
+            var (from, to) = (column == 0 ? 0 : (column - 0.5f) * cell + width / 2, column == columns ? side.Width : (column + 0.5f) * cell - width / 2);
+            shaper.Rect(side, from, bottom, to, top, 0, Brightness(bottom), Brightness(top));
+        }
+        for (var column = 0; column < columns; column++)
+        {
+            var (left, right) = ((column + 0.5f) * cell - width / 2, (column + 0.5f) * cell + width / 2);
+            var below = bottom;
+            for (var floor = 0; floor < floors; floor++)
+            {
+                var low = bottom + (floor + 0.5f) * floorHeight - height / 2;
+                if (!isFlat)
+                {
+                    (shaper.Color, shaper.Surface) = (wall, surface);
+                    shaper.Rect(side, left, below, right, low, 0, Brightness(below), Brightness(low));
+                    below = low + height;
+                }
+                DrawWindow(side, left, low, right, low + height, WindowChance.At(firstCell + new Vector2(column, floor)), isFlat);
+            }
+            (shaper.Color, shaper.Surface) = (wall, surface);
+            if (!isFlat)
+                shaper.Rect(side, left, below, right, top, 0, Brightness(below), Brightness(top));
+        }
+    }
+
+    /// Four slanting sides are frame and reveal in one.
+    void DrawWindow(in Side side, float left, float low, float right, float high, WindowChance chance, bool isFlat)
+    {
+        const float frame = 0.09f;
+        var (u0, v0, u1, v1) = (left + frame, low + frame, right - frame, high - frame);
+        var inside = isFlat ? 0.03f : -Depth;
+        shaper.With(Paints.Trim);
+        if (isFlat)
+            shaper.Rect(side, left, low, right, high, 0.015f);
+        else
+        {
+            shaper.Quad(side[left, low], side[left, high], side[u0, v1, inside], side[u0, v0, inside]);
+            shaper.Quad(side[u1, v0, inside], side[u1, v1, inside], side[right, high], side[right, low]);
+            shaper.Quad(side[u0, v1, inside], side[left, high], side[right, high], side[u1, v1, inside]);
+            shaper.Quad(side[left, low], side[u0, v0, inside], side[u1, v0, inside], side[right, low]);
+        }
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: chance.Lamp).Rect(side, u0, v0, u1, v1, inside);
+        if (chance.Blind > 0.05f)
+            shaper.With(chance.BlindColor, glow: chance.BlindGlow).Rect(side, u0, v1 - (v1 - v0) * chance.Blind, u1, v1, inside + 0.015f, 0.9f);
+        if (isFlat)
+            return;
+        var middle = (u0 + u1) / 2;
+        shaper.With(Paints.Trim).Rect(side, middle - 0.03f, v0, middle + 0.03f, v1, inside + 0.03f);
+        DrawSill(side, left - 0.08f, low, right + 0.08f);
+    }
+
+    /// Its ends are too narrow to be missed.
+    void DrawSill(in Side side, float left, float top, float right)
+    {
+        const float height = 0.1f, reach = 0.14f;
+        shaper.Rect(side, left, top - height, right, top, reach, 0.9f);
+        shaper.Quad(side[left, top], side[right, top], side[right, top, reach], side[left, top, reach]);
+        shaper.Quad(side[left, top - height, reach], side[right, top - height, reach], side[right, top - height], side[left, top - height], 0.7f);
+    }
+
+    /// Walls are a little darker below.
+    static float Brightness(float height) => Math.Clamp(0.86f + height * 0.02f, 0.86f, 1);
+}

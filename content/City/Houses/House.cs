@@ -1,0 +1,20 @@
+namespace City.Houses;
+
+/// A house on its parcel. Place is the middle of its street front; Facing points to the street.
+sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector2 Facing, int WallColor, int AccentColor)
+{
+    internal float Turn => MathF.Atan2(Facing.X, Facing.Y) * Angles.ToDegrees;
+
+    internal Vector2 Middle => Place - Facing * (Design.Style.Depth / 2);
+
+    internal Vector2 Size => new(Design.Width, Design.Style.Depth);
+
+    internal bool IsNear(Vector2 place, float distance)
+    {
+        var (away, right) = (place - Middle, new Vector2(Facing.Y, -Facing.X));
+        return MathF.Abs(Vector2.Dot(away, right)) < Size.X / 2 + distance && MathF.Abs(Vector2.Dot(away, Facing)) < Size.Y / 2 + distance;
+    }
+
+    /// Where one steps out of the door.
+    internal Vector2 Door => Place + Facing * 1.2f;
+}

@@ -1,0 +1,11 @@
+namespace City.Houses;
+
+enum HouseKind
+{
+    Old,
+    Terrace,
+    Flats,
+    Office,
+    Tower,
+    Shop,
+}

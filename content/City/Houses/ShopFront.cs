@@ -1,0 +1,145 @@
+namespace City.Houses;
+
+/// A ground floor with windows to look into, a door, a sign and an awning.
+sealed class ShopFront(Shaper shaper, Detail detail, Random random)
+{
+    const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.05f, SignTop = 3.8f;
+
+    internal void Draw(in Side side, float height, string sign, bool hasDoor = true)
+    {
+        var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
+        var (cell, gap) = (side.Width / cells, 0.42f);
+        var door = hasDoor ? random.Next(cells) : -1;
+        var isDeep = detail == Detail.Near;
+        var frame = random.Pick(Paints.Metal, Paints.Wood, 0x2F4A4E);
+
+        WallColor();
+        shaper.Rect(side, 0, WindowTop, side.Width, height, 0, 0.92f, 0.95f);
+        if (!isDeep)
+            shaper.Rect(side, 0, 0, side.Width, WindowTop, 0, 0.84f, 0.92f);
+        for (var i = 0; i < cells && detail <= Detail.Middle; i++)
+        {
+            var (left, right) = (i * cell + gap / 2, (i + 1) * cell - gap / 2);
+            if (isDeep)
+            {
+                WallColor();
+                shaper.Rect(side, i * cell, 0, left, WindowTop, 0, 0.84f, 0.92f).Rect(side, right, 0, (i + 1) * cell, WindowTop, 0, 0.84f, 0.92f);
+            }
+            if (i == door)
+                DrawDoor(side, left, right, frame, isDeep);
+            else
+                DrawWindow(side, left, right, frame, isDeep);
+        }
+        if (detail > Detail.Middle)
+            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
+        if (sign != "")
+        {
+            DrawSign(side, sign);
+            DrawAwning(side);
+        }
+    }
+
+    void WallColor() => shaper.With(new Color32(255, 255, 255), slot: 1);
+
+    void DrawWindow(in Side side, float left, float right, int frame, bool isDeep)
+    {
+        var inside = isDeep ? -0.3f : 0.03f;
+        if (isDeep)
+        {
+            WallColor();
+            shaper.Rect(side, left, 0, right, Plinth, 0, 0.8f, 0.88f);
+            DrawReveal(side, left, Plinth, right, WindowTop, inside, frame);
+        }
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+        if (!isDeep)
+            return;
+        // Goods on a light plinth, seen through the pane.
+        shaper.With(0xEADFCB, glow: 150).Rect(side, left + 0.05f, Plinth, right - 0.05f, Plinth + 0.28f, inside + 0.01f);
+        var count = random.Next(2, 5);
+        for (var i = 0; i < count; i++)
+        {
+            var at = left + (right - left) * (i + 0.5f) / count;
+            shaper.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079), glow: 130);
+            DrawGoods(side.Part(at, Plinth + 0.28f, 1, inside + 0.02f), random.Next(3), random.Between(0.16f, 0.24f));
+        }
+    }
+
+    /// Flat, since it stands behind glass.
+    void DrawGoods(in Side place, int shape, float size)
+    {
+        if (shape == 0)
+        {
+            for (var i = 0; i < 6; i++)
+                shaper.Triangle(place[0, size * 1.25f], Round(place, i + 1, size), Round(place, i, size));
+            return;
+        }
+        var (foot, top, height) = shape == 1 ? (size, size * 0.45f, size * 4) : (size * 0.5f, size * 0.7f, size * 2.4f);
+        shaper.Quad(place[-foot, 0], place[-top, height], place[top, height], place[foot, 0]);
+
+        static Vector3 Round(in Side place, int i, float size) =>
+            place[MathF.Cos(i * MathF.Tau / 6) * size, size * 1.25f + MathF.Sin(i * MathF.Tau / 6) * size * 1.25f];
+    }
+
+    void DrawDoor(in Side side, float left, float right, int frame, bool isDeep)
+    {
+        var inside = isDeep ? -0.45f : 0.03f;
+        if (isDeep)
+            DrawReveal(side, left, 0, right, WindowTop, inside, frame);
+        shaper.With(frame).Rect(side, left, 0, right, WindowTop, inside);
+        var middle = (left + right) / 2;
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1);
+        shaper.Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside + 0.02f);
+        shaper.Rect(side, left + 0.12f, 2.25f, right - 0.12f, WindowTop - 0.1f, inside + 0.02f);
+        if (isDeep)
+            shaper.With(Paints.Marigold, SurfaceKind.Metal).Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
+    }
+
+    void DrawReveal(in Side side, float left, float low, float right, float high, float inside, int color)
+    {
+        shaper.With(color);
+        shaper.Quad(side[left, low], side[left, high], side[left, high, inside], side[left, low, inside]);
+        shaper.Quad(side[right, low, inside], side[right, high, inside], side[right, high], side[right, low]);
+        shaper.Quad(side[left, high, inside], side[left, high], side[right, high], side[right, high, inside]);
+        shaper.With(Paints.Kerb).Quad(side[left, low], side[left, low, inside], side[right, low, inside], side[right, low]);
+    }
+
+    void DrawSign(in Side side, string sign)
+    {
+        shaper.With(new Color32(255, 255, 255), slot: 2, glow: 40);
+        if (detail == Detail.Near)
+            shaper.Ledge(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0, 0.1f);
+        else
+            shaper.Rect(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0.06f);
+        if (detail <= Detail.Middle)
+            shaper.With(Paints.Trim, glow: 230).Letters(sign, side[side.Width / 2, (SignBottom + SignTop) / 2, 0.125f], side.Right, Vector3.UnitY, 0.44f);
+    }
+
+    void DrawAwning(in Side side)
+    {
+        const float top = 3.0f, low = 2.45f, reach = 1.35f, valance = 0.22f;
+        var (left, right) = (0.25f, side.Width - 0.25f);
+        var stripes = detail switch
+        {
+            Detail.Near => (int)((right - left) / 0.55f) | 1,
+            Detail.Middle => (int)((right - left) / 1.1f) | 1,
+            _ => 1,
+        };
+        for (var i = 0; i < stripes; i++)
+        {
+            var (u0, u1) = (left + (right - left) * i / stripes, left + (right - left) * (i + 1) / stripes);
+            if (i % 2 == 0)
+                shaper.With(new Color32(255, 255, 255), slot: 2);
+            else
+                shaper.With(Paints.Trim);
+            shaper.Quad(side[u0, low, reach], side[u0, top, 0.02f], side[u1, top, 0.02f], side[u1, low, reach], 0.94f);
+            shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
+        }
+        shaper.With(new Color32(150, 150, 150), slot: 2);
+        shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f], side[left, top - 0.02f]);
+        if (detail <= Detail.Middle)
+        {
+            shaper.Triangle(side[left, low, reach], side[left, top - 0.02f], side[left, top, 0.02f]);
+            shaper.Quad(side[left, low - valance, reach - 0.01f], side[right, low - valance, reach - 0.01f], side[right, low, reach - 0.01f], side[left, low, reach - 0.01f]);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+namespace City.MeshKit;
+
+/// Bakes into each vertex how much of the sky's light gets there, past the mesh itself and the ground.
+static class Occlusion
+{
+    const int Rays = 40;
+    const float Least = 0.30f;
+
+    internal static MeshData Bake(MeshData mesh, float reach)
+    {
+        var (vertices, indices) = (mesh.Vertices, mesh.Indices);
+        var middles = new Vector3[vertices.Length];
+        for (var i = 0; i < indices.Length; i++)
+            middles[indices[i]] = Middle(vertices, indices, i / 3);
+        var directions = Directions();
+        var open = new float[vertices.Length];
+        Parallel.For(0, vertices.Length, i =>
+        {
+            var normal = (Vector3)vertices[i].Normal;
+            // A little off the surface and away from the edge, or neighbours would hide everything.
+            var from = Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f;
+            var near = Enumerable.Range(0, indices.Length / 3).Where(triangle => IsNear(vertices, indices, triangle, from, reach)).ToArray();
+            open[i] = Look(vertices, indices, near, from, normal, directions, reach);
+        });
+
+        var shared = new Dictionary<(Vector3, PackedNormal), (float Sum, int Count)>();
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var (sum, count) = shared.GetValueOrDefault((vertices[i].Position, vertices[i].Normal));
+            shared[(vertices[i].Position, vertices[i].Normal)] = (sum + open[i], count + 1);
+        }
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var (sum, count) = shared[(vertices[i].Position, vertices[i].Normal)];
+            vertices[i].Color = vertices[i].Color.WithAlpha((byte)(MathF.Max(sum / count, Least) * 255));
+        }
+        return mesh;
+    }
+
+    static float Look(Vertex[] vertices, uint[] indices, int[] near, Vector3 from, Vector3 normal, Vector3[] directions, float reach)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
+        var up = Vector3.Cross(side, normal);
+        var light = 0f;
+        foreach (var local in directions)
+        {
+            var direction = side * local.X + up * local.Y + normal * local.Z;
+            var nearest = reach;
+            foreach (var triangle in near)
+                nearest = MathF.Min(nearest, Hit(vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position, vertices[indices[triangle * 3 + 2]].Position, from, direction));
+            var own = nearest < reach ? 0.55f * nearest / reach : 1;
+            // The ground takes half, less from high above.
+            if (direction.Y < -0.02f && nearest >= reach)
+                own = 1 - 0.45f * Math.Clamp(1 + from.Y / direction.Y / 2, 0, 1);
+            light += own;
+        }
+        return light / directions.Length;
+    }
+
+    static float Hit(Vector3 a, Vector3 b, Vector3 c, Vector3 from, Vector3 direction)
+    {
+        var (ab, ac) = (b - a, c - a);
+        var p = Vector3.Cross(direction, ac);
+        var volume = Vector3.Dot(ab, p);
+        if (MathF.Abs(volume) < 1e-9f)
+            return float.MaxValue;
+        var away = from - a;
+        var u = Vector3.Dot(away, p) / volume;
+        if (u is < 0 or > 1)
+            return float.MaxValue;
+        var q = Vector3.Cross(away, ab);
+        var v = Vector3.Dot(direction, q) / volume;
+        var distance = Vector3.Dot(ac, q) / volume;
+        return v < 0 || u + v > 1 || distance < 1e-4f ? float.MaxValue : distance;
+    }
+
+    static bool IsNear(Vertex[] vertices, uint[] indices, int triangle, Vector3 place, float reach)
+    {
+        var (a, b, c) = (vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position, vertices[indices[triangle * 3 + 2]].Position);
+        var closest = Vector3.Clamp(place, Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+        return Vector3.DistanceSquared(place, closest) < reach * reach;
+    }
+
+    static Vector3 Middle(Vertex[] vertices, uint[] indices, int triangle) =>
+        (vertices[indices[triangle * 3]].Position + vertices[indices[triangle * 3 + 1]].Position + vertices[indices[triangle * 3 + 2]].Position) / 3;
+
+    /// Around z, more of them along it, as light counts.
+    static Vector3[] Directions() => [.. Enumerable.Range(0, Rays).Select(i =>
+    {
+        var radius = MathF.Sqrt((i + 0.5f) / Rays);
+        var (sin, cos) = MathF.SinCos(i * 2.39996f);
+        return new Vector3(cos * radius, sin * radius, MathF.Sqrt(1 - radius * radius));
+    })];
+}

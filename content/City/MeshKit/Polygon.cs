@@ -1,0 +1,147 @@
+namespace City.MeshKit;
+
+/// Flat outlines, counter-clockwise: their inside lies to the left of each side.
+static class Polygon
+{
+    internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// Negative when it runs clockwise.
+    internal static float Area(ReadOnlySpan<Vector2> points)
+    {
+        var sum = 0f;
+        for (var i = 0; i < points.Length; i++)
+            sum += Cross(points[i], points[(i + 1) % points.Length]);
+        return sum / 2;
+    }
+
+    internal static bool Contains(ReadOnlySpan<Vector2> points, Vector2 place)
+    {
+        var inside = false;
+        for (int i = 0, j = points.Length - 1; i < points.Length; j = i++)
+            if (points[i].Y > place.Y != points[j].Y > place.Y
+                && place.X < (points[j].X - points[i].X) * (place.Y - points[i].Y) / (points[j].Y - points[i].Y) + points[i].X)
+                inside = !inside;
+        return inside;
+    }
+
+    internal static Vector2 Middle(ReadOnlySpan<Vector2> points)
+    {
+        var sum = Vector2.Zero;
+        foreach (var point in points)
+            sum += point;
+        return sum / points.Length;
+    }
+
+    /// Where two lines cross, each given by a point and a direction.
+    internal static Vector2 Meet(Vector2 a, Vector2 alongA, Vector2 b, Vector2 alongB) =>
+        a + alongA * (Cross(b - a, alongB) / Cross(alongA, alongB));
+
+    internal static float DistanceTo(Vector2 from, Vector2 to, Vector2 place)
+    {
+        var along = to - from;
+        var t = Math.Clamp(Vector2.Dot(place - from, along) / MathF.Max(along.LengthSquared(), 1e-6f), 0, 1);
+        return Vector2.Distance(place, from + along * t);
+    }
+
+    /// Every side moved in by the same amount; as many points as before.
+    internal static Vector2[] Inset(Vector2[] points, float amount) =>
+        amount == 0 ? points : [.. Enumerable.Range(0, points.Length).Select(i =>
+        {
+            var before = Vector2.Normalize(points[i] - points[(i + points.Length - 1) % points.Length]);
+            var after = Vector2.Normalize(points[(i + 1) % points.Length] - points[i]);
+            var inward = new Vector2(-before.Y - after.Y, before.X + after.X);
+            return points[i] + inward * (amount * 2 / MathF.Max(inward.LengthSquared(), 0.5f));
+        })];
+
+    /// Sides moved in by an amount each. Sides that collapse are left out, the others listed in kept;
+    /// null when nothing remains.
+    internal static Vector2[]? Shrink(List<(Vector2 From, Vector2 To, float By)> sides, out List<int> kept)
+    {
+        var left = sides.ToList();
+        kept = [.. Enumerable.Range(0, sides.Count)];
+        while (left.Count >= 3)
+        {
+            var points = new Vector2[left.Count];
+            for (var i = 0; i < left.Count; i++)
+            {
+                var (before, side) = (left[(i + left.Count - 1) % left.Count], left[i]);
+                var (alongBefore, along) = (Vector2.Normalize(before.To - before.From), Vector2.Normalize(side.To - side.From));
+                var (startBefore, start) = (before.From + LeftOf(alongBefore) * before.By, side.From + LeftOf(along) * side.By);
+                points[i] = MathF.Abs(Cross(alongBefore, along)) < 0.02f
+                    ? start + along * Vector2.Dot(side.From - start, along)
+                    : Meet(startBefore, alongBefore, start, along);
+            }
+            var (worst, shortest) = (-1, 0.5f);
+            for (var i = 0; i < left.Count; i++)
+            {
+                var length = Vector2.Dot(points[(i + 1) % left.Count] - points[i], Vector2.Normalize(left[i].To - left[i].From));
+                if (length < shortest)
+                    (worst, shortest) = (i, length);
+            }
+            if (worst < 0)
+                return Area(points) > 0 ? points : null;
+            left.RemoveAt(worst);
+            kept.RemoveAt(worst);
+        }
+        return null;
+    }
+
+    /// Each corner becomes an arc where the sides are long enough.
+    internal static Vector2[] Round(Vector2[] points, float radius, int steps = 3)
+    {
+        var round = new List<Vector2>();
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (before, at, after) = (points[(i + points.Length - 1) % points.Length], points[i], points[(i + 1) % points.Length]);
+            var (back, ahead) = (Vector2.Normalize(before - at), Vector2.Normalize(after - at));
+            var halfAngle = MathF.Acos(Math.Clamp(Vector2.Dot(back, ahead), -1, 1)) / 2;
+            var cut = MathF.Min(radius / MathF.Tan(MathF.Max(halfAngle, 0.1f)), MathF.Min(Vector2.Distance(before, at), Vector2.Distance(at, after)) * 0.45f);
+            if (halfAngle > 1.45f)
+            {
+                round.Add(at);
+                continue;
+            }
+            for (var step = 0; step <= steps; step++)
+            {
+                var t = (float)step / steps;
+                // A quadratic curve is near enough to an arc.
+                round.Add(at + back * (cut * (1 - t) * (1 - t)) + ahead * (cut * t * t));
+            }
+        }
+        return [.. round];
+    }
+
+    /// By cutting off ears. Triangles run the same way as the outline.
+    internal static List<(int A, int B, int C)> Triangles(ReadOnlySpan<Vector2> points)
+    {
+        var triangles = new List<(int, int, int)>();
+        var left = Enumerable.Range(0, points.Length).ToList();
+        while (left.Count > 3)
+        {
+            var ear = 0;
+            while (ear < left.Count && !IsEar(points, left, ear))
+                ear++;
+            ear %= left.Count;
+            triangles.Add((left[(ear + left.Count - 1) % left.Count], left[ear], left[(ear + 1) % left.Count]));
+            left.RemoveAt(ear);
+        }
+        triangles.Add((left[0], left[1], left[2]));
+        return triangles;
+    }
+
+    static bool IsEar(ReadOnlySpan<Vector2> points, List<int> left, int at)
+    {
+        var (a, b, c) = (points[left[(at + left.Count - 1) % left.Count]], points[left[at]], points[left[(at + 1) % left.Count]]);
+        if (Cross(b - a, c - a) <= 0)
+            return false;
+        foreach (var other in left)
+        {
+            var p = points[other];
+            if (p != a && p != b && p != c && Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0)
+                return false;
+        }
+        return true;
+    }
+
+    static Vector2 LeftOf(Vector2 along) => new(-along.Y, along.X);
+}

@@ -1,0 +1,105 @@
+namespace City.MeshKit;
+
+sealed partial class Shaper
+{
+    /// Turns an outline of radius and height, from below to above, round the upright axis.
+    internal Shaper Lathe(Vector3 foot, int sides, params ReadOnlySpan<(float Radius, float Height)> outline)
+    {
+        Begin();
+        for (var i = 1; i < outline.Length; i++)
+        {
+            var ((below, low), (above, high)) = (outline[i - 1], outline[i]);
+            for (var side = 0; side < sides; side++)
+            {
+                var (from, to) = (Around(side, sides), Around(side + 1, sides));
+                var (a, b) = (foot + from * below + Vector3.UnitY * low, foot + from * above + Vector3.UnitY * high);
+                var (c, d) = (foot + to * above + Vector3.UnitY * high, foot + to * below + Vector3.UnitY * low);
+                Add(a, b, c);
+                Add(a, c, d);
+            }
+        }
+        return this;
+    }
+
+    /// Round sticks along a path, thinner or thicker towards the end.
+    internal Shaper Tube(int sides, float startRadius, float endRadius, params ReadOnlySpan<Vector3> path)
+    {
+        Begin();
+        var rings = new Vector3[path.Length][];
+        for (var i = 0; i < path.Length; i++)
+        {
+            var along = Vector3.Normalize(path[Math.Min(i + 1, path.Length - 1)] - path[Math.Max(i - 1, 0)]);
+            var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, along));
+            var up = Vector3.Cross(along, side);
+            var radius = float.Lerp(startRadius, endRadius, (float)i / (path.Length - 1));
+            var (middle, count) = (path[i], sides);
+            rings[i] = [.. Enumerable.Range(0, count).Select(at => middle + (side * MathF.Cos(MathF.Tau * at / count) + up * MathF.Sin(MathF.Tau * at / count)) * radius)];
+        }
+        Join(rings, closed: true);
+        Cap(rings[0], isStart: true);
+        Cap(rings[^1], isStart: false);
+        return this;
+    }
+
+    /// A skin over rings of equally many points, each running the same way round: counter-clockwise for who looks along
+    /// the path. The colour may be chosen for each cell; null leaves a hole.
+    internal Shaper Loft(Vector3[][] rings, bool closed = true, Func<int, int, (Color32 Color, Surface Surface)?>? cells = null)
+    {
+        Begin();
+        Join(rings, closed, cells);
+        return this;
+    }
+
+    /// A flat outline, counter-clockwise in x and y for who looks along z, given a thickness along z and slanting edges.
+    internal Shaper Slab(ReadOnlySpan<Vector2> outline, float thickness, float chamfer = 0)
+    {
+        Begin();
+        var inner = Polygon.Inset([.. outline], chamfer);
+        var (outer, half) = (outline.ToArray(), thickness / 2);
+        Vector3[][] rings = chamfer > 0
+            ? [At(inner, -half), At(outer, chamfer - half), At(outer, half - chamfer), At(inner, half)]
+            : [At(outer, -half), At(outer, half)];
+        Join(rings, closed: true);
+        foreach (var (a, b, c) in Polygon.Triangles(inner))
+        {
+            Add(rings[0][a], rings[0][c], rings[0][b]);
+            Add(rings[^1][a], rings[^1][b], rings[^1][c]);
+        }
+        return this;
+
+        static Vector3[] At(Vector2[] points, float z) => [.. points.Select(point => new Vector3(point, z))];
+    }
+
+    void Join(Vector3[][] rings, bool closed, Func<int, int, (Color32, Surface)?>? cells = null)
+    {
+        var count = rings[0].Length;
+        for (var ring = 1; ring < rings.Length; ring++)
+            for (var at = 0; at < (closed ? count : count - 1); at++)
+            {
+                if (cells != null)
+                {
+                    if (cells(ring - 1, at) is not { } look)
+                        continue;
+                    (Color, Surface) = look;
+                }
+                var next = (at + 1) % count;
+                Add(rings[ring - 1][at], rings[ring][next], rings[ring][at]);
+                Add(rings[ring - 1][at], rings[ring - 1][next], rings[ring][next]);
+            }
+    }
+
+    void Cap(Vector3[] ring, bool isStart)
+    {
+        for (var i = 2; i < ring.Length; i++)
+            if (isStart)
+                Add(ring[0], ring[i], ring[i - 1]);
+            else
+                Add(ring[0], ring[i - 1], ring[i]);
+    }
+
+    static Vector3 Around(int side, int sides)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * (side % sides) / sides);
+        return new Vector3(-sin, 0, cos);
+    }
+}

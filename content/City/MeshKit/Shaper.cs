@@ -1,0 +1,88 @@
+namespace City.MeshKit;
+
+/// Makes meshes from simple shapes. Each shape takes the colour, surface and place that hold at the time.
+/// Triangles are clockwise seen from outside; a mirrored place turns them over, so one side can be written once.
+sealed partial class Shaper
+{
+    readonly List<Corner> corners = [];
+    readonly List<int> firstOfPart = [0];
+    int shape;
+
+    /// Alpha is the shade: how much of the sky's light arrives.
+    internal Color32 Color { get; set; } = new(255, 255, 255);
+
+    internal Surface Surface { get; set; }
+
+    internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
+
+    internal int TriangleCount => corners.Count / 3;
+
+    internal Shaper With(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0) => With(Color32.Rgb(rgb), kind, slot, glow);
+
+    internal Shaper With(Color32 color, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0)
+    {
+        (Color, Surface) = (color, new Surface(kind, slot, glow));
+        return this;
+    }
+
+    /// What comes now is drawn with the next material.
+    internal void NextPart() => firstOfPart.Add(corners.Count);
+
+    /// Faces of one shape shade into each other where they meet at less than 50 degrees; others never do.
+    void Begin() => shape++;
+
+    void Add(Vector3 a, Vector3 b, Vector3 c) => Add(Bare(a), Bare(b), Bare(c));
+
+    void AddQuad(in Corner a, in Corner b, in Corner c, in Corner d)
+    {
+        Add(a, b, c);
+        Add(a, c, d);
+    }
+
+    /// Where normals are known, they also say which side is outside.
+    void Add(Corner a, Corner b, Corner c)
+    {
+        var face = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+        if (face.LengthSquared() < 1e-12f)
+            return;
+        if (Vector3.Dot(face, a.Normal + b.Normal + c.Normal) < 0)
+            (b, c) = (c, b);
+        (a, b, c) = (ToPlace(a), ToPlace(b), ToPlace(c));
+        corners.Add(a);
+        corners.Add(IsMirrored ? c : b);
+        corners.Add(IsMirrored ? b : c);
+    }
+
+    bool IsMirrored => Place.GetDeterminant() < 0;
+
+    Corner Bare(Vector3 place, float brightness = 1) => new(place, Vector3.Zero, Color.Scaled(brightness), Surface, Vector2.Zero, shape);
+
+    Corner Smooth(Vector3 place, Vector3 normal, float brightness = 1) => new(place, normal, Color.Scaled(brightness), Surface, Vector2.Zero, shape);
+
+    Corner ToPlace(in Corner corner) => Place.IsIdentity ? corner : corner with
+    {
+        Position = Vector3.Transform(corner.Position, Place),
+        Normal = corner.Normal == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(Vector3.TransformNormal(corner.Normal, Place)),
+    };
+
+    internal MeshData ToMesh()
+    {
+        var normals = FaceNormals.Find(corners);
+        var known = new Dictionary<(ulong, ulong, ulong, ulong), uint>();
+        var vertices = new List<Vertex>();
+        var indices = new uint[corners.Count];
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var corner = corners[i];
+            var vertex = new Vertex { Position = corner.Position, Normal = normals[i], Color = corner.Color, Surface = corner.Surface, Uv = corner.Uv };
+            var key = System.Runtime.CompilerServices.Unsafe.BitCast<Vertex, (ulong, ulong, ulong, ulong)>(vertex);
+            if (!known.TryGetValue(key, out indices[i]))
+            {
+                known[key] = indices[i] = (uint)vertices.Count;
+                vertices.Add(vertex);
+            }
+        }
+        var parts = firstOfPart.Select((first, i) => new MeshPart(first, (i + 1 < firstOfPart.Count ? firstOfPart[i + 1] : corners.Count) - first));
+        return new MeshData { Vertices = [.. vertices], Indices = indices, Parts = [.. parts] };
+    }
+}

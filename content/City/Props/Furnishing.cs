@@ -1,0 +1,172 @@
+namespace City.Props;
+
+/// Puts trees, lamps, cars and all the rest where they belong.
+sealed class Furnishing(ILookup<int, House> houses)
+{
+    /// How high pavements lie over the road.
+    internal const float KerbHeight = 0.15f;
+
+    readonly List<Thing> things = [];
+
+    internal static List<Thing> Make(StreetPlan plan, List<House> houses)
+    {
+        var work = new Furnishing(houses.ToLookup(house => house.Block));
+        foreach (var block in plan.Blocks)
+            work.Furnish(block);
+        foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
+            work.AddLights(junction);
+        foreach (var road in plan.Roads)
+            work.HangFlags(road);
+        return work.things;
+    }
+
+    void Furnish(Block block)
+    {
+        var random = Seeds.For(block.Id, 23);
+        for (var i = 0; i < block.Kerb.Length; i++)
+        {
+            var (from, to) = (block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]);
+            LineKerb(from, to, block.Roads[i], random);
+            if (block.Use is not BlockUse.Plaza)
+                ParkCars(from, to, block.Roads[i], random);
+        }
+        switch (block.Use)
+        {
+            case BlockUse.Houses:
+                Plant(block, 0.0035f, 12, random);
+                break;
+            case BlockUse.Park:
+                Plant(block, 0.011f, 9, random);
+                break;
+            case BlockUse.Green:
+                Plant(block, 0.015f, 4, random);
+                break;
+            case BlockUse.Plaza:
+                FillPlaza(block, random);
+                break;
+            case BlockUse.CarPark:
+                FillCarPark(block, random);
+                break;
+        }
+    }
+
+    /// Every 7.5 m in turn: lamp, tree, nothing, tree. Between them, by chance, what a street needs.
+    void LineKerb(Vector2 from, Vector2 to, Road road, Random random)
+    {
+        const float step = 7.5f, inside = 1.1f;
+        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+        var inward = new Vector2(-along.Y, along.X);
+        var tree = Tree.Street[road.Street % Tree.Street.Length].Name;
+        var count = (int)((length - 12) / step);
+        var start = (length - (count - 1) * step) / 2;
+        for (var i = 0; i < count; i++)
+        {
+            var place = from + along * (start + i * step) + inward * inside;
+            if (i % 4 == 0)
+                Add("Lamp", place, -inward);
+            else if (i % 2 == 1)
+                Add(tree, place, random, random.Between(0.85f, 1.15f));
+            else if (random.Next(3) == 0)
+                Add("Planter", place, inward);
+            var between = place + along * (step / 2);
+            switch (random.Next(9))
+            {
+                case 0 or 1:
+                    Add("Bench", between, inward);
+                    break;
+                case 2:
+                    Add("Bin", between, inward);
+                    break;
+                case 3:
+                    Add("Hydrant", between, inward);
+                    break;
+            }
+        }
+    }
+
+    void ParkCars(Vector2 from, Vector2 to, Road road, Random random)
+    {
+        const float step = 6.2f, beside = 1.15f;
+        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+        var outward = new Vector2(along.Y, -along.X);
+        for (var at = 15f; at < length - 15; at += step)
+            if (random.NextSingle() < 0.55f)
+                AddCar(from + along * (at + random.Between(-0.4f, 0.4f)) + outward * beside, -along, random);
+    }
+
+    void AddCar(Vector2 place, Vector2 heading, Random random)
+    {
+        var kind = random.Next(12) switch { < 4 => "Saloon", < 7 => "Compact", 7 => "Sports", 8 => "Taxi", 9 => "Pickup", _ => "Saloon" };
+        var color = kind == "Taxi" ? 0xF2B632 : random.Pick(Paints.Cars);
+        things.Add(new Thing(kind, new Vector3(place.X, 0, place.Y), Thing.TurnTo(heading), 1, color));
+    }
+
+    void Plant(Block block, float density, float edge, Random random)
+    {
+        var land = Polygon.Inset(block.Kerb, edge);
+        var (least, most) = (land.Aggregate(Vector2.Min), land.Aggregate(Vector2.Max));
+        var taken = new List<Vector2>();
+        var count = (int)(Polygon.Area(land) * density);
+        for (var i = 0; i < count * 3 && taken.Count < count; i++)
+        {
+            var place = new Vector2(random.Between(least.X, most.X), random.Between(least.Y, most.Y));
+            if (!Polygon.Contains(land, place) || taken.Exists(other => Vector2.Distance(other, place) < 5) || ParkPaths.IsOnPath(block, place, 2) || houses[block.Id].Any(house => house.IsNear(place, 3.5f)))
+                continue;
+            taken.Add(place);
+            if (random.Next(5) == 0)
+                Add("Bush", place, random, random.Between(0.9f, 1.5f));
+            else
+                Add(Tree.Street[random.Next(random.Next(3) == 0 ? 6 : 5)].Name, place, random, random.Between(0.9f, 1.45f));
+        }
+    }
+
+    void FillPlaza(Block block, Random random)
+    {
+        things.Add(new Thing("Fountain", At(block.Middle), 0));
+        for (var i = 0; i < 16; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.5f) / 16);
+            var outward = new Vector2(cos, sin);
+            var place = block.Middle + outward * 24;
+            if (i % 4 == 3)
+                Add("Cafe", place, outward, random.Pick(Paints.Coral, Paints.Trim, Paints.Marigold));
+            else
+                Add("Hornbeam", place, random, 1.1f);
+            if (i % 2 == 0)
+                Add("Bench", block.Middle + outward * 14, -outward);
+        }
+    }
+
+    void FillCarPark(Block block, Random random)
+    {
+        foreach (var (place, heading) in CarPark.Places(block))
+            if (random.NextSingle() < 0.7f)
+                AddCar(place, heading, random);
+    }
+
+    void AddLights(Junction junction)
+    {
+        foreach (var arm in junction.Arms)
+        {
+            // At the right of those who come.
+            var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
+            Add("TrafficLight", junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f), arm.Direction);
+        }
+    }
+
+    /// Strings of flags across narrow streets.
+    void HangFlags(Road road)
+    {
+        if (road.IsAvenue || road.Points.Length > 2 || Seeds.For(road.Street, 3).Next(2) == 0)
+            return;
+        var along = road.Start.Direction;
+        for (var at = 30f; at < road.Length - 28; at += 24)
+            things.Add(new Thing("Flags", new Vector3(road.Points[0].X + along.X * at, 0, road.Points[0].Y + along.Y * at), Thing.TurnTo(along)));
+    }
+
+    void Add(string model, Vector2 place, Vector2 facing, int color = 0xFFFFFF) => things.Add(new Thing(model, At(place), Thing.TurnTo(facing), 1, color));
+
+    void Add(string model, Vector2 place, Random random, float scale) => things.Add(new Thing(model, At(place), random.NextSingle() * 360, scale));
+
+    static Vector3 At(Vector2 place) => new(place.X, KerbHeight, place.Y);
+}

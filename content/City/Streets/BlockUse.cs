@@ -1,0 +1,11 @@
+namespace City.Streets;
+
+enum BlockUse
+{
+    Houses,
+    Green,
+    Park,
+    Plaza,
+    CarPark,
+    Landing,
+}

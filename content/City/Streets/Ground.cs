@@ -1,0 +1,156 @@
+namespace City.Streets;
+
+/// Draws what one walks and drives on. The road is one plane; blocks lie on it with a bevelled kerb, so that no junction
+/// needs a shape of its own.
+static class Ground
+{
+    const float Height = Furnishing.KerbHeight;
+    const int Joint = 0xC6B498;
+
+    /// Around its middle.
+    internal static MeshData MakeBlock(Block block, Detail detail)
+    {
+        var shaper = new Shaper();
+        var hasPavement = block.Use != BlockUse.Green;
+        // It reaches below the houses: their doors stand back, and few blocks have right angles.
+        var pavement = block.Use == BlockUse.Plaza ? 3 : Parcels.Pavement + 1.4f;
+
+        shaper.With(Paints.Kerb);
+        if (detail == Detail.Near)
+            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height), Ring(block.Inset(0.34f), Height)]);
+        else
+            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.05f), Height), Ring(block.Inset(0.34f), Height)]);
+        if (hasPavement)
+            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(pavement), Height)]);
+        var inner = block.Inset(hasPavement ? pavement : 0.34f);
+        shaper.With(block.Use switch
+        {
+            BlockUse.Plaza => 0xE3D2B8,
+            BlockUse.CarPark or BlockUse.Landing => 0x777A84,
+            _ => Paints.Grass,
+        });
+        Fill(shaper, inner, block.Middle, Height);
+        if (detail == Detail.Near && hasPavement)
+            DrawJoints(shaper, block, pavement);
+        foreach (var (from, to) in ParkPaths.Of(block))
+            Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
+        switch (block.Use)
+        {
+            case BlockUse.Park:
+                Disc(shaper.With(0xE0D0B4), default, ParkPaths.Round, Height + 0.03f);
+                break;
+            case BlockUse.CarPark:
+                foreach (var (place, heading) in CarPark.Places(block))
+                {
+                    var side = new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
+                    Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - block.Middle, place + side + heading * 2.5f - block.Middle, 0.06f, Height + 0.02f);
+                }
+                break;
+            case BlockUse.Landing:
+                DrawLanding(shaper, block);
+                break;
+        }
+        return shaper.ToMesh();
+
+        Vector3[] Ring(Vector2[] points, float height) => [.. points.Reverse().Select(point => new Vector3(point.X - block.Middle.X, height, point.Y - block.Middle.Y))];
+    }
+
+    /// Around the road's middle, two centimetres above it.
+    internal static void DrawMarkings(Shaper shaper, Road road, Vector2 origin)
+    {
+        const float height = 0.02f, line = 0.07f;
+        shaper.With(Paints.Marking);
+        foreach (var arm in new[] { road.Start, road.End })
+            if (arm.HasCrosswalk)
+                DrawCrosswalk(shaper, arm, origin, height);
+        var offsets = road.IsAvenue ? new[] { -Road.LaneWidth, -0.14f, 0.14f, Road.LaneWidth } : [0];
+        foreach (var offset in offsets)
+        {
+            var isDashed = MathF.Abs(offset) is 0 or Road.LaneWidth;
+            var (left, end) = (road.Start.StopCut + 0.3f, road.Length - road.End.StopCut - 0.3f);
+            while (left < end)
+            {
+                var right = isDashed ? MathF.Min(left + 3, end) : end;
+                if (!isDashed && road.Points.Length > 2)
+                    right = MathF.Min(left + 6, end);
+                var (from, to) = (PlaceAt(road, left), PlaceAt(road, right));
+                Strip(shaper, from.Place + from.Right * offset - origin, to.Place + to.Right * offset - origin, line, height);
+                left = isDashed ? left + 7 : right;
+            }
+        }
+    }
+
+    static void DrawCrosswalk(Shaper shaper, Arm arm, Vector2 origin, float height)
+    {
+        var (right, half) = (new Vector2(arm.Direction.Y, -arm.Direction.X), arm.Road.HalfWidth);
+        var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + 2.6f) - origin;
+        for (var across = -half + 0.5f; across < half - 0.3f; across += 1.05f)
+            Strip(shaper, middle + right * across - arm.Direction * 1.5f, middle + right * across + arm.Direction * 1.5f, 0.26f, height);
+        // Traffic towards the junction keeps to its right, which is our left.
+        var stop = arm.Junction.Place + arm.Direction * arm.StopCut - origin;
+        Strip(shaper, stop - right * 0.3f, stop - right * (half - 2.2f), 0.17f, height);
+    }
+
+    /// A place along a road, and its right-hand side there.
+    internal static (Vector2 Place, Vector2 Right) PlaceAt(Road road, float distance)
+    {
+        var points = road.Points;
+        var i = 1;
+        while (i < points.Length - 1 && distance > Vector2.Distance(points[i - 1], points[i]))
+            distance -= Vector2.Distance(points[i - 1], points[i++]);
+        var along = Vector2.Normalize(points[i] - points[i - 1]);
+        return (points[i - 1] + along * distance, new Vector2(along.Y, -along.X));
+    }
+
+    static void DrawJoints(Shaper shaper, Block block, float pavement)
+    {
+        const float step = 3, half = 0.02f;
+        shaper.With(Joint);
+        for (var i = 0; i < block.Kerb.Length; i++)
+        {
+            var (from, to) = (block.Kerb[i] - block.Middle, block.Kerb[(i + 1) % block.Kerb.Length] - block.Middle);
+            var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+            var inward = new Vector2(-along.Y, along.X);
+            for (var at = 4.6f; at < length - 4.6f; at += step)
+                Strip(shaper, from + along * at + inward * 0.36f, from + along * at + inward * pavement, half, Height + 0.006f);
+            if (length > 12)
+                Strip(shaper, from + along * 4.4f + inward * 2.2f, to - along * 4.4f + inward * 2.2f, half, Height + 0.006f);
+        }
+    }
+
+    static void DrawLanding(Shaper shaper, Block block)
+    {
+        var longest = Enumerable.Range(0, block.Kerb.Length).MaxBy(i => Vector2.Distance(block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]));
+        var along = Vector2.Normalize(block.Kerb[(longest + 1) % block.Kerb.Length] - block.Kerb[longest]);
+        var side = new Vector2(-along.Y, along.X);
+        Disc(shaper.With(Paints.Marking), default, 10, Height + 0.02f);
+        Disc(shaper.With(0x777A84), default, 9.3f, Height + 0.03f);
+        shaper.With(Paints.Marking);
+        Strip(shaper, side * 2.6f - along * 4, side * 2.6f + along * 4, 0.6f, Height + 0.04f);
+        Strip(shaper, -side * 2.6f - along * 4, -side * 2.6f + along * 4, 0.6f, Height + 0.04f);
+        Strip(shaper, -side * 2.6f, side * 2.6f, 0.6f, Height + 0.04f);
+        for (var at = -80f; at < 80; at += 12)
+            if (MathF.Abs(at) > 14 && Polygon.Contains(Polygon.Inset(block.Kerb, 8), block.Middle + along * at))
+                Strip(shaper, along * at, along * (at + 6), 0.3f, Height + 0.02f);
+    }
+
+    static void Fill(Shaper shaper, Vector2[] points, Vector2 origin, float height)
+    {
+        foreach (var (a, b, c) in Polygon.Triangles(points))
+            shaper.Triangle(At(a), At(c), At(b));
+
+        Vector3 At(int i) => new(points[i].X - origin.X, height, points[i].Y - origin.Y);
+    }
+
+    internal static void Strip(Shaper shaper, Vector2 from, Vector2 to, float half, float height)
+    {
+        var along = Vector2.Normalize(to - from);
+        var right = new Vector2(along.Y, -along.X) * half;
+        shaper.Quad(At(from - right), At(to - right), At(to + right), At(from + right));
+
+        Vector3 At(Vector2 place) => new(place.X, height, place.Y);
+    }
+
+    static void Disc(Shaper shaper, Vector2 middle, float radius, float height) =>
+        shaper.Lathe(new Vector3(middle.X, height, middle.Y), 24, (radius, 0), (0, 0.001f));
+}

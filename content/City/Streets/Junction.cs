@@ -1,0 +1,14 @@
+namespace City.Streets;
+
+/// A place where streets meet.
+sealed class Junction(int id, Vector2 place)
+{
+    internal int Id { get; } = id;
+
+    internal Vector2 Place { get; } = place;
+
+    /// Counter-clockwise, as seen from above.
+    internal List<Arm> Arms { get; } = [];
+
+    internal bool HasLights => Arms.Count > 2 && Arms.Exists(arm => arm.Road.IsAvenue);
+}

@@ -1,0 +1,124 @@
+namespace City.Streets;
+
+/// What surrounds the streets: the road's plane below them, grass, quay and sea, hills and a bridge.
+static class Landscape
+{
+    const int Hill = 0xA9C98F;
+
+    internal static MeshData MakeRoads(StreetPlan plan)
+    {
+        var shaper = new Shaper().With(Paints.Asphalt);
+        var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
+        // In pieces, since light is worked out for each vertex.
+        const int pieces = 16;
+        var size = (most - least) / pieces;
+        for (var z = 0; z < pieces; z++)
+            for (var x = 0; x < pieces; x++)
+            {
+                var (from, to) = (least + size * new Vector2(x, z), least + size * new Vector2(x + 1, z + 1));
+                shaper.Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, 0, to.Y), new Vector3(to.X, 0, to.Y), new Vector3(to.X, 0, from.Y));
+            }
+        return shaper.ToMesh();
+    }
+
+    /// The outermost pavement, and green land beyond; towards the sea a promenade and a quay wall.
+    internal static MeshData MakeLand(StreetPlan plan)
+    {
+        const float height = Furnishing.KerbHeight;
+        var shaper = new Shaper();
+        var (kerb, outline) = (Furnishing.KerbHeight, plan.Outline);
+        var inside = Polygon.Middle(outline);
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (from, to) = (outline[i], outline[(i + 1) % outline.Length]);
+            if (Vector2.Distance(from, to) < 0.1f)
+                continue;
+            var (nearFrom, nearTo) = (Out(from, 5), Out(to, 5));
+            var (farFrom, farTo) = (Out(from, 900), Out(to, 900));
+            shaper.With(Paints.Kerb).Quad(At(from, 0), At(from, kerb), At(to, kerb), At(to, 0));
+            shaper.With(Paints.Pavement).Floor(At(to), At(nearTo), At(nearFrom), At(from));
+            shaper.With(Paints.Grass).Floor(At(nearTo), At(farTo), At(farFrom), At(nearFrom));
+        }
+        var half = plan.Size / 2f + 900;
+        shaper.With(0xE0D0B4).Quad(new Vector3(-half, -3, plan.Shore), new Vector3(-half, height, plan.Shore), new Vector3(half, height, plan.Shore), new Vector3(half, -3, plan.Shore), 0.6f);
+        shaper.With(Paints.Kerb).Box(new Vector3(0, height + 0.2f, plan.Shore + 0.3f), new Vector3(plan.Size, 0.5f, 0.6f));
+        return shaper.ToMesh();
+
+        // Beyond the sides of the city's box, but never into the sea.
+        Vector2 Out(Vector2 place, float by)
+        {
+            var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+            return new Vector2(
+                place.X < least.X + 8 ? place.X - by : place.X > most.X - 8 ? place.X + by : place.X,
+                place.Y < least.Y + 8 ? MathF.Max(place.Y - by, plan.Shore) : place.Y > most.Y - 8 ? place.Y + by : place.Y);
+        }
+
+        static Vector3 At(Vector2 place, float y = height) => new(place.X, y, place.Y);
+    }
+
+    internal static MeshData MakeSea(StreetPlan plan)
+    {
+        const float reach = 3000;
+        var shaper = new Shaper();
+        return shaper.Quad(new Vector3(-reach, -1.5f, plan.Shore - reach), new Vector3(-reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore - reach)).ToMesh();
+    }
+
+    /// One hill of unit size, for all that stand around.
+    internal static MeshData MakeHill() => new Shaper().Crown([(default, Vector3.One)], 1, 0x7FA86C, 0xA9C98F).ToMesh();
+
+    /// In a half circle around the land.
+    internal static IEnumerable<Placement> PlaceHills(StreetPlan plan)
+    {
+        const int count = 26;
+        var random = Seeds.For(plan.Size, 4);
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (i + random.NextSingle()) / count);
+            var away = plan.Size / 2f + random.Between(420, 900);
+            var size = random.Between(150, 300);
+            var place = new Vector3(cos * away * 1.1f, -25, MathF.Max(sin * away, plan.Shore + size));
+            yield return new Placement(place) { Scale = new Vector3(size, random.Between(70, 150), size) };
+        }
+    }
+
+    internal static Vector3 BridgePlace(StreetPlan plan) => new(plan.Size * 0.36f, 0, plan.Shore);
+
+    /// From the promenade over the sea, away from z.
+    internal static MeshData MakeBridge()
+    {
+        const float length = 700, deck = 14, tower = 62, half = 7, x = 0, start = 30;
+        var shaper = new Shaper().With(0x8A8C94);
+        shaper.Box(new Vector3(x, deck - 0.6f, start - length / 2 - 60), new Vector3(half * 2, 1.2f, length));
+        shaper.Quad(new Vector3(x - half, deck, start - 60), new Vector3(x - half, 0.2f, start + 6), new Vector3(x + half, 0.2f, start + 6), new Vector3(x + half, deck, start - 60));
+        shaper.With(Paints.Coral);
+        foreach (var side in new[] { -half, half })
+        {
+            shaper.Box(new Vector3(x + side, deck + 0.3f, start - length / 2 - 60), new Vector3(0.5f, 1.2f, length));
+            for (var span = 0; span < 3; span++)
+            {
+                var from = start - 60 - span * length / 3;
+                for (var i = 0; i < 14; i++)
+                {
+                    var (a, b) = (Cable(span, i / 14f), Cable(span, (i + 1) / 14f));
+                    var (za, zb) = (from - i / 14f * length / 3, from - (i + 1) / 14f * length / 3);
+                    shaper.Tube(3, 0.45f, 0.45f, new Vector3(x + side, a, za), new Vector3(x + side, b, zb));
+                    shaper.Box(new Vector3(x + side, (deck + b) / 2, zb), new Vector3(0.2f, b - deck, 0.2f));
+                }
+            }
+            for (var i = 1; i <= 2; i++)
+                shaper.Box(new Vector3(x + side, tower / 2 - 2, start - 60 - i * length / 3), new Vector3(2.6f, tower + 4, 3.2f), 0.3f);
+        }
+        for (var i = 1; i <= 2; i++)
+            foreach (var height in new[] { 26f, 44, 60 })
+                shaper.Box(new Vector3(x, height, start - 60 - i * length / 3), new Vector3(half * 2, 2.4f, 2));
+        return shaper.ToMesh();
+
+        // Up to the first tower, a sagging span, and down again.
+        static float Cable(int span, float t) => span switch
+        {
+            0 => float.Lerp(deck + 2, tower, t * t),
+            2 => float.Lerp(deck + 2, tower, (1 - t) * (1 - t)),
+            _ => float.Lerp(deck + 5, tower, (t * 2 - 1) * (t * 2 - 1)),
+        };
+    }
+}

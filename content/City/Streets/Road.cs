@@ -1,0 +1,44 @@
+namespace City.Streets;
+
+/// A street from one junction to the next. Traffic keeps to the right.
+sealed class Road
+{
+    internal const float LaneWidth = 3.8f;
+
+    internal Road(int id, int street, Junction from, Junction to, Vector2[] points, bool isAvenue)
+    {
+        (Id, Street, Points, IsAvenue) = (id, street, points, isAvenue);
+        Start = new Arm(from, this, true);
+        End = new Arm(to, this, false);
+    }
+
+    internal int Id { get; }
+
+    /// Roads in a line with each other share it.
+    internal int Street { get; }
+
+    internal Vector2[] Points { get; }
+
+    internal bool IsAvenue { get; }
+
+    internal Arm Start { get; }
+
+    internal Arm End { get; }
+
+    /// In each direction.
+    internal int Lanes => IsAvenue ? 2 : 1;
+
+    /// Lanes, and room to park at the kerb.
+    internal float HalfWidth => Lanes * LaneWidth + 2.4f;
+
+    internal float Length
+    {
+        get
+        {
+            var sum = 0f;
+            for (var i = 1; i < Points.Length; i++)
+                sum += Vector2.Distance(Points[i - 1], Points[i]);
+            return sum;
+        }
+    }
+}

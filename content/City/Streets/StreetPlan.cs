@@ -1,0 +1,221 @@
+namespace City.Streets;
+
+/// The streets of a square world around the origin, and the blocks between them. The sea lies at low z. Streets follow a
+/// grid that is bent a little; every eighth cell each way has a ring with a plaza, and a park.
+sealed class StreetPlan
+{
+    const float Spacing = 105;
+    const float RingRadius = 58;
+
+    /// Roads keep away from the world's edge, and farther from the sea.
+    const float Margin = 40, SeaMargin = 150;
+
+    readonly Dictionary<(int, int), Junction> grid = [];
+    readonly Dictionary<(int, int), Junction[]> rings = [];
+    readonly int seed;
+    readonly int columns, rows;
+
+    StreetPlan(int size, int seed)
+    {
+        (Size, this.seed) = (size, seed);
+        columns = (int)MathF.Round((size - 2 * Margin) / Spacing);
+        rows = (int)MathF.Round((size - Margin - SeaMargin) / Spacing);
+    }
+
+    internal int Size { get; }
+
+    internal List<Junction> Junctions { get; } = [];
+
+    internal List<Road> Roads { get; } = [];
+
+    internal List<Block> Blocks { get; } = [];
+
+    /// What lies around the streets, clockwise.
+    internal Vector2[] Outline { get; private set; } = [];
+
+    internal List<Vector2> Plazas { get; } = [];
+
+    /// Where the land ends.
+    internal float Shore => -Size / 2f + SeaMargin - 30;
+
+    internal static StreetPlan Make(int size, int seed = 7)
+    {
+        var plan = new StreetPlan(size, seed);
+        plan.PlaceJunctions();
+        plan.ConnectGrid();
+        plan.SortArms();
+        plan.FindBlocks();
+        return plan;
+    }
+
+    bool IsRing(int x, int z) => x % 8 == 5 && z % 8 == 4 && x < columns && z < rows;
+
+    bool IsPark(int x, int z) => x % 8 == 3 && z % 8 == 6 && x < columns && z < rows;
+
+    /// Without this stretch, two blocks are one: room for aircraft.
+    bool IsLanding(int x, int z) => (x, z) == (7, 1);
+
+    void PlaceJunctions()
+    {
+        for (var z = 0; z <= rows; z++)
+            for (var x = 0; x <= columns; x++)
+                if (IsRing(x, z))
+                    Plazas.Add(PlaceOf(x, z));
+                else if (!IsPark(x, z))
+                    grid[(x, z)] = AddJunction(PlaceOf(x, z));
+    }
+
+    Vector2 PlaceOf(int x, int z)
+    {
+        var place = new Vector2(
+            float.Lerp(-Size / 2f + Margin, Size / 2f - Margin, (float)x / columns),
+            float.Lerp(-Size / 2f + SeaMargin, Size / 2f - Margin, (float)z / rows));
+        // The outermost streets stay straight.
+        var bend = MathF.Min(MathF.Min(MathF.Min(x, columns - x), MathF.Min(z, rows - z)), 2) * 5.5f;
+        return place + new Vector2(MathF.Sin(place.Y * 0.0085f + place.X * 0.004f + seed), MathF.Sin(place.X * 0.0075f - place.Y * 0.003f + seed * 2)) * bend;
+    }
+
+    void ConnectGrid()
+    {
+        for (var z = 0; z <= rows; z++)
+            for (var x = 0; x <= columns; x++)
+            {
+                if (x < columns)
+                    Connect((x, z), (x + 1, z), 1000 + z, z % 4 == 0);
+                if (z < rows && !IsLanding(x, z))
+                    Connect((x, z), (x, z + 1), x, x % 4 == 1);
+                // A diagonal leaves each ring.
+                if (IsRing(x, z) || IsRing(x - 1, z - 1))
+                    Connect((x, z), (x + 1, z + 1), 2000 + x, false);
+            }
+        foreach (var (at, gates) in rings)
+            CloseRing(PlaceOf(at.Item1, at.Item2), gates);
+    }
+
+    void Connect((int X, int Z) from, (int X, int Z) to, int street, bool isAvenue)
+    {
+        if (IsPark(from.X, from.Z) || IsPark(to.X, to.Z) || to.X > columns || to.Z > rows)
+            return;
+        var start = IsRing(from.X, from.Z) ? AddGate(from, to) : grid[from];
+        var end = IsRing(to.X, to.Z) ? AddGate(to, from) : grid[to];
+        AddRoad(street, start, end, [start.Place, end.Place], isAvenue);
+    }
+
+    /// Where a street meets a ring.
+    Junction AddGate((int X, int Z) ring, (int X, int Z) towards)
+    {
+        var middle = PlaceOf(ring.X, ring.Z);
+        var gate = AddJunction(middle + Vector2.Normalize(PlaceOf(towards.X, towards.Z) - middle) * RingRadius);
+        rings[ring] = [.. rings.GetValueOrDefault(ring, []), gate];
+        return gate;
+    }
+
+    void CloseRing(Vector2 middle, Junction[] gates)
+    {
+        const float step = MathF.Tau / 20;
+        var sorted = gates.OrderBy(AngleOf).ToArray();
+        for (var i = 0; i < sorted.Length; i++)
+        {
+            var (from, to) = (sorted[i], sorted[(i + 1) % sorted.Length]);
+            var (start, end) = (AngleOf(from), AngleOf(to));
+            if (end <= start)
+                end += MathF.Tau;
+            var steps = Math.Max((int)MathF.Round((end - start) / step), 1);
+            var points = Enumerable.Range(0, steps + 1).Select(at =>
+            {
+                var (sin, cos) = MathF.SinCos(float.Lerp(start, end, (float)at / steps));
+                return middle + new Vector2(cos, sin) * RingRadius;
+            });
+            AddRoad(3000, from, to, [.. points], false);
+        }
+
+        float AngleOf(Junction gate) => MathF.Atan2(gate.Place.Y - middle.Y, gate.Place.X - middle.X);
+    }
+
+    Junction AddJunction(Vector2 place)
+    {
+        var junction = new Junction(Junctions.Count, place);
+        Junctions.Add(junction);
+        return junction;
+    }
+
+    void AddRoad(int street, Junction from, Junction to, Vector2[] points, bool isAvenue)
+    {
+        var road = new Road(Roads.Count, street, from, to, points, isAvenue);
+        Roads.Add(road);
+        from.Arms.Add(road.Start);
+        to.Arms.Add(road.End);
+    }
+
+    void SortArms()
+    {
+        foreach (var junction in Junctions)
+        {
+            junction.Arms.Sort((a, b) => a.Angle.CompareTo(b.Angle));
+            for (var i = 0; i < junction.Arms.Count; i++)
+            {
+                var arm = junction.Arms[i];
+                foreach (var other in new[] { junction.Arms[(i + 1) % junction.Arms.Count], junction.Arms[(i + junction.Arms.Count - 1) % junction.Arms.Count] })
+                {
+                    var (sin, cos) = (MathF.Abs(Polygon.Cross(arm.Direction, other.Direction)), Vector2.Dot(arm.Direction, other.Direction));
+                    if (sin > 0.25f)
+                        arm.KerbCut = MathF.Max(arm.KerbCut, (other.Road.HalfWidth + arm.Road.HalfWidth * cos) / sin);
+                }
+            }
+        }
+    }
+
+    /// Walks along each side of each road, always turning left, until it is back.
+    void FindBlocks()
+    {
+        var walked = new HashSet<Arm>();
+        foreach (var start in Roads.SelectMany(road => new[] { road.Start, road.End }))
+        {
+            if (walked.Contains(start))
+                continue;
+            var sides = new List<(Vector2 From, Vector2 To, float By)>();
+            var roads = new List<Road>();
+            for (var arm = start; walked.Add(arm);)
+            {
+                var points = arm.IsStart ? arm.Road.Points : [.. arm.Road.Points.Reverse()];
+                for (var i = 1; i < points.Length; i++)
+                {
+                    sides.Add((points[i - 1], points[i], arm.Road.HalfWidth));
+                    roads.Add(arm.Road);
+                }
+                var arms = arm.Other.Junction.Arms;
+                arm = arms[(arms.IndexOf(arm.Other) + arms.Count - 1) % arms.Count];
+            }
+            AddBlock(sides, roads);
+        }
+    }
+
+    void AddBlock(List<(Vector2 From, Vector2 To, float By)> sides, List<Road> roads)
+    {
+        Vector2[] outline = [.. sides.Select(side => side.From)];
+        if (Polygon.Area(outline) < 0)
+        {
+            Outline = Polygon.Inset(outline, roads[0].HalfWidth);
+            return;
+        }
+        if (Polygon.Shrink(sides, out var kept) is not { } kerb)
+            return;
+        var use = UseOf(kerb);
+        Blocks.Add(new Block(Blocks.Count, use, kerb, [.. kept.Select(i => roads[i])]));
+    }
+
+    BlockUse UseOf(Vector2[] kerb)
+    {
+        if (Plazas.Exists(middle => Polygon.Contains(kerb, middle)))
+            return BlockUse.Plaza;
+        for (var z = 0; z < rows; z++)
+            for (var x = 0; x < columns; x++)
+                if (IsPark(x, z) && Polygon.Contains(kerb, PlaceOf(x, z)))
+                    return BlockUse.Park;
+                else if (IsLanding(x, z) && Polygon.Contains(kerb, (PlaceOf(x, z) + PlaceOf(x, z + 1)) / 2))
+                    return BlockUse.Landing;
+                else if (x % 8 == 7 && z % 8 == 5 && Polygon.Contains(kerb, (PlaceOf(x, z) + PlaceOf(x + 1, z + 1)) / 2))
+                    return BlockUse.CarPark;
+        return Polygon.Area(kerb) < 900 ? BlockUse.Green : BlockUse.Houses;
+    }
+}

@@ -1,0 +1,11 @@
+namespace PicturesTests;
+
+/// The skyline over the water.
+public class CityAfar : CityPicture
+{
+    protected override Daylight Light => Daylight.Golden;
+
+    protected override float Lens => 30;
+
+    protected override (Vector3, Vector3) View => (new Vector3(-190, 12, -760), new Vector3(130, 40, 0));
+}

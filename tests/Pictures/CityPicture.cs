@@ -1,0 +1,29 @@
+using Content;
+using Engine.Assets;
+
+namespace PicturesTests;
+
+/// Shows the sample city as the game loads it.
+public abstract class CityPicture : PictureTest
+{
+    protected virtual Daylight Light => Daylight.Noon;
+
+    /// From bottom to top, in degrees.
+    protected virtual float Lens => 60;
+
+    protected override float Seconds => 1;
+
+    protected abstract (Vector3 Eye, Vector3 Target) View { get; }
+
+    protected override void Build()
+    {
+        var root = FindRoot();
+        var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"), Menu.Steps, Menu.Recipes);
+        build.Run();
+        Assert.Empty(build.Faults);
+        AssetStore.Open("city", new ContentFolder(Path.Combine(root, "artifacts/content"))).LoadNow("City/City.prefab").Get<Template>()!.Instantiate();
+        Graphics.Daylight = Light;
+        Camera.FieldOfView = Lens;
+        LookFrom(View.Eye, View.Target);
+    }
+}

@@ -1,0 +1,8 @@
+namespace PicturesTests;
+
+public class StreetNight : CityPicture
+{
+    protected override Daylight Light => Daylight.Night;
+
+    protected override (Vector3, Vector3) View => (new Vector3(263.4f, 2.3f, 79), new Vector3(265, 3.4f, 160));
+}
