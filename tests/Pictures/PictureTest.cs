@@ -38,11 +38,13 @@ public abstract class PictureTest
     }
 
     /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together.
-    internal void Measure()
+    internal void Measure(params string[] presets)
     {
-        const int frames = 100;
+        const int frames = 300;
         foreach (var quality in Quality.Presets)
         {
+            if (presets.Length > 0 && !presets.Contains(quality.Name))
+                continue;
             Graphics.Quality = quality;
             Stage.Open();
             BuildScene();
