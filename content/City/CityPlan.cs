@@ -7,12 +7,15 @@ sealed class CityPlan
     {
         Streets = streets;
         Houses = Parcels.Fill(streets);
-        Things = Furnishing.Make(streets, Houses);
+        Kerbs = KerbPlan.Make(streets);
+        Things = Furnishing.Make(streets, Houses, Kerbs);
     }
 
     internal StreetPlan Streets { get; }
 
     internal List<House> Houses { get; }
+
+    internal KerbPlan Kerbs { get; }
 
     internal List<Thing> Things { get; }
 

@@ -8,11 +8,12 @@ sealed class Furnishing(ILookup<int, House> houses)
 
     readonly List<Thing> things = [];
 
-    internal static List<Thing> Make(StreetPlan plan, List<House> houses)
+    internal static List<Thing> Make(StreetPlan plan, List<House> houses, KerbPlan kerbs)
     {
         var work = new Furnishing(houses.ToLookup(house => house.Block));
         foreach (var block in plan.Blocks)
             work.Furnish(block);
+        work.UseKerbs(kerbs);
         foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
             work.AddLights(junction);
         foreach (var road in plan.Roads)
@@ -27,8 +28,6 @@ sealed class Furnishing(ILookup<int, House> houses)
         {
             var (from, to) = (block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]);
             LineKerb(from, to, block.Roads[i], random);
-            if (block.Use is not BlockUse.Plaza)
-                ParkCars(from, to, block.Roads[i], random);
         }
         switch (block.Use)
         {
@@ -84,14 +83,17 @@ sealed class Furnishing(ILookup<int, House> houses)
         }
     }
 
-    void ParkCars(Vector2 from, Vector2 to, Road road, Random random)
+    void UseKerbs(KerbPlan kerbs)
     {
-        const float step = 6.2f, beside = 1.15f;
-        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
-        var outward = new Vector2(along.Y, -along.X);
-        for (var at = 15f; at < length - 15; at += step)
-            if (random.NextSingle() < 0.55f)
-                AddCar(from + along * (at + random.Between(-0.4f, 0.4f)) + outward * beside, -along, random);
+        var random = Seeds.For(1, 31);
+        foreach (var place in kerbs.Places)
+            if (place.Use == KerbUse.Car)
+                AddCar(place.Place, place.Heading, random);
+            else if (place.Use == KerbUse.Stop)
+            {
+                var right = new Vector2(place.Heading.Y, -place.Heading.X);
+                Add("Shelter", place.Place + right * 3.4f, -right);
+            }
     }
 
     void AddCar(Vector2 place, Vector2 heading, Random random)
@@ -147,11 +149,7 @@ sealed class Furnishing(ILookup<int, House> houses)
     void AddLights(Junction junction)
     {
         foreach (var arm in junction.Arms)
-        {
-            // At the right of those who come.
-            var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
-            Add("TrafficLight", junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f), arm.Direction);
-        }
+            things.Add(new Thing("TrafficLight", LightPlan.LampOf(arm), Thing.TurnTo(arm.Direction)));
     }
 
     /// Strings of flags across narrow streets.
