@@ -21,6 +21,7 @@ public sealed class CityRecipe : IRecipe
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
+        output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
         var children = new List<object>();
         foreach (var model in Models.Make(plan))
             if (model.Places.Length > 0)

@@ -24,6 +24,9 @@ sealed class RoadNetwork
         var lanes = new LaneBuilder(plan, network);
         lanes.Build();
         new KerbBuilder(kerbs, network, lanes).Build();
+        var parks = new CarParkBuilder(network, lanes);
+        foreach (var block in plan.Blocks.Where(block => block.Use == BlockUse.CarPark))
+            parks.Build(new CarPark(block));
         new RouteBuilder(plan, network, lanes).Build();
         new PavementBuilder(plan, network, lanes).Build();
         CrossingFinder.Find(network.Paths);
