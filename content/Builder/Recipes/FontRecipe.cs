@@ -1,4 +1,3 @@
-using System.Text;
 using SkiaSharp;
 
 namespace Content.Recipes;
@@ -11,28 +10,44 @@ sealed class FontRecipe : IRecipe
     /// The one with the forms of mainland China.
     const int FaceInCollection = 2;
 
-    static readonly (string Address, string Collection, SKFontStyle Style)[] fonts =
+    static readonly (string Address, string Collection, bool IsBold)[] fonts =
     [
-        ("Fonts/Regular.otf", Folder + "NotoSansCJK-Regular.ttc", SKFontStyle.Normal),
-        ("Fonts/Bold.otf", Folder + "NotoSansCJK-Bold.ttc", SKFontStyle.Bold),
+        ("Fonts/Regular.otf", Folder + "NotoSansCJK-Regular.ttc", false),
+        ("Fonts/Bold.otf", Folder + "NotoSansCJK-Bold.ttc", true),
     ];
 
     public string Version => string.Join(' ', fonts.Select(font => new FileInfo(font.Collection) is { Exists: true } file ? file.Length : 0));
 
     public void Make(IOutput output)
     {
-        foreach (var (address, collection, style) in fonts)
-            output.Add(address, "font", File.Exists(collection) ? FontCollection.Extract(File.ReadAllBytes(collection), FaceInCollection) : FindOther(style));
+        foreach (var (address, collection, isBold) in fonts)
+            output.Add(address, "font", File.Exists(collection) ? FontCollection.Extract(File.ReadAllBytes(collection), FaceInCollection) : FindOther(isBold));
     }
 
-    static byte[] FindOther(SKFontStyle style)
+    /// Any font that knows Chinese, else any at all.
+    static byte[] FindOther(bool isBold)
     {
-        Console.WriteLine("Text will look different here: the package fonts-noto-cjk is missing.");
-        using var font = SKFontManager.Default.MatchCharacter(null, style, null, '的') ?? SKTypeface.FromFamilyName(null, style)
-            ?? throw new InvalidDataException("This machine has no font at all: install the package fonts-noto-cjk.");
-        using var stream = font.OpenStream(out var face);
-        var bytes = new byte[stream.Length];
-        stream.Read(bytes, bytes.Length);
-        return FontCollection.IsCollection(bytes) ? FontCollection.Extract(bytes, face) : bytes;
+        var best = ListFonts().MaxBy(path => Rate(path, isBold))
+            ?? throw new InvalidDataException("this machine has no font: install the package fonts-noto-cjk");
+        Console.WriteLine($"The package fonts-noto-cjk is missing, so text is drawn with {best}.");
+        var file = File.ReadAllBytes(best);
+        return FontCollection.IsCollection(file) ? FontCollection.Extract(file, 0) : file;
+    }
+
+    static IEnumerable<string> ListFonts() =>
+        from folder in new[] { "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local/share/fonts") }
+        where Directory.Exists(folder)
+        from path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        where Path.GetExtension(path) is ".ttf" or ".otf" or ".ttc"
+        orderby path.Length, path // Plain ones have short names.
+        select path;
+
+    static int Rate(string path, bool isBold)
+    {
+        using var face = SKTypeface.FromFile(path);
+        if (face == null)
+            return -1;
+        using var font = face.ToFont();
+        return (font.ContainsGlyph('的') ? 4 : 0) + (face.IsBold == isBold ? 2 : 0) + (face.FontSlant == SKFontStyleSlant.Upright && !face.IsFixedPitch ? 1 : 0);
     }
 }

@@ -1,56 +1,49 @@
-using System.Net;
 using System.Reflection;
 using Engine;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.HeartBeatModule;
 using Veyra.NetModule;
 
 namespace GameTests.Network;
 
-public class ChannelTests : IConnectionOwner, IDisposable
+public sealed class ChannelTests : IDisposable
 {
     readonly ManualClock _clock = new();
     readonly GameLoop _loop;
-    readonly NetChannel _channel = new();
-    readonly Listener _listener;
-    Connection? _server;
+    readonly TestServer _server = new();
+    readonly List<string> _events = [];
 
     public ChannelTests()
     {
         _loop = new GameLoop(_clock);
-        NetManager.Channel = _channel;
-        _listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null, (stream, remote) =>
-        {
-            _server = new Connection(stream, remote, this);
-            _server.Start();
-        });
-        Assert.True(Wait(_channel.Connect($"localhost:{_listener.Port}")));
+        foreach (var name in new[] { EventId.ConnectionLost, EventId.ConnectionRecovered, EventId.ConnectionSuccess })
+            EventManager.Subscribe(name, () => _events.Add(name));
+        Wait(NetManager.CreateInstance());
+        Wait(HeartBeatManager.CreateInstance());
+        Assert.True(Wait(NetManager.Connect(_server.Address)));
     }
 
     public void Dispose()
     {
-        _channel.Dispose();
-        _listener.Dispose();
+        ManagerCenter.CreateInstance().Object.DestroyNow();
+        EventManager.Clear();
+        NetManager._isDisconnected = false;
+        _server.Dispose();
     }
 
-    /// The server: answers a search with its word, refuses teams, and leaves all else unanswered.
-    void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
-    {
-        if (header.Command == 231)
-            connection.Send(MessageKind.Reply, 0, 0, header.CallbackId, new SearchUserRes { UserList = { new PlayerInfo() } }.Marshal());
-        if (header.Command == 171)
-            connection.Send(MessageKind.Error, 0, 0, header.CallbackId, [2, 7, 3, 4, .. "full"u8]);
-        if (header.Command == 231)
-            connection.Send(MessageKind.Reply, 0, 0, header.CallbackId, []);
-    }
-
-    void IConnectionOwner.Closed(Connection connection, string reason) { }
-
+    /// Game time runs by the frame, and so a little faster than the network.
     void WaitUntil(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() =>
     {
-        _clock.Advance(0.001);
-        _loop.Step();
-        _channel.Update(0);
+        Step(0.004);
         return isDone();
     }, TimeSpan.FromSeconds(20)));
+
+    void Step(double seconds)
+    {
+        _clock.Advance(seconds);
+        _loop.Step();
+    }
 
     T Wait<T>(Task<T> task)
     {
@@ -61,6 +54,9 @@ public class ChannelTests : IConnectionOwner, IDisposable
     [Fact]
     public void Requests_end_with_their_reply_or_the_server_s_reason()
     {
+        _server.Answer(ModuleCmd.Logic, 231, new SearchUserRes { UserList = { new PlayerInfo() } });
+        _server.Refuse(ModuleCmd.Logic, 171, 7, "full");
+
         var found = Wait(NetCmd.SearchUser(new SearchUserReq())).Data;
         var refusal = Wait(NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq())).Error;
         Assert.Single(found.UserList);
@@ -71,54 +67,85 @@ public class ChannelTests : IConnectionOwner, IDisposable
     }
 
     [Fact]
-    public void A_request_without_a_reply_fails_in_time()
+    public void Messages_arrive_in_the_order_of_the_calls_where_they_belong()
     {
-        var request = NetCmd.GetFollowList(new NullReq());
-        _clock.Advance(0.2);
-        WaitUntil(() => true);
-        Assert.False(request.IsCompleted);
-        for (var i = 0; i < 150; i++)
-        {
-            _clock.Advance(0.25);
-            _loop.Step();
-        }
-        Assert.True(Wait(request).IsNetError());
+        NetCmd.GetAllMails(new MailBoxReq(), null);
+        NetCmd.GetAllMails(new InternalMailBoxReq(), null);
+        NetCmd.AddFollow(new FollowReq(), null);
+        NetCmd.DelFollow(new FollowReq(), null);
+        NetCmd.Suicide(new SuicideReq());
+        WaitUntil(() => _server.Asked.Count == 5);
+        Assert.Equal(["Request 3/260", "Request 255/5", "Request 3/220", "Request 3/221", "Push 2/102"], _server.Asked);
     }
 
     [Fact]
-    public void A_lost_connection_fails_what_is_asked_and_is_told_once()
+    public void A_request_without_a_reply_fails_in_time()
     {
-        var lost = 0;
-        _channel.ConnectionLost += () => lost++;
         var request = NetCmd.GetFollowList(new NullReq());
-        WaitUntil(() => _server != null);
-        _server!.Close("the server stops");
-        Assert.False(Wait(request).IsOk());
-        WaitUntil(() => lost == 1 && _channel is { IsConnected: false, IsDisconnected: true });
-        Assert.False(Wait(NetCmd.GetFollowList(new NullReq())).IsOk());
-
-        Assert.True(Wait(_channel.Connect(_channel.ServerAddress)));
-        _channel.Close();
+        for (var i = 0; i < 110; i++)
+            Step(0.25);
+        Assert.False(request.IsCompleted);
         for (var i = 0; i < 20; i++)
-            WaitUntil(() => true);
-        Assert.Equal((1, false), (lost, _channel.IsDisconnected));
-        _listener.Dispose();
-        Assert.False(Wait(_channel.Connect(_channel.ServerAddress)));
+            Step(0.25);
+        Assert.True(Wait(request).IsNetError());
     }
 
     public interface AllServices : SceneClientService, LogicClientService, GatewayClientService;
 
     [Fact]
-    public void Pushes_reach_their_service_in_order()
+    public void Pushes_reach_the_method_of_their_command()
     {
-        var service = DispatchProxy.Create<AllServices, RequestTests.Receiver>();
-        _channel.InitHandlers(service);
-        WaitUntil(() => _server != null);
-        _server!.Send(MessageKind.Push, 2, 1013, 0, new FrameDataUpdate { Frame = 4 }.Marshal());
-        _server.Send(MessageKind.Push, 9, 1, 0, []);
-        _server.Send(MessageKind.Push, 3, 102, 0, []);
-        var reached = ((RequestTests.Receiver)(object)service).Reached;
-        WaitUntil(() => reached.Count == 2);
-        Assert.Equal(["UpdateFrameAll FrameDataUpdate", "PushSystemMessage PushSystemMessageProto"], reached);
+        var service = DispatchProxy.Create<AllServices, Receiver>();
+        NetManager.InitHandlers(service);
+        WaitUntil(() => _server.Connection != null);
+        var frame = new FrameDataUpdate { Frame = 4 }.Marshal();
+        foreach (var (module, command) in new (byte, ushort)[] { (2, 1012), (2, 1112), (9, 1), (2, 1013), (3, 102), (5, 52) })
+            _server.Connection!.Send(MessageKind.Push, module, command, 0, frame);
+        var reached = ((Receiver)(object)service).Reached;
+        WaitUntil(() => reached.Count == 4);
+        Assert.Equal(
+            ["UpdateFrameChange FrameDataUpdate", "UpdateFrameAll FrameDataUpdate", "PushSystemMessage PushSystemMessageProto", "PushSystemMessage PushSystemMessageProto"],
+            reached);
+    }
+
+    [Fact]
+    public void After_a_restart_of_the_server_the_player_is_back()
+    {
+        _server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
+        _server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
+        _server.Answer(ModuleCmd.Logic, 201, new EnterSceneRes { SceneUnique = 5 });
+        WaitUntil(() => _server.Connection != null);
+        var request = NetCmd.GetFollowList(new NullReq());
+
+        _server.Stop();
+        Assert.False(Wait(request).IsOk());
+        WaitUntil(() => NetManager._currentConnectAgainCount == 2);
+        _server.StartAgain();
+        WaitUntil(() => NetManager.enterSceneRes != null);
+        Assert.Equal([EventId.ConnectionLost, EventId.ConnectionRecovered, EventId.ConnectionSuccess], _events);
+        Assert.True(NetManager.IsConnected);
+    }
+
+    [Fact]
+    public void Who_closes_himself_has_lost_nothing()
+    {
+        NetManager.Close();
+        for (var i = 0; i < 20; i++)
+            Step(0.1);
+        Assert.False(Wait(NetCmd.GetFollowList(new NullReq())).IsOk());
+        Assert.Empty(_events);
+    }
+
+    [Fact]
+    public void A_silent_server_counts_as_lost()
+    {
+        _server.Answer(ModuleCmd.Gateway, 2, new Pong());
+        HeartBeatManager.OpenPing();
+        WaitUntil(() => _server.Asked.Count > 5);
+        Assert.Empty(_events);
+
+        _server.Forget(ModuleCmd.Gateway, 2);
+        WaitUntil(() => _events.Count > 0);
+        Assert.Equal(EventId.ConnectionLost, _events[0]);
     }
 }

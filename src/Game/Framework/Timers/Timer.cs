@@ -18,6 +18,9 @@ public sealed class Timer : BaseManager<Timer>
     /// Ticked in each physics step.
     public static MainTimer GlobalFix { get; } = new();
 
+    /// Made when it is first asked for.
+    public static ThreadTimer Thread => field ??= new ThreadTimer();
+
     /// Local time in ticks of 100 ns.
     public static long Now { get; private set; }
 

@@ -1,12 +1,13 @@
 using Engine;
 using NetLibrary.Runtime;
+using Veyra.Framework.Manager;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
 /// The game's one channel to its server. Messages go out in the order of the calls. What comes in is read on the
 /// connection's thread and handed out once a frame, on the main thread, where all else here runs too.
-public sealed class NetChannel : INetChannel
+public sealed partial class NetChannel
 {
     public const int NoConnection = -1;
 
@@ -43,9 +44,6 @@ public sealed class NetChannel : INetChannel
         _instance = this;
     }
 
-    /// The server or the network has ended the connection. Not raised for Close.
-    public event System.Action? ConnectionLost;
-
     public int ConnectId { get; private set; } = NoConnection;
 
     public bool IsConnected => ConnectId >= 0;
@@ -66,7 +64,13 @@ public sealed class NetChannel : INetChannel
         if (timedOut)
         {
             MLog.Warning?.Log(LogModule.Net + "NetChannel.Connect 连接超时");
+            NetManager.ConnectAgainPanel(NetManager.ConnectAgain);
             return false;
+        }
+        if (id < 0)
+        {
+            NetManager._currentConnectAgainCount++;
+            MLog.Warning?.Log(LogModule.Net + "[断线重连] NetChannel.Connect NetPlugin.connect_to(address) 失败！ 失败次数:" + NetManager._currentConnectAgainCount);
         }
         // It may have been closed before this frame came.
         ConnectId = id == _lastClosed ? NoConnection : id;
@@ -198,7 +202,9 @@ public sealed class NetChannel : INetChannel
         IsDisconnected = true;
         ConnectId = NoConnection;
         FailRequests();
-        ConnectionLost?.Invoke();
+        NetManager._currentConnectAgainCount = 0;
+        if (!NetManager._isActiveQuit && !NetManager._isPushSystem)
+            EventManager.SendEvent(EventId.ConnectionLost);
     }
 
     void Dispatch(Message message)

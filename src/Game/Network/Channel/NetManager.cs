@@ -1,24 +1,125 @@
 using Engine;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
-/// The door of the game to its one channel.
-[StandIn("the connection manager: losing the connection, reconnecting, dialogs")]
-public static class NetManager
+/// Owns the channel, and brings the player back when the connection is lost. All but DeserializeAndCache is for the main thread.
+public sealed partial class NetManager : BaseManager<NetManager>
 {
-    public static INetChannel? Channel { get; set; }
+    /// Before each attempt of a row, in seconds: a server needs a while to start again.
+    static readonly double[] _pauses = [0, 0.5, 1, 2, 4];
+
+    readonly NetChannel _channel = new();
+
+    public override int Priority => ManagerPriority.Net;
+
+    public static bool IsConnected => p_instance?._channel is { IsConnected: true, IsDisconnected: false };
+
+    static NetChannel Channel => p_instance?._channel
+        ?? throw new InvalidOperationException("There is no NetManager yet: create it before the first request.");
+
+    /// `address` is host and port, with a colon between them.
+    public static Task<bool> Connect(string address) => Channel.Connect(address);
+
+    public static void Close() => p_instance?._channel.Close();
+
+    /// After each successful login.
+    public static void InitHandlers<T>(T service) where T : SceneClientService, LogicClientService, GatewayClientService =>
+        Channel.InitHandlers(service);
 
     public static Task<Result<TRes>> Call<TReq, TRes>(byte module, ushort cmd, TReq cookie)
         where TReq : class, PbObj where TRes : class, PbObj, new() =>
-        (Channel ?? throw new InvalidOperationException($"There is no channel for request {module}/{cmd}: connect first."))
-        .Call<TReq, TRes>(module, cmd, cookie);
+        Channel.Call<TReq, TRes>(module, cmd, cookie);
 
     public static void Call<TReq, TRes>(byte module, ushort cmd, TReq cookie, Action<Result<TRes>>? callback)
         where TReq : class, PbObj where TRes : class, PbObj, new() =>
-        Channel?.Call(module, cmd, cookie, callback);
+        Channel.Call(module, cmd, cookie, callback);
 
-    public static void Push(byte module, ushort cmd, PbObj cookie) => Channel?.Push(module, cmd, cookie);
+    public static void Push(byte module, ushort cmd, PbObj cookie) => Channel.Push(module, cmd, cookie);
 
+    /// On the transport's thread.
     public static bool DeserializeAndCache<T>(byte module, ushort cmd, nint data, int length) where T : class, PbObj, new() =>
-        Channel?.DeserializeAndCache<T>(module, cmd, data, length) ?? false;
+        p_instance?._channel.DeserializeAndCache<T>(module, cmd, data, length) ?? false;
+
+    protected override Task OnInit()
+    {
+        MLog.Info?.Log(LogModule.Net + "NetManager Init");
+        EventManager.Subscribe(EventId.ConnectionLost, OnDisconnect);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown()
+    {
+        MLog.Info?.Log(LogModule.Net + "NetManager Shutdown");
+        EventManager.Unsubscribe(EventId.ConnectionLost, OnDisconnect);
+        _channel.Dispose();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        _channel.Update(deltaTime);
+        Update(deltaTime);
+    }
+
+    static void OnDisconnect()
+    {
+        _disconnectTime = Clock.GetUtcNow();
+        _isDisconnected = true;
+    }
+
+    /// One attempt after the other, until it works or the player must be asked.
+    static void Update(float deltaTime)
+    {
+        if (!_isDisconnected || _isPushSystem || _isActiveQuit || _isReconnecting || _isWaitingForReconnect)
+            return;
+        if (_currentConnectAgainCount < _connectAgainCount)
+        {
+            Reconnect().Forget();
+            return;
+        }
+        _isWaitingForReconnect = true;
+        var isInDungeon = userLogicData?.SceneInfo?.NowSceneInfo?.SceneType == SceneTypeEnumProto.Dungeon;
+        ConnectAgainPanel(isInDungeon ? TimeOut : ConnectAgain);
+    }
+
+    static async Task Reconnect()
+    {
+        _isReconnecting = true;
+        try
+        {
+            await Frame.DelayUnscaled(_pauses[Math.Min(_currentConnectAgainCount, _pauses.Length - 1)]);
+            if (await Channel.Reconnect())
+            {
+                MLog.Info?.Log(LogModule.Reconnect + "Reconnect Success");
+                await OnReconnect();
+            }
+            else
+                MLog.Warning?.Log(LogModule.ReLogin + "Reconnect Fail！");
+        }
+        catch (Exception exception)
+        {
+            MLog.Error?.Log(LogModule.ReLogin + "Reconnect failed: " + exception.Message);
+        }
+        finally
+        {
+            _isReconnecting = false;
+        }
+    }
+
+    [StandIn("scene loading, which takes the player to where the server has him now")]
+    static async Task OnReconnect()
+    {
+        _currentConnectAgainCount = 0;
+        _isDisconnected = _isWaitingForReconnect = false;
+        var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
+        EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
+            : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
+            : EventId.ConnectionRecovered_LongTime);
+        if (!await Channel.SendEnterGameReq())
+            return;
+        EventManager.SendEvent(EventId.ConnectionSuccess);
+        await Channel.ReturnNowScene();
+    }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Veyra.NetModule;
 
@@ -101,7 +102,8 @@ public static unsafe class NetPlugin
 
         public void Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
         {
-            fixed (byte* data = body)
+            // An empty body has an address too; without one it would count as none.
+            fixed (byte* data = &MemoryMarshal.GetReference(body))
                 switch (header.Kind)
                 {
                     case MessageKind.Push:

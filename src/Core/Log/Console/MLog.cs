@@ -1,0 +1,54 @@
+using EngineLog = Engine.Log;
+
+namespace Veyra.Framework.Console;
+
+/// The older way to log: straight to the engine's log. A level that is off has no logger. In the game only errors have one.
+public static class MLog
+{
+    /// Where the game runs from its sources, all levels can be had.
+    public static bool IsEditor { get; set; }
+
+    public static bool IsEnabled { get; private set; } = true;
+
+    public static LogLevel Level { get; private set; } = LogLevel.All;
+
+    public static Logger? Error => Get(LogLevel.Error);
+
+    public static Logger? Warning => Get(LogLevel.Warning);
+
+    public static Logger? Info => Get(LogLevel.Info);
+
+    public static Logger? Debug => Get(LogLevel.Debug);
+
+    public static void SetLogLevel(LogLevel level) => Level = level;
+
+    public static void Enable() => IsEnabled = true;
+
+    public static void Disable() => IsEnabled = false;
+
+    public static bool IsLevel(LogLevel level) => Level >= level;
+
+    public static void Exception(Exception exception)
+    {
+        if (IsEnabled)
+            EngineLog.Exception(exception);
+    }
+
+    static Logger? Get(LogLevel level) => IsLevel(level) && IsEnabled && (level == LogLevel.Error || IsEditor) ? new Logger(level) : null;
+
+    public readonly struct Logger(LogLevel level)
+    {
+        public void Log(object? message)
+        {
+            if (!IsEnabled || !IsLevel(level))
+                return;
+            var text = message?.ToString() ?? "null";
+            if (level == LogLevel.Error)
+                EngineLog.Error(text);
+            else if (level == LogLevel.Warning)
+                EngineLog.Warning(text);
+            else
+                EngineLog.Info(text);
+        }
+    }
+}

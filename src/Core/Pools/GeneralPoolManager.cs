@@ -1,0 +1,38 @@
+using Veyra.Framework.Core;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Pool;
+
+/// Plain objects in pools with numbers. Main thread only.
+public sealed class GeneralPoolManager<T> : LazySingleton<GeneralPoolManager<T>> where T : class, IPoolable, new()
+{
+    static readonly Dictionary<int, GeneralPool<T>> objResPool = [];
+    static Func<T>? m_CustomPoolCreator;
+
+    /// Makes the objects of pools that are created from now on.
+    public static void SetCustomPoolCreator(Func<T> creator) => m_CustomPoolCreator = creator;
+
+    public static T Spawn(int poolId, object? param = null, Action<T>? cb = null)
+    {
+        if (!objResPool.TryGetValue(poolId, out var pool))
+            objResPool[poolId] = pool = new GeneralPool<T>(m_CustomPoolCreator);
+        var obj = pool.Request();
+        obj.poolID = poolId;
+        obj.OnSpawn(param);
+        cb?.Invoke(obj);
+        return obj;
+    }
+
+    public static void Free(T? obj)
+    {
+        if (obj == null)
+            return;
+        obj.OnDespawn();
+        if (objResPool.TryGetValue(obj.poolID, out var pool))
+            pool.Return(obj);
+        else if (obj.poolID == 0)
+            MLog.Error?.Log(LogModule.Pool + "GeneralPoolManager Free: obj.poolID==0");
+    }
+
+    public void Clear() => objResPool.Clear();
+}

@@ -1,0 +1,10 @@
+namespace Veyra.Framework.Pool;
+
+public interface IPoolable
+{
+    int poolID { get; set; }
+
+    void OnSpawn(object? param);
+
+    void OnDespawn();
+}

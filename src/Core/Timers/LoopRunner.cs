@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Core;
+
+/// Callbacks for each run, with the real seconds since the last one if they want them. Who comes during a run waits for the next.
+public sealed class LoopRunner
+{
+    readonly List<(uint Id, Action<float> Call)> callbacks = [];
+    long lastRun = Stopwatch.GetTimestamp();
+    uint lastId;
+
+    public uint Add(Action callback) => Add(_ => callback());
+
+    public uint Add(Action<float> callback)
+    {
+        callbacks.Add((++lastId, callback));
+        return lastId;
+    }
+
+    public void Remove(uint id)
+    {
+        var at = callbacks.FindIndex(entry => entry.Id == id);
+        if (at >= 0)
+            callbacks[at] = (0, static _ => { });
+    }
+
+    public void Run()
+    {
+        var elapsed = (float)Stopwatch.GetElapsedTime(lastRun).TotalSeconds;
+        lastRun = Stopwatch.GetTimestamp();
+        for (int i = 0, count = callbacks.Count; i < count && i < callbacks.Count; i++)
+            try
+            {
+                callbacks[i].Call(elapsed);
+            }
+            catch (Exception exception)
+            {
+                MLog.Exception(exception, "LoopRunner");
+            }
+        callbacks.RemoveAll(static entry => entry.Id == 0);
+    }
+
+    public void Clean() => callbacks.Clear();
+}

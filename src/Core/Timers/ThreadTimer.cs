@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Lib;
+
+/// Callbacks that run every 20 ms on a thread of their own. All members may be called from any thread.
+public sealed class ThreadTimer
+{
+    const double Gaptime = 20;
+
+    readonly object gate = new();
+    readonly List<(uint Id, Action Call)> loops = [];
+    readonly Thread _main;
+    volatile bool _closed;
+    uint _id;
+
+    public ThreadTimer()
+    {
+        _main = new Thread(Work) { Name = "ThreadMain", IsBackground = true };
+        _main.Start();
+    }
+
+    public uint AddLoop(Action callback)
+    {
+        lock (gate)
+        {
+            loops.Add((++_id, callback));
+            return _id;
+        }
+    }
+
+    /// It may run once more when the loops are running just now.
+    public void Remove(uint id)
+    {
+        lock (gate)
+            loops.RemoveAll(loop => loop.Id == id);
+    }
+
+    /// Once, on the thread pool.
+    public void ToThread(Action callback) => ThreadPool.QueueUserWorkItem(static call => Run(call), callback, preferLocal: false);
+
+    /// Returns when the thread has ended.
+    public void Destroy()
+    {
+        _closed = true;
+        _main.Join();
+    }
+
+    void Work()
+    {
+        var running = new List<(uint Id, Action Call)>();
+        while (!_closed)
+        {
+            var start = Stopwatch.GetTimestamp();
+            lock (gate)
+                running.AddRange(loops);
+            foreach (var loop in running)
+                Run(loop.Call);
+            running.Clear();
+            var rest = Gaptime - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (rest >= 1)
+                Thread.Sleep((int)rest);
+        }
+    }
+
+    static void Run(Action callback)
+    {
+        try
+        {
+            callback();
+        }
+        catch (Exception exception)
+        {
+            MLog.Exception(exception, "ThreadTimer");
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.MLogRuntime;
+
+namespace Veyra.NetModule;
+
+/// The road back into the game after a lost connection.
+public sealed partial class NetChannel
+{
+    /// To the last address, and proves again who plays.
+    public async Task<bool> Reconnect()
+    {
+        if (IsConnected)
+            return true;
+        if (_serverAddress.Length == 0 || !await Connect(_serverAddress))
+            return false;
+        var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = NetManager.Login.UserId, Token = NetManager.Login.Token });
+        MLog.Warning?.Log(LogModule.Reconnect + (result.IsOk() ? "NetChannel.Reconnect: 第一步：鉴权成功" : "NetChannel.Reconnect: 第一步：鉴权失败"));
+        if (result.IsOk())
+            return true;
+        // Without a connection the server has not refused: the next attempt may work.
+        if (IsConnected)
+            NetManager.ReturnLoginUI();
+        return false;
+    }
+
+    public async Task<bool> SendEnterGameReq()
+    {
+        var result = await NetCmd.EnterGame(new EnterGameReq());
+        if (result.IsOk())
+        {
+            NetManager._returnGameRes = result;
+            MLog.Warning?.Log(LogModule.Reconnect + "NetChannel.SendEnterGameReq: EnterGame 成功！");
+            return true;
+        }
+        NetManager._currentConnectAgainCount++;
+        MLog.Warning?.Log(LogModule.Reconnect + "NetChannel.SendEnterGameReq: EnterGame 失败！ 失败次数:" + NetManager._currentConnectAgainCount);
+        return false;
+    }
+
+    public async Task<bool> ReturnNowScene()
+    {
+        var result = await NetCmd.ReturnNowScene(new ReturnNowSceneReq());
+        if (!result.IsOk())
+        {
+            MLog.Warning?.Log(LogModule.Reconnect + "NetChannel.ReturnNowScene: 重新进入当前场景失败: " + result.Error.msg);
+            return false;
+        }
+        NetManager.enterSceneRes = result;
+        ProcessSceneData(result.Data);
+        return true;
+    }
+
+    [StandIn("the stores of the world, the player and the map")]
+    public static void ProcessSceneData(EnterSceneRes sceneData) => EventManager.SendEvent(EventId.EnterScene, sceneData);
+}

@@ -1,0 +1,87 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.HeartBeatModule;
+using Veyra.MLogRuntime;
+
+namespace Veyra.NetModule;
+
+/// What the channel, the heartbeat and the login share about the connection.
+public sealed partial class NetManager
+{
+    /// Outages in seconds: from the first on, panels load anew; from the second on, they close.
+    public const double DISCONNECT_REFRESH_UI_THRESHOLD = 30, DISCONNECT_CLOSE_UI_THRESHOLD = 60;
+
+    public const string ConnectAgain = "与服务器连接失败，是否再次尝试连接？";
+    public const string TimeOut = "与服务器连接超时，是否尝试重连？";
+    public const string JoinGame = "有行动正在进行中，是否要重新加入？\n(放弃行动会视为行动失败)";
+    public const string PushAccount = "检测到已在其他设备登录\n点击“确定”后返回登录界面";
+    public const string ServerMaintenance = "服务器已开启维护\n点击“确定”后返回登录界面";
+
+    /// Tests turn it by hand.
+    public static TimeProvider Clock = TimeProvider.System;
+
+    public static DateTimeOffset _disconnectTime;
+
+    /// Lost, and not yet back.
+    public static bool _isDisconnected;
+
+    public static bool _isReconnecting;
+
+    /// The player has been asked whether to go on trying.
+    public static bool _isWaitingForReconnect;
+
+    /// The account was opened on another device: nothing is tried any more.
+    public static bool _isPushSystem;
+
+    /// The player has logged out: likewise.
+    public static bool _isActiveQuit;
+
+    public static int _connectAgainCount = 5;
+
+    /// Attempts in a row that were refused.
+    public static int _currentConnectAgainCount;
+
+    public static bool _isdisconnectionPopShow;
+
+    /// Who plays, and the token of his login.
+    [StandIn("the role manager, which keeps both")]
+    public static (ulong UserId, string Token) Login;
+
+    public static UserLogicData? userLogicData;
+
+    /// Of the last entry after a lost connection.
+    public static Result<UserLogicData>? _returnGameRes;
+
+    public static Result<EnterSceneRes>? enterSceneRes;
+
+    /// Goes with the reports of the loading screens.
+    public static Dictionary<string, string> attributes = [];
+
+    [StandIn("the popup with the buttons that call TryAgain and ReturnLoginUI")]
+    public static void ConnectAgainPanel(string message)
+    {
+        if (_isdisconnectionPopShow)
+            return;
+        _isdisconnectionPopShow = true;
+        MLog.Warning?.Log(LogModule.Reconnect + message);
+    }
+
+    /// The player wants a new row of attempts.
+    public static void TryAgain()
+    {
+        _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        _currentConnectAgainCount = 0;
+        EventManager.SendEvent(EventId.ConnectionLost);
+        HeartBeatManager.OpenPing();
+    }
+
+    [StandIn("the login screen, and clearing the scene behind it")]
+    public static void ReturnLoginUI()
+    {
+        Close();
+        _currentConnectAgainCount = 0;
+        _isDisconnected = _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        EventManager.SendEvent(EventId.ConnectionSuccess);
+        MLog.Info?.Log(LogModule.Reconnect + "[清理数据] ReturnLoginUI");
+    }
+}

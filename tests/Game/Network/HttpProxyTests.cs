@@ -1,0 +1,53 @@
+using System.Net;
+using Veyra.NetModule;
+
+namespace GameTests.Network;
+
+public sealed class HttpProxyTests : IDisposable
+{
+    readonly HttpListener _service = new();
+    readonly string _address;
+
+    public HttpProxyTests()
+    {
+        using (var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            _address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        }
+        _service.Prefixes.Add(_address);
+        _service.Start();
+    }
+
+    public void Dispose() => _service.Close();
+
+    async Task<string> Answer(int status)
+    {
+        var context = await _service.GetContextAsync();
+        var request = context.Request;
+        var body = await new StreamReader(request.InputStream).ReadToEndAsync();
+        context.Response.StatusCode = status;
+        if (status == 200)
+            context.Response.OutputStream.Write("{}"u8);
+        context.Response.Close();
+        return $"{request.HttpMethod} {request.ContentType} {request.Headers["m-platform"]} {request.Headers["m-device-id"]?.Length} {body}";
+    }
+
+    [Fact]
+    public async Task Only_a_200_is_a_success()
+    {
+        var asked = Answer(200);
+        Assert.Equal("{}", (await HttpProxy.PostAsync(_address, "[1]")).Data);
+        Assert.Equal("POST application/json android 32 [1]", await asked);
+
+        asked = Answer(204);
+        Assert.Equal("HttpStatus not OK", (await HttpProxy.UploadJsonFile(_address, "[2]")).Error.msg);
+        Assert.Equal("POST application/json   [2]", await asked);
+
+        _ = Answer(404);
+        await Assert.ThrowsAsync<HttpRequestException>(() => HttpProxy.DownloadJsonFile(_address));
+
+        _service.Close();
+        Assert.Equal("response error", (await HttpProxy.DownloadJsonFile(_address)).Error.msg);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Veyra.NetModule;
+
+namespace GameTests.Network;
+
+/// A server on this machine that notes what is asked, and answers what it was told to.
+sealed class TestServer : IConnectionOwner, IDisposable
+{
+    readonly ConcurrentDictionary<(byte Module, ushort Command), (MessageKind Kind, byte[] Body)> _answers = [];
+    readonly int _port;
+    Listener _listener;
+
+    public TestServer()
+    {
+        _listener = Listen(0);
+        _port = _listener.Port;
+    }
+
+    public ConcurrentQueue<string> Asked { get; } = [];
+
+    /// The last connection that came.
+    public Connection? Connection { get; private set; }
+
+    public string Address => $"localhost:{_port}";
+
+    public void Answer(ModuleCmd module, ushort command, PbObj reply) => _answers[((byte)module, command)] = (MessageKind.Reply, reply.Marshal());
+
+    public void Refuse(ModuleCmd module, ushort command, byte code, string reason) =>
+        _answers[((byte)module, command)] = (MessageKind.Error, [2, code, 3, (byte)reason.Length, .. System.Text.Encoding.UTF8.GetBytes(reason)]);
+
+    /// Asked this, it says nothing any more.
+    public void Forget(ModuleCmd module, ushort command) => _answers.TryRemove(((byte)module, command), out _);
+
+    public void Stop()
+    {
+        _listener.Dispose();
+        Connection?.Close("the server stops");
+    }
+
+    public void StartAgain() => _listener = Listen(_port);
+
+    public void Dispose() => Stop();
+
+    Listener Listen(int port) => new(new IPEndPoint(IPAddress.Loopback, port), null, (stream, remote) =>
+    {
+        Connection = new Connection(stream, remote, this);
+        Connection.Start();
+    });
+
+    void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
+    {
+        Asked.Enqueue($"{header.Kind} {header.Module}/{header.Command}");
+        if (_answers.TryGetValue((header.Module, header.Command), out var answer))
+            connection.Send(answer.Kind, 0, 0, header.CallbackId, answer.Body);
+    }
+
+    void IConnectionOwner.Closed(Connection connection, string reason) { }
+}
