@@ -28,6 +28,24 @@ public sealed class CityRecipe : IRecipe
             children,
         };
         output.AddText("City/City.prefab", JsonSerializer.Serialize(root, json), "template");
+        AddTour(output, plan.Streets);
+    }
+
+    /// A camera that rides through the streets while the day passes.
+    static void AddTour(IOutput output, StreetPlan streets)
+    {
+        var points = Tour.Find(streets).Select(static point => new[] { point.X, point.Y, point.Z });
+        output.AddText("City/Tour.prefab", $$"""
+            {
+              "name": "Tour",
+              "tag": "MainCamera",
+              "components": [
+                { "$type": "Camera" },
+                { "$type": "Ride", "Speed": 7, "Points": {{JsonSerializer.Serialize(points)}} },
+                { "$type": "DayCycle", "StartHour": 10, "MinutesPerDay": 12 }
+              ]
+            }
+            """, "template");
     }
 
     static object AddModel(IOutput output, Model model)

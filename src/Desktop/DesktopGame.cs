@@ -11,14 +11,14 @@ namespace Veyra.Desktop;
 /// The running program: player folder, window, loop, content, and the scene that is shown.
 sealed class DesktopGame : IDisposable
 {
-    const string Street = "Scene/Street/Street.prefab";
+    /// What there is to see without a game: the city, and a camera that rides through it.
+    static readonly string[] tour = ["City/City.prefab", "City/Tour.prefab"];
 
     readonly PlayerFolder folder;
     readonly Window window;
     readonly GameLoop loop;
     readonly ContentWatch? watch;
-    readonly string scene;
-    SceneObject? shown;
+    readonly Dictionary<string, SceneObject?> shown = [];
     double lastSave;
 
     public DesktopGame(Options options)
@@ -43,9 +43,13 @@ sealed class DesktopGame : IDisposable
         var content = new ContentFolder(ContentFolder.Built);
         AssetStore.Open("Content", content);
         watch = ContentWatch.Start(content);
-        scene = options.Scene ?? Street;
-        AssetStore.Changed += address => ShowChanged(address).Forget();
-        ShowChanged(scene).Forget();
+        foreach (var scene in options.Scene == null ? tour : [options.Scene])
+            Show(scene).Forget();
+        AssetStore.Changed += address =>
+        {
+            if (shown.ContainsKey(address))
+                Show(address).Forget();
+        };
     }
 
     public void Run() => loop.Run();
@@ -59,13 +63,11 @@ sealed class DesktopGame : IDisposable
         MLog.Destroy();
     }
 
-    /// A scene whose file was edited is made anew.
-    async Task ShowChanged(string address)
+    /// Anew when its file was edited.
+    async Task Show(string scene)
     {
-        if (address != scene)
-            return;
-        shown.Alive()?.Destroy();
-        shown = await AssetStore.Default.InstantiateAsync(scene);
+        shown.GetValueOrDefault(scene).Alive()?.Destroy();
+        shown[scene] = await AssetStore.Default.InstantiateAsync(scene);
     }
 
     void ReadInput()

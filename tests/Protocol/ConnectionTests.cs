@@ -116,6 +116,15 @@ public class ConnectionTests : IDisposable
         Assert.Equal("closed: Nothing came for 5 s.", await _server.Next());
     }
 
+    [Fact]
+    public async Task Who_never_reads_is_cut_off()
+    {
+        using var socket = new TcpClient("localhost", _listener.Port);
+        var server = await _accepted.Reader.ReadAsync();
+        for (var sent = 0; sent < 100 && server.Send(MessageKind.Push, 2, 1012, 0, new byte[1 << 20]); sent++) { }
+        Assert.Equal("closed: Too much waits to be sent.", await _server.Next());
+    }
+
     /// By its own name the machine is reached from outside, as it were.
     [Fact]
     public async Task Another_certificate_than_the_first_is_refused()

@@ -25,6 +25,8 @@ public static class Devices
     /// Turning speed in radians a second, as last reported.
     public static Vector3 Gyroscope { get; private set; }
 
+    public static bool IsAnyKeyDown => Array.IndexOf(keys, true) >= 0;
+
     public static bool IsDown(Key key) => keys[(int)key];
 
     public static bool IsDown(MouseButton button) => buttons[(int)button];

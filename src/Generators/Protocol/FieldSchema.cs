@@ -10,6 +10,7 @@ sealed class FieldSchema
     public FieldSchema(SchemaEntry entry, ProtocolSchema schema)
     {
         Name = entry[0];
+        Comment = entry.Comment;
         var word = entry[1];
         Number = entry.Integer(2);
         IsStrict = entry.Words.Length == 4 && entry[3] == "strict";
@@ -51,6 +52,8 @@ sealed class FieldSchema
     }
 
     public string Name { get; }
+
+    public string Comment { get; }
 
     public int Number { get; }
 

@@ -24,13 +24,14 @@ sealed class MessageWriter(MessageSchema message)
         if (message.IsUnion)
             _code.Append($"    /// Names the member that is sent.\n    public {message.Name}Type EnumType;\n\n");
         foreach (var field in message.Fields)
+        {
+            if (field.Comment.Length > 0)
+                _code.Append($"    /// {field.Comment}\n");
             _code.Append(field.Shape switch
             {
                 FieldShape.Value => $"    public {field.Type} {field.Name};\n\n",
                 FieldShape.Text => $"    public {field.Type}? {field.Name};\n\n",
                 FieldShape.Message => $$"""
-                        PbClass<{{field.Type}}> _{{field.Name}};
-
                         public {{field.Type}}? {{field.Name}}
                         {
                             get => _{{field.Name}}.Data;
@@ -43,11 +44,14 @@ sealed class MessageWriter(MessageSchema message)
                             }
                         }
 
+                        PbClass<{{field.Type}}> _{{field.Name}};
+
 
                     """,
                 FieldShape.Texts => $"    public List<string> {field.Name} = [];\n\n",
                 _ => $"    public PBList<{field.Type}> {field.Name} = new();\n\n",
             });
+        }
         _code.Append("    UnknownFields _extend;\n\n    byte[]? buf;\n\n");
     }
 

@@ -24,7 +24,7 @@ public sealed class RequestGenerator : IIncrementalGenerator
     static string WriteRequests(List<ServiceSchema> services)
     {
         var code = new StringBuilder(Head)
-            .Append("/// The one way from the game to its server. A request is sent after the call has returned, so leave it unchanged.\n")
+            .Append("/// The one way from the game to its server. When a call returns, its request may be changed and sent again.\n")
             .Append("public static class NetCmd\n{\n");
         foreach (var service in services)
             code.Append($"    public static readonly byte {service.Name}ModuleCmd = (byte)ModuleCmd.{service.Name};\n\n");

@@ -16,9 +16,12 @@ static class SchemaReader
         while (text.ReadLine() is { } line)
         {
             number++;
-            var comment = line.IndexOf('#');
-            if (comment >= 0)
-                line = line.Substring(0, comment);
+            var comment = "";
+            if (line.IndexOf('#') is var start and >= 0)
+            {
+                comment = line.Substring(start + 1).Trim();
+                line = line.Substring(0, start);
+            }
             var words = line.Split(blanks, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
@@ -27,7 +30,7 @@ static class SchemaReader
             {
                 if (blocks.Count == 0)
                     throw new FormatException($"{place}: an indented line before the first block.");
-                blocks[blocks.Count - 1].Entries.Add(new SchemaEntry(words, place));
+                blocks[blocks.Count - 1].Entries.Add(new SchemaEntry(words, place, comment));
             }
             else if (words.Length > 1)
                 blocks.Add(new SchemaBlock(words, place));

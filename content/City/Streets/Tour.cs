@@ -1,0 +1,48 @@
+namespace City.Streets;
+
+/// A round trip through the city, for whoever wants to see it: some streets straight on, a right turn, and so on, back to the start.
+static class Tour
+{
+    const float EyeHeight = 2.6f;
+
+    /// The longest trip of a rectangle's shape, mostly along avenues.
+    internal static Vector3[] Find(StreetPlan plan)
+    {
+        var best = new List<Arm>();
+        foreach (var start in plan.Junctions.SelectMany(static junction => junction.Arms))
+            for (var along = 2; along < 9; along++)
+                for (var across = 2; across < 9; across++)
+                    if (Walk(start, [along, across, along, across]) is { } trip && Worth(trip) > Worth(best))
+                        best = trip;
+        return [.. best.SelectMany(PointsOf)];
+    }
+
+    static float Worth(List<Arm> trip) => trip.Sum(static arm => arm.Road.Length * (arm.Road.IsAvenue ? 2 : 1));
+
+    /// Null when a street ends on the way, or the trip doesn't close.
+    static List<Arm>? Walk(Arm start, int[] sides)
+    {
+        var (trip, arm) = (new List<Arm>(), start);
+        foreach (var side in sides)
+            for (var i = 1; i <= side; i++)
+            {
+                trip.Add(arm);
+                var came = arm.Direction;
+                var wanted = i < side ? came : new Vector2(came.Y, -came.X);
+                if (Next(arm.Other, wanted) is not { } next)
+                    return null;
+                arm = next;
+            }
+        return arm == start ? trip : null;
+    }
+
+    static Arm? Next(Arm arrived, Vector2 direction) => arrived.Junction.Arms.Find(arm => arm != arrived && Vector2.Dot(arm.Direction, direction) > 0.8f);
+
+    /// On the right lane.
+    static IEnumerable<Vector3> PointsOf(Arm arm)
+    {
+        var points = arm.IsStart ? arm.Road.Points : arm.Road.Points.Reverse().ToArray();
+        var aside = new Vector2(arm.Direction.Y, -arm.Direction.X) * Road.LaneWidth * 0.6f;
+        return points.SkipLast(1).Select(point => new Vector3(point.X + aside.X, EyeHeight, point.Y + aside.Y));
+    }
+}

@@ -1,0 +1,129 @@
+namespace Engine.Input;
+
+/// Something on a device that can be bound, by its path: "<Keyboard>/space", "<Gamepad>/leftStick/up", "<Mouse>/delta".
+/// A device that isn't there reads zero.
+sealed class Control
+{
+    static readonly Dictionary<string, Key> keys = Names();
+
+    static readonly Dictionary<string, PadButton> padButtons = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["buttonSouth"] = PadButton.South, ["buttonEast"] = PadButton.East, ["buttonWest"] = PadButton.West, ["buttonNorth"] = PadButton.North,
+        ["leftShoulder"] = PadButton.LeftShoulder, ["rightShoulder"] = PadButton.RightShoulder, ["start"] = PadButton.Start, ["select"] = PadButton.Select,
+        ["leftStickPress"] = PadButton.LeftStickPress, ["rightStickPress"] = PadButton.RightStickPress,
+        ["dpad/up"] = PadButton.DpadUp, ["dpad/down"] = PadButton.DpadDown, ["dpad/left"] = PadButton.DpadLeft, ["dpad/right"] = PadButton.DpadRight,
+    };
+
+    readonly Func<Vector2> read;
+
+    Control(Func<Vector2> read, bool isMovement = false) => (this.read, IsMovement) = (read, isMovement);
+
+    /// Reports what happened in the frame, not how it stands: the same value again is news.
+    public bool IsMovement { get; }
+
+    /// One number stands in X.
+    public Vector2 Read() => read();
+
+    /// Null for a device or a control that we don't know.
+    public static Control? Find(string path)
+    {
+        var end = path.IndexOf(">/", StringComparison.Ordinal);
+        if (end < 0)
+            return null;
+        var (device, name) = (path[1..end], path[(end + 2)..]);
+        return device switch
+        {
+            "Keyboard" => OnKeyboard(name),
+            "Mouse" => OnMouse(name),
+            "Touchscreen" when name.StartsWith("touch") && name.EndsWith("/delta") => Finger(name[5] - '0'),
+            "Gamepad" or "XInputController" or "DualShockGamepad" => OnPad(name),
+            _ => null,
+        };
+    }
+
+    static Control? OnKeyboard(string name) => name.ToLowerInvariant() switch
+    {
+        "anykey" => Pressed(static () => Devices.IsAnyKeyDown),
+        "shift" => Pressed(static () => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift)),
+        "ctrl" => Pressed(static () => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl)),
+        "alt" => Pressed(static () => IsHeld(Key.LeftAlt) || IsHeld(Key.RightAlt)),
+        _ => keys.TryGetValue(name, out var key) ? Pressed(() => IsHeld(key)) : null,
+    };
+
+    static Control? OnMouse(string name) => name switch
+    {
+        "leftButton" => Button(MouseButton.Left),
+        "rightButton" => Button(MouseButton.Right),
+        "middleButton" => Button(MouseButton.Middle),
+        "delta" => new Control(static () => Devices.MouseMovement, isMovement: true),
+        "scroll" => new Control(static () => Devices.Wheel, isMovement: true),
+        "scroll/y" => new Control(static () => new Vector2(Devices.Wheel.Y, 0), isMovement: true),
+        "scroll/up" => new Control(static () => new Vector2(MathF.Max(Devices.Wheel.Y, 0), 0), isMovement: true),
+        "scroll/down" => new Control(static () => new Vector2(MathF.Max(-Devices.Wheel.Y, 0), 0), isMovement: true),
+        _ => null,
+    };
+
+    static Control? OnPad(string name)
+    {
+        if (padButtons.TryGetValue(name, out var button))
+            return Pressed(() => Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button));
+        return name switch
+        {
+            "leftTrigger" => Stick(static pad => new Vector2(pad[PadAxis.LeftTrigger], 0)),
+            "rightTrigger" => Stick(static pad => new Vector2(pad[PadAxis.RightTrigger], 0)),
+            "leftStick" => Stick(static pad => pad.LeftStick),
+            "rightStick" => Stick(static pad => pad.RightStick),
+            "leftStick/up" => Stick(static pad => Side(pad.LeftStick.Y)),
+            "leftStick/down" => Stick(static pad => Side(-pad.LeftStick.Y)),
+            "leftStick/left" => Stick(static pad => Side(-pad.LeftStick.X)),
+            "leftStick/right" => Stick(static pad => Side(pad.LeftStick.X)),
+            "rightStick/up" => Stick(static pad => Side(pad.RightStick.Y)),
+            "rightStick/down" => Stick(static pad => Side(-pad.RightStick.Y)),
+            "rightStick/left" => Stick(static pad => Side(-pad.RightStick.X)),
+            "rightStick/right" => Stick(static pad => Side(pad.RightStick.X)),
+            _ => null,
+        };
+    }
+
+    /// A stick at rest is never quite in the middle.
+    static Vector2 Side(float value) => new(value < 0.15f ? 0 : value, 0);
+
+    /// A key that went down and up within one frame was pressed all the same.
+    static bool IsHeld(Key key) => Devices.IsDown(key) || Devices.IsPressed(key);
+
+    static Control Button(MouseButton button) => Pressed(() => Devices.IsDown(button) || Devices.IsPressed(button));
+
+    static Control Pressed(Func<bool> isDown) => new(() => isDown() ? Vector2.UnitX : Vector2.Zero);
+
+    static Control Stick(Func<Pad, Vector2> read) => new(() => Devices.Pads.Count > 0 ? read(Devices.Pads[0]) : Vector2.Zero);
+
+    /// The movement of the nth finger that is down.
+    static Control Finger(int number) => new(() =>
+    {
+        var (movement, finger, seen) = (Vector2.Zero, 0, 0);
+        for (var i = 0; i < Devices.Events.Count; i++)
+        {
+            var input = Devices.Events[i];
+            if (input.Kind != InputKind.PointerMove || input.Device == 0)
+                continue;
+            if (finger == 0 && seen++ == number)
+                finger = input.Device;
+            if (input.Device == finger)
+                movement += input.Amount with { Y = -input.Amount.Y };
+        }
+        return movement;
+    }, isMovement: true);
+
+    /// The names of keys, and those that paths use for some of them.
+    static Dictionary<string, Key> Names()
+    {
+        var names = new Dictionary<string, Key>(StringComparer.OrdinalIgnoreCase);
+        foreach (var key in Enum.GetValues<Key>())
+            names[key.ToString().Replace("Digit", "")] = key;
+        names["leftCtrl"] = Key.LeftControl;
+        names["rightCtrl"] = Key.RightControl;
+        foreach (var arrow in (ReadOnlySpan<Key>)[Key.Up, Key.Down, Key.Left, Key.Right])
+            names[$"{arrow}Arrow"] = arrow;
+        return names;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Text.Json;
+
+namespace Engine.Input;
+
+/// Something that the player can do, told when it starts, when it is done and when it ends. Disabled, it reads zero.
+public sealed class InputAction
+{
+    const float PressPoint = 0.5f;
+    const float HoldTime = 0.4f;
+    const float TapTime = 0.2f;
+
+    readonly InputBinding[] bindings;
+    readonly string? interaction;
+    readonly bool checksInitialState;
+    bool isEnabled;
+    bool waitsForRelease;
+    bool isDown;
+    bool isPerformed;
+    string? running;
+    double pressedAt;
+
+    internal InputAction(InputActionMap map, JsonElement json)
+    {
+        Map = map;
+        Name = json.GetProperty("name").GetString()!;
+        Type = Enum.Parse<InputActionType>(json.GetProperty("type").GetString()!);
+        checksInitialState = json.TryGetProperty("initialStateCheck", out _);
+        interaction = json.TryGetProperty("interaction", out var own) ? own.GetString() : null;
+        bindings = [.. json.GetProperty("bindings").EnumerateArray().Select(InputBinding.Parse).OfType<InputBinding>()];
+    }
+
+    public event Action<InputAction>? Started;
+
+    public event Action<InputAction>? Performed;
+
+    public event Action<InputAction>? Canceled;
+
+    public InputActionMap Map { get; }
+
+    public string Name { get; }
+
+    public InputActionType Type { get; }
+
+    /// One number stands in X.
+    public Vector2 Value { get; private set; }
+
+    public bool IsPressed => isDown;
+
+    /// Enabled while its control is held, an action reacts at the next press, unless it checks its initial state.
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value)
+                return;
+            isEnabled = value;
+            if (value)
+                waitsForRelease = !checksInitialState && Read(out _).LengthSquared() > 0;
+            else
+                Release();
+        }
+    }
+
+    internal void Update()
+    {
+        if (!isEnabled)
+            return;
+        var value = Read(out var binding);
+        if (waitsForRelease)
+        {
+            waitsForRelease = value.LengthSquared() > 0;
+            return;
+        }
+        if (Type == InputActionType.Button)
+            Press(value, binding);
+        else
+            Follow(value);
+    }
+
+    /// The binding that is moved most.
+    Vector2 Read(out InputBinding? most)
+    {
+        var (best, length) = (Vector2.Zero, 0f);
+        most = null;
+        foreach (var binding in bindings)
+        {
+            var value = binding.Read();
+            if (value.LengthSquared() <= length)
+                continue;
+            (best, length, most) = (value, value.LengthSquared(), binding);
+        }
+        return best;
+    }
+
+    void Follow(Vector2 value)
+    {
+        if (value == Value && (value == Vector2.Zero || bindings is not [{ IsMovement: true }, ..]))
+            return;
+        var wasAtRest = Value == Vector2.Zero;
+        Value = value;
+        isDown = value != Vector2.Zero;
+        if (wasAtRest)
+            Started?.Invoke(this);
+        if (isDown || Type == InputActionType.PassThrough)
+            Performed?.Invoke(this);
+        if (!isDown)
+            Canceled?.Invoke(this);
+    }
+
+    void Press(Vector2 value, InputBinding? binding)
+    {
+        Value = value;
+        var down = value.X >= PressPoint;
+        if (down && !isDown)
+        {
+            (isDown, isPerformed, pressedAt) = (true, false, Time.UnscaledNow);
+            running = binding?.Interaction ?? interaction;
+            Started?.Invoke(this);
+            if (!WaitsFor("Hold") && !WaitsFor("Tap") && !WaitsFor("Press(behavior=1)"))
+                Perform();
+        }
+        else if (down && !isPerformed && WaitsFor("Hold") && Time.UnscaledNow - pressedAt >= InputBinding.Parameter(running!, "duration", HoldTime))
+            Perform();
+        else if (!down && isDown)
+        {
+            isDown = false;
+            if (!isPerformed && (WaitsFor("Press(behavior=1)") || WaitsFor("Tap") && Time.UnscaledNow - pressedAt <= TapTime))
+                Perform();
+            Canceled?.Invoke(this);
+        }
+    }
+
+    bool WaitsFor(string kind) => running?.StartsWith(kind, StringComparison.Ordinal) == true;
+
+    void Perform()
+    {
+        isPerformed = true;
+        Performed?.Invoke(this);
+    }
+
+    void Release()
+    {
+        var wasActive = isDown;
+        (Value, isDown, waitsForRelease) = (Vector2.Zero, false, false);
+        if (wasActive)
+            Canceled?.Invoke(this);
+    }
+}

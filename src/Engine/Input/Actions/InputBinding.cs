@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine.Input;
+
+/// Ties controls to an action: one control, or several that make a value together.
+sealed class InputBinding
+{
+    readonly Func<Vector2> read;
+
+    InputBinding(Func<Vector2> read, string? interaction, bool isMovement) => (this.read, Interaction, IsMovement) = (read, interaction, isMovement);
+
+    public bool IsMovement { get; }
+
+    public string? Interaction { get; }
+
+    public Vector2 Read() => read();
+
+    /// "<Keyboard>/space", or an object with a path or a composite. Null when nothing on it can be bound here.
+    public static InputBinding? Parse(JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.String)
+            return Control.Find(json.GetString()!) is { } control ? new InputBinding(control.Read, null, control.IsMovement) : null;
+        var single = json.TryGetProperty("path", out var path) ? Control.Find(path.GetString()!) : null;
+        var read = json.TryGetProperty("composite", out var composite)
+            ? Compose(composite.GetString()!, role => json.TryGetProperty(role, out var part) ? Control.Find(part.GetString()!) : null)
+            : single == null ? null : single.Read;
+        if (read == null)
+            return null;
+        if (json.TryGetProperty("processor", out var processor))
+            read = Process(processor.GetString()!, read);
+        return new InputBinding(read, json.TryGetProperty("interaction", out var interaction) ? interaction.GetString() : null, single?.IsMovement ?? false);
+    }
+
+    static Func<Vector2>? Compose(string kind, Func<string, Control?> find)
+    {
+        static float Value(Control? control) => control?.Read().X ?? 0;
+        switch (kind.Split('(')[0])
+        {
+            case "2DVector":
+                var (up, down, left, right) = (find("up"), find("down"), find("left"), find("right"));
+                return () =>
+                {
+                    var value = new Vector2(Value(right) - Value(left), Value(up) - Value(down));
+                    return value.LengthSquared() > 1 ? Vector2.Normalize(value) : value;
+                };
+            case "1DAxis":
+                var (negative, positive) = (find("negative"), find("positive"));
+                if (negative == null && positive == null)
+                    return null;
+                var lowest = kind.Contains("minValue=0") ? 0 : -1;
+                return () => new Vector2(Math.Max(lowest, Value(positive) - Value(negative)), 0);
+            case "OneModifier":
+                var (modifier, binding) = (find("modifier"), find("binding"));
+                return () => new Vector2(Value(modifier) > 0 ? Value(binding) : 0, 0);
+            default:
+                throw new FormatException($"There is no composite '{kind}': it is 2DVector, 1DAxis or OneModifier.");
+        }
+    }
+
+    static Func<Vector2> Process(string processor, Func<Vector2> read)
+    {
+        switch (processor.Split('(')[0])
+        {
+            case "ScaleVector2":
+                var scale = new Vector2(Parameter(processor, "x", 1), Parameter(processor, "y", 1));
+                return () => read() * scale;
+            case "Scale":
+                var factor = Parameter(processor, "factor", 1);
+                return () => read() * factor;
+            case "Normalize":
+                var (min, max) = (Parameter(processor, "min", 0), Parameter(processor, "max", 1));
+                return () => new Vector2(Math.Clamp((read().X - min) / (max - min), 0, 1), 0);
+            default:
+                throw new FormatException($"There is no processor '{processor}': it is Scale, ScaleVector2 or Normalize.");
+        }
+    }
+
+    /// From "Hold(duration=0.2)" and the like.
+    internal static float Parameter(string text, string name, float otherwise)
+    {
+        var at = text.IndexOf(name + "=", StringComparison.Ordinal);
+        if (at < 0)
+            return otherwise;
+        var value = text[(at + name.Length + 1)..].Split(',', ')')[0];
+        return float.Parse(value, CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+
+namespace EngineTests;
+
+public class InputActionTests
+{
+    const string Map = """
+        { "maps": [ { "name": "Foot", "actions": [
+          { "name": "Jump", "type": "Button", "bindings": ["<Keyboard>/space", "<Unknown>/thing"] },
+          { "name": "Sprint", "type": "Button", "bindings": [{ "path": "<Keyboard>/shift", "interaction": "Hold(duration=0.2)" }] },
+          { "name": "Tap", "type": "Button", "interaction": "Tap", "bindings": ["<Keyboard>/x"] },
+          { "name": "Late", "type": "Button", "interaction": "Press(behavior=1)", "bindings": ["<Keyboard>/y"] },
+          { "name": "Seat", "type": "Button", "bindings": [{ "composite": "OneModifier", "modifier": "<Keyboard>/leftCtrl", "binding": "<Keyboard>/1" }] },
+          { "name": "Move", "type": "PassThrough", "value": "Vector2", "initialStateCheck": true, "bindings": [{ "composite": "2DVector", "up": "<Keyboard>/w", "down": "<Keyboard>/s", "left": "<Keyboard>/a", "right": "<Keyboard>/d" }] },
+          { "name": "Brake", "type": "Value", "value": "Axis", "bindings": [{ "composite": "1DAxis(minValue=0)", "positive": "<Keyboard>/s", "processor": "Scale(factor=2)" }] },
+          { "name": "Look", "type": "PassThrough", "value": "Delta", "bindings": ["<Mouse>/delta"] }
+        ] } ] }
+        """;
+
+    readonly InputActions actions = new(Map);
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly List<string> calls = [];
+
+    public InputActionTests()
+    {
+        loop = new GameLoop(clock);
+        Devices.ReleaseAll();
+        Devices.BeginFrame();
+        foreach (var action in actions["Foot"].Actions)
+        {
+            action.Started += known => calls.Add($"+{known.Name}");
+            action.Performed += known => calls.Add(known.Type == InputActionType.Button ? known.Name : $"{known.Name} {known.Value.X:0.0},{known.Value.Y:0.0}");
+            action.Canceled += known => calls.Add($"-{known.Name}");
+        }
+        actions["Foot"].IsEnabled = true;
+    }
+
+    /// Each step: seconds, keys that go down (+) or up (-), and what is told.
+    [Theory]
+    [InlineData("0 +Space", "+Jump Jump", "0 -Space", "-Jump")]
+    [InlineData("0 +Space -Space", "+Jump Jump", "0", "-Jump")]
+    [InlineData("0 +LeftShift", "+Sprint", "0.1", "", "0.1", "Sprint", "0 -LeftShift", "-Sprint")]
+    [InlineData("0 +RightShift", "+Sprint", "0.1 -RightShift", "-Sprint")]
+    [InlineData("0 +X", "+Tap", "0.1 -X", "Tap -Tap")]
+    [InlineData("0 +X", "+Tap", "0.3 -X", "-Tap")]
+    [InlineData("0 +Y", "+Late", "1 -Y", "Late -Late")]
+    [InlineData("0 +Digit1", "", "0 +LeftControl", "+Seat Seat", "0 -LeftControl", "-Seat")]
+    [InlineData("0 +W +D", "+Move Move 0.7,0.7", "0 -D", "Move 0.0,1.0", "0 -W", "Move 0.0,0.0 -Move")]
+    [InlineData("0 +S", "+Move Move 0.0,-1.0 +Brake Brake 2.0,0.0", "0", "", "0 -S", "Move 0.0,0.0 -Move -Brake")]
+    public void Keys_become_actions(params string[] steps)
+    {
+        for (var i = 0; i < steps.Length; i += 2)
+            Assert.Equal(steps[i + 1], Step(steps[i]));
+    }
+
+    [Fact]
+    public void Mouse_movement_is_told_once_a_frame_and_once_when_it_rests()
+    {
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(2, 1) });
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(1, 1) });
+        Assert.Equal("+Look Look 3.0,-2.0", Step("0"));
+        Assert.Equal("Look 0.0,0.0 -Look", Step("0"));
+        Assert.Equal("", Step("0"));
+    }
+
+    [Fact]
+    public void An_action_enabled_under_a_held_key_waits_for_the_next_press()
+    {
+        actions["Foot"].IsEnabled = false;
+        Step("0 +Space +W");
+        actions["Foot"].IsEnabled = true;
+        Assert.Equal("+Move Move 0.0,1.0", Step("0"));
+        Assert.Equal("", Step("0 -Space").Replace("Move 0.0,1.0", ""));
+        Assert.StartsWith("+Jump Jump", Step("0 +Space"));
+        calls.Clear();
+        actions["Foot"].IsEnabled = false;
+        Assert.Equal(["-Jump", "-Move"], calls);
+        Assert.Equal(Vector2.Zero, actions["Foot"]["Move"].Value);
+    }
+
+    string Step(string text)
+    {
+        calls.Clear();
+        var words = text.Split(' ');
+        foreach (var word in words[1..])
+            Devices.Feed(new InputEvent(word[0] == '+' ? InputKind.KeyDown : InputKind.KeyUp, (int)Enum.Parse<Key>(word[1..])));
+        clock.Advance(double.Parse(words[0], System.Globalization.CultureInfo.InvariantCulture));
+        loop.Step();
+        Devices.BeginFrame();
+        actions.Update();
+        return string.Join(' ', calls);
+    }
+}
