@@ -22,5 +22,6 @@ static class Menu
     [
         new FontRecipe(),
         new City.CityRecipe(),
+        new City.TourRecipe(),
     ];
 }

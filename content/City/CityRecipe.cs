@@ -9,7 +9,7 @@ namespace City;
 /// Makes the sample city: a template with everything in it, and what it needs.
 public sealed class CityRecipe : IRecipe
 {
-    const int Size = 1024;
+    internal const int Size = 1024;
 
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine;
 using Engine.Assets;
 using Engine.Drawing;
@@ -37,6 +38,8 @@ sealed class DesktopGame : IDisposable
         loop.Render += Draw;
         window.Closing += loop.Quit;
 
+        // Templates name its classes, which are only found in what is loaded.
+        Assembly.Load("Game");
         var content = new ContentFolder(ContentFolder.Built);
         AssetStore.Open("Content", content);
         watch = ContentWatch.Start(content);

@@ -34,6 +34,23 @@ public unsafe class PoolTests
     }
 
     [Fact]
+    public void Steady_traffic_allocates_nothing()
+    {
+        var seen = 0;
+        Action<Message> dispatch = _ => seen++;
+        var before = 0L;
+        for (var frame = 0; frame < 5; frame++)
+        {
+            before = GC.GetAllocatedBytesForCurrentThread();
+            Receive(Good);
+            Receive(Good);
+            _pool.ProcessInUseInstances(dispatch);
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(10, seen);
+    }
+
+    [Fact]
     public void An_unreadable_reply_is_an_error_and_an_unreadable_push_goes_on()
     {
         Receive(Cut, callbackId: 9);

@@ -8,10 +8,10 @@ namespace Veyra.NetModule;
 /// Sends and receives messages over a stream. Either side has one. Any thread may send.
 public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner owner, int longestBody = Connection.LongestBody)
 {
-    public const int LongestBody = 4 << 20;
+    public const int LongestBody = 1 << 20;
 
     /// What may wait to be sent. Who reads more slowly than that is cut off.
-    const int LongestQueue = 4 * LongestBody;
+    const int LongestQueue = 16 * LongestBody;
 
     const int FirstBuffer = 16 << 10;
 

@@ -12,7 +12,7 @@ public sealed partial class NetChannel
     {
         if (IsConnected)
             return true;
-        if (_serverAddress.Length == 0 || !await Connect(_serverAddress))
+        if (ServerAddress.Length == 0 || !await Connect(ServerAddress))
             return false;
         var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = NetManager.Login.UserId, Token = NetManager.Login.Token });
         MLog.Warning?.Log(LogModule.Reconnect + (result.IsOk() ? "NetChannel.Reconnect: 第一步：鉴权成功" : "NetChannel.Reconnect: 第一步：鉴权失败"));

@@ -28,7 +28,6 @@ public sealed partial class NetChannel
     Handler?[] _handlerMap = new Handler?[256];
     ulong _callbackId;
     int _lastClosed = NoConnection;
-    string _serverAddress = "";
 
     public NetChannel()
     {
@@ -51,14 +50,15 @@ public sealed partial class NetChannel
     /// The last connection was lost, and none has been opened since.
     public bool IsDisconnected { get; private set; }
 
-    public string ServerAddress => _serverAddress;
+    /// The last one that was asked for.
+    public string ServerAddress { get; private set; } = "";
 
     /// `address` is host and port, with a colon between them.
     public async Task<bool> Connect(string address)
     {
         Close();
         IsDisconnected = false;
-        _serverAddress = address;
+        ServerAddress = address;
         MLog.Info?.Log(LogModule.Net + "Connect address: " + address);
         var (timedOut, id) = await NetPluginWrap.ConnectTo(address, ConnectLimit);
         if (timedOut)
