@@ -7,34 +7,34 @@ using Engine.Assets;
 namespace City;
 
 /// Makes the sample city: a template with everything in it, and what it needs.
-public sealed class CityRecipe : IRecipe
+public sealed class CityRecipe(int size = 1024) : IRecipe
 {
-    internal const int Size = 1024;
-
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     static readonly JsonSerializerOptions roads = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
 
     public void Make(IOutput output)
     {
-        var plan = CityPlan.Make(Size);
+        var plan = CityPlan.Make(size);
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
-        var children = new List<object>();
-        foreach (var model in Models.Make(plan))
-            if (model.Places.Length > 0)
-                children.Add(AddModel(output, model));
-        var root = new
-        {
-            name = "City",
-            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
-            children,
-        };
-        output.AddText("City/City.prefab", JsonSerializer.Serialize(root, json), "template");
+        var ground = Models.MakeGround(plan).Select(model => AddModel(output, model)).ToArray();
+        var standing = Models.MakeStanding(plan);
+        AddTemplate(output, "City/City.prefab", "City", [.. ground, .. standing.Select(model => AddModel(output, model))]);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. ground, new { name = "grounds" }]);
+        new SceneWriter(output, size).Write(standing);
         AddTour(output, plan.Streets);
     }
+
+    static void AddTemplate(IOutput output, string address, string name, object[] children) =>
+        output.AddText(address, JsonSerializer.Serialize(new
+        {
+            name,
+            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
+            children,
+        }, json), "template");
 
     /// A camera that rides through the streets while the day passes.
     static void AddTour(IOutput output, StreetPlan streets)
@@ -58,7 +58,7 @@ public sealed class CityRecipe : IRecipe
         var levels = new List<object>();
         for (var i = 0; i < model.Levels.Length; i++)
         {
-            var address = $"City/Mesh/{model.Name}.{i}.asset";
+            var address = SceneFolder.Mesh($"{model.Name}.{i}");
             output.AddMesh(address, model.Levels[i].Mesh);
             levels.Add(new { Mesh = address, model.Levels[i].Until, Material = i >= 2 ? model.FarMaterial : null });
         }
