@@ -8,7 +8,7 @@ namespace City;
 /// Makes the sample city: a template with everything in it, and what it needs.
 public sealed class CityRecipe : IRecipe
 {
-    internal const int Size = 1024;
+    const int Size = 1024;
 
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = System.Text.Json.Serialization.JsonIgnoreCondition.WhenWritingNull };
 
