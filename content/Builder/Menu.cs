@@ -22,6 +22,5 @@ static class Menu
     [
         new FontRecipe(),
         new City.CityRecipe(),
-        new City.TourRecipe(),
     ];
 }

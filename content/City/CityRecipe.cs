@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Assets;
 
 namespace City;
@@ -8,15 +9,19 @@ namespace City;
 /// Makes the sample city: a template with everything in it, and what it needs.
 public sealed class CityRecipe : IRecipe
 {
-    internal const int Size = 1024;
+    const int Size = 1024;
 
-    static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = System.Text.Json.Serialization.JsonIgnoreCondition.WhenWritingNull };
+    static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    static readonly JsonSerializerOptions roads = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
 
     public void Make(IOutput output)
     {
         var plan = CityPlan.Make(Size);
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
+        output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
+        output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
         var children = new List<object>();
         foreach (var model in Models.Make(plan))
             if (model.Places.Length > 0)

@@ -8,7 +8,7 @@ static class Models
     static readonly Color32 white = new(255, 255, 255);
 
     internal static IEnumerable<Model> Make(CityPlan plan) =>
-        [.. MakeLandscape(plan.Streets), .. MakeGround(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeHouses(plan), .. MakeThings(plan)];
+        [.. MakeLandscape(plan.Streets), .. MakeGround(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), .. MakeHouses(plan), .. MakeThings(plan)];
 
     static Model[] MakeLandscape(StreetPlan plan) =>
     [
@@ -42,6 +42,20 @@ static class Models
         }
     }
 
+    static IEnumerable<Model> MakeRails(StreetPlan plan)
+    {
+        const float end = 160;
+        var loop = Loops.Tram(plan);
+        for (var i = 0; i < loop.Count; i++)
+        {
+            var (arm, next) = (loop[i], loop[(i + 1) % loop.Count]);
+            var middle = MiddleOf(arm.Road);
+            var shaper = new Shaper().With(0x9A9DA6, SurfaceKind.Metal);
+            Ground.DrawRails(shaper, [.. LaneBuilder.PointsAlong(arm, 0), .. LaneBuilder.Curve(arm.Other, 0, next, 0)], middle);
+            yield return new Model($"Rails{i}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))], HasShadow: false);
+        }
+    }
+
     static Vector2 MiddleOf(Road road) => (road.Start.Junction.Place + road.End.Junction.Place) / 2;
 
     static IEnumerable<Model> MakeHouses(CityPlan plan) =>
@@ -60,8 +74,11 @@ static class Models
             new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]]);
-        foreach (var prop in Furniture.All.Append(Ornaments.Flags).Append(Ornaments.Fountain))
+        Prop[] props = [.. Furniture.All, Ornaments.Flags, Ornaments.Fountain, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter];
+        foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]]);
+        foreach (var (name, make) in new (string, Func<Detail, MeshData>)[] { ("Van", CoachModel.MakeVan), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram), ("Lorry", CoachModel.MakeLorry) })
+            yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]]);
         foreach (var car in CarShape.All)
             yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]]);
     }

@@ -40,11 +40,7 @@ static class Ground
                 Disc(shaper.With(0xE0D0B4), default, ParkPaths.Round, Height + 0.03f);
                 break;
             case BlockUse.CarPark:
-                foreach (var (place, heading) in CarPark.Places(block))
-                {
-                    var side = new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
-                    Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - block.Middle, place + side + heading * 2.5f - block.Middle, 0.06f, Height + 0.02f);
-                }
+                DrawCarPark(shaper, new CarPark(block));
                 break;
             case BlockUse.Landing:
                 DrawLanding(shaper, block);
@@ -77,6 +73,21 @@ static class Ground
                 Strip(shaper, from.Place + from.Right * offset - origin, to.Place + to.Right * offset - origin, line, height);
                 left = isDashed ? left + 7 : right;
             }
+        }
+    }
+
+    internal static void DrawRails(Shaper shaper, List<Waypoint> way, Vector2 origin)
+    {
+        const float gauge = 1.435f, half = 0.05f, height = 0.015f;
+        for (var i = 1; i < way.Count; i++)
+        {
+            var (from, to) = (new Vector2(way[i - 1].Position.X, way[i - 1].Position.Z), new Vector2(way[i].Position.X, way[i].Position.Z));
+            if (Vector2.Distance(from, to) < 0.1f)
+                continue;
+            var right = Vector2.Normalize(to - from);
+            right = new Vector2(right.Y, -right.X) * (gauge / 2);
+            Strip(shaper, from + right - origin, to + right - origin, half, height);
+            Strip(shaper, from - right - origin, to - right - origin, half, height);
         }
     }
 
@@ -115,6 +126,18 @@ static class Ground
                 Strip(shaper, from + along * at + inward * 0.36f, from + along * at + inward * pavement, half, Height + 0.006f);
             if (length > 12)
                 Strip(shaper, from + along * 4.4f + inward * 2.2f, to - along * 4.4f + inward * 2.2f, half, Height + 0.006f);
+        }
+    }
+
+    static void DrawCarPark(Shaper shaper, CarPark park)
+    {
+        var middle = park.Block.Middle;
+        foreach (var (entrance, exit) in park.Lanes)
+            Strip(shaper.With(0x777A84), entrance - middle, exit - middle, CarPark.Lane * 0.4f, Height + 0.015f);
+        foreach (var (place, heading, _) in park.Places)
+        {
+            var side = new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
+            Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - middle, place + side + heading * 2.5f - middle, 0.06f, Height + 0.02f);
         }
     }
 

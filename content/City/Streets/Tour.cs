@@ -38,11 +38,11 @@ static class Tour
 
     static Arm? Next(Arm arrived, Vector2 direction) => arrived.Junction.Arms.Find(arm => arm != arrived && Vector2.Dot(arm.Direction, direction) > 0.8f);
 
-    /// On the right lane.
+    /// In the outermost lane, past the trams.
     static IEnumerable<Vector3> PointsOf(Arm arm)
     {
         var points = arm.IsStart ? arm.Road.Points : arm.Road.Points.Reverse().ToArray();
-        var aside = new Vector2(arm.Direction.Y, -arm.Direction.X) * Road.LaneWidth * 0.6f;
+        var aside = new Vector2(arm.Direction.Y, -arm.Direction.X) * ((arm.Road.Lanes - 0.5f) * Road.LaneWidth);
         return points.SkipLast(1).Select(point => new Vector3(point.X + aside.X, EyeHeight, point.Y + aside.Y));
     }
 }
