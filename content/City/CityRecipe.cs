@@ -24,6 +24,9 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         var standing = Models.MakeStanding(plan);
         AddTemplate(output, "City/City.prefab", "City", [.. ground, .. standing.Select(model => AddModel(output, model))]);
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. ground, new { name = "grounds" }]);
+        // The game asks for these two as well; all that they could hold is in the tiles.
+        foreach (var name in new[] { "City_RenderData", "City_Grass" })
+            output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
         new SceneWriter(output, size).Write(standing);
         AddTour(output, plan.Streets);
     }
@@ -79,7 +82,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
 
-    static void AddSkyline(IOutput output, CityPlan plan)
+    void AddSkyline(IOutput output, CityPlan plan)
     {
         var houses = plan.Houses.SelectMany(house => new[] { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
         var lamps = plan.Things.Where(thing => thing.Model == "Lamp").SelectMany(lamp =>
@@ -95,8 +98,8 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/Skyline.asset", $$"""
             {
               "$type": "SkylineData",
-              "Corner": [{{-Size / 2}}, {{-Size / 2}}],
-              "Size": {{Size}},
+              "Corner": [{{-size / 2}}, {{-size / 2}}],
+              "Size": {{size}},
               "Houses": [{{Join(houses)}}],
               "Lamps": [{{Join(lamps)}}],
               "ShopLights": [{{Join(lights)}}]
