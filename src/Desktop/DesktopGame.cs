@@ -4,6 +4,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Platform;
+using Engine.Sound;
 using Veyra.MLogRuntime;
 
 namespace Veyra.Desktop;
@@ -33,6 +34,7 @@ sealed class DesktopGame : IDisposable
         Graphics.DrawWith(drawer);
         window.Resized += size => drawer.ScreenSize = size;
 
+        Sounds.Open();
         loop = new GameLoop(new SystemClock());
         loop.ReadInput += ReadInput;
         loop.Render += Draw;
@@ -58,6 +60,7 @@ sealed class DesktopGame : IDisposable
     {
         Preferences.Save();
         watch?.Dispose();
+        Sounds.Close();
         window.Dispose();
         folder.Dispose();
         MLog.Destroy();
@@ -80,6 +83,8 @@ sealed class DesktopGame : IDisposable
 
     void Draw()
     {
+        if (Camera.Main is { } ear)
+            Sounds.Update(ear.Transform.Position, ear.Transform.Rotation);
         Graphics.DrawFrame();
         window.Present();
         if (Time.UnscaledNow - lastSave < 1)
