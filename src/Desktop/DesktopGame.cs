@@ -43,7 +43,7 @@ sealed class DesktopGame : IDisposable
         // Templates name its classes, which are only found in what is loaded.
         Assembly.Load("Game");
         var content = new ContentFolder(ContentFolder.Built);
-        AssetStore.Open("Content", content);
+        AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         watch = ContentWatch.Start(content);
         foreach (var scene in options.Scene == null ? tour : [options.Scene])
             Show(scene).Forget();
