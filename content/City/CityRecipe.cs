@@ -79,17 +79,14 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         // Large surfaces come after what stands on them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
         output.AddText("City/Sea.mat", $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, 22] } }""", MaterialFile.Kind);
+        output.AddText("City/Glow.mat", """{ "shader": "Halo", "blend": "Add" }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
 
     void AddSkyline(IOutput output, CityPlan plan)
     {
         var houses = plan.Houses.SelectMany(house => new[] { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
-        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").SelectMany(lamp =>
-        {
-            var (sin, cos) = MathF.SinCos(lamp.Turn * Angles.ToRadians);
-            return new[] { lamp.Place.X + sin * 1.25f, lamp.Place.Z + cos * 1.25f };
-        });
+        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").Select(Furniture.LampHead).SelectMany(static head => new[] { head.X, head.Z });
         var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);

@@ -5,11 +5,9 @@ static class Models
 {
     const float Forever = 1e9f;
 
-    static readonly Color32 white = new(255, 255, 255);
-
     /// What lies below everything: streets, land, sea.
     internal static Model[] MakeGround(CityPlan plan) =>
-        [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets)];
+        [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), MakeGlow(plan)];
 
     /// What stands on it.
     internal static Model[] MakeStanding(CityPlan plan) => [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0)];
@@ -58,6 +56,16 @@ static class Models
             Ground.DrawRails(shaper, [.. LaneBuilder.PointsAlong(arm, 0), .. LaneBuilder.Curve(arm.Other, 0, next, 0)], middle);
             yield return new Model($"Rails{i}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))], HasShadow: false);
         }
+    }
+
+    /// The light around each lamp at night.
+    static Model MakeGlow(CityPlan plan)
+    {
+        const float size = 2.6f, end = 200;
+        var square = new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0)).ToMesh();
+        var places = plan.Things.Where(thing => thing.Model == "Lamp")
+            .Select(lamp => new Placement(Furniture.LampHead(lamp)) { Scale = new Vector3(size), First = Color32.Rgb(0xFFB870) });
+        return new Model("Glow", [(square, end)], [.. places], "City/Glow.mat", HasShadow: false);
     }
 
     static Vector2 MiddleOf(Road road) => (road.Start.Junction.Place + road.End.Junction.Place) / 2;
