@@ -9,12 +9,12 @@ static class Menu
     public static IStep[] Steps =>
     [
         new CopyStep("text", ".txt", ".json", ".xml", ".css"),
-        new CopyStep("sound", ".opus"),
         new CopyStep("data", ".asset.json"),
         new CopyStep("template", ".prefab.json"),
         new CopyStep("material", ".mat.json"),
         new MeshStep(),
         new TextureStep(),
+        new SoundStep(),
         new TableStep(),
     ];
 

@@ -7,12 +7,18 @@ sealed class CityPlan
     {
         Streets = streets;
         Houses = Parcels.Fill(streets);
-        Things = Furnishing.Make(streets, Houses);
+        Places = Addresses.Open(streets, Houses);
+        Kerbs = KerbPlan.Make(streets);
+        Things = [.. Furnishing.Make(streets, Houses, Kerbs, Places), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House]))];
     }
 
     internal StreetPlan Streets { get; }
 
     internal List<House> Houses { get; }
+
+    internal List<Place> Places { get; }
+
+    internal KerbPlan Kerbs { get; }
 
     internal List<Thing> Things { get; }
 

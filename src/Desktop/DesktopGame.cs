@@ -1,8 +1,10 @@
+using System.Reflection;
 using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Platform;
+using Engine.Sound;
 using Veyra.MLogRuntime;
 
 namespace Veyra.Desktop;
@@ -33,13 +35,16 @@ sealed class DesktopGame : IDisposable
         Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.High;
         window.Resized += size => drawer.ScreenSize = size;
 
+        Sounds.Open();
         loop = new GameLoop(new SystemClock());
         loop.ReadInput += ReadInput;
         loop.Render += Draw;
         window.Closing += loop.Quit;
 
+        // Templates name its classes, which are only found in what is loaded.
+        Assembly.Load("Game");
         var content = new ContentFolder(ContentFolder.Built);
-        AssetStore.Open("Content", content);
+        AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         watch = ContentWatch.Start(content);
         foreach (var scene in options.Scene == null ? tour : [options.Scene])
             Show(scene).Forget();
@@ -56,6 +61,7 @@ sealed class DesktopGame : IDisposable
     {
         Preferences.Save();
         watch?.Dispose();
+        Sounds.Close();
         window.Dispose();
         folder.Dispose();
         MLog.Destroy();
@@ -78,6 +84,8 @@ sealed class DesktopGame : IDisposable
 
     void Draw()
     {
+        if (Camera.Main is { } ear)
+            Sounds.Update(ear.Transform.Position, ear.Transform.Rotation);
         Graphics.DrawFrame();
         window.Present();
         if (Time.UnscaledNow - lastSave < 1)

@@ -88,9 +88,9 @@ public abstract class PictureTest
         return renderer;
     }
 
-    protected static void ShowGround(float size = 60) => Show(new MeshBuilder().AddQuad(
+    protected static void ShowGround(float size = 60, int color = 0xD6C5AC) => Show(new MeshBuilder().AddQuad(
         new Vector3(-size, 0, -size), new Vector3(-size, 0, size), new Vector3(size, 0, size), new Vector3(size, 0, -size),
-        Color32.Rgb(0xD6C5AC)).ToMesh());
+        Color32.Rgb(color)).ToMesh());
 
     void Compare(Picture picture)
     {

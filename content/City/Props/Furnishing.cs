@@ -8,15 +8,19 @@ sealed class Furnishing(ILookup<int, House> houses)
 
     readonly List<Thing> things = [];
 
-    internal static List<Thing> Make(StreetPlan plan, List<House> houses)
+    internal static List<Thing> Make(StreetPlan plan, List<House> houses, KerbPlan kerbs, List<Place> places)
     {
         var work = new Furnishing(houses.ToLookup(house => house.Block));
         foreach (var block in plan.Blocks)
             work.Furnish(block);
+        work.UseKerbs(kerbs, [.. places.Where(place => place.Kind == PlaceKind.Police).Select(place => place.Door)]);
         foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
             work.AddLights(junction);
         foreach (var road in plan.Roads)
             work.HangFlags(road);
+        work.AddTrams(plan);
+        work.MoorBoats(plan);
+        work.LinePromenade(plan);
         return work.things;
     }
 
@@ -27,8 +31,6 @@ sealed class Furnishing(ILookup<int, House> houses)
         {
             var (from, to) = (block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]);
             LineKerb(from, to, block.Roads[i], random);
-            if (block.Use is not BlockUse.Plaza)
-                ParkCars(from, to, block.Roads[i], random);
         }
         switch (block.Use)
         {
@@ -46,6 +48,11 @@ sealed class Furnishing(ILookup<int, House> houses)
                 break;
             case BlockUse.CarPark:
                 FillCarPark(block, random);
+                break;
+            case BlockUse.Landing:
+                things.Add(new Thing("Helicopter", At(block.Middle), 40));
+                things.Add(new Thing("Plane", At(block.Middle + new Vector2(-28, 12)), 75));
+                things.Add(new Thing("Lorry", At(block.Middle + new Vector2(30, 14)), 200));
                 break;
         }
     }
@@ -80,25 +87,35 @@ sealed class Furnishing(ILookup<int, House> houses)
                 case 3:
                     Add("Hydrant", between, inward);
                     break;
+                case 4 when random.Next(2) == 0:
+                    Add(random.Pick("Bicycle", "Bicycle", "Scooter", "Motorbike"), between, along, random.Pick(Paints.Coral, Paints.Teal, 0x8FD0B4, Paints.Marigold));
+                    break;
             }
         }
     }
 
-    void ParkCars(Vector2 from, Vector2 to, Road road, Random random)
+    void UseKerbs(KerbPlan kerbs, Vector3[] stations)
     {
-        const float step = 6.2f, beside = 1.15f;
-        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
-        var outward = new Vector2(along.Y, -along.X);
-        for (var at = 15f; at < length - 15; at += step)
-            if (random.NextSingle() < 0.55f)
-                AddCar(from + along * (at + random.Between(-0.4f, 0.4f)) + outward * beside, -along, random);
+        var random = Seeds.For(1, 31);
+        foreach (var place in kerbs.Places)
+            if (place.Use == KerbUse.Car && stations.Any(door => Vector2.Distance(new Vector2(door.X, door.Z), place.Place) < 22))
+                things.Add(new Thing("Police", new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading), 1, 0x1F2C44));
+            else if (place.Use == KerbUse.Car)
+                AddCar(place.Place, place.Heading, random);
+            else if (place.Use == KerbUse.Stop)
+            {
+                var right = new Vector2(place.Heading.Y, -place.Heading.X);
+                Add("Shelter", place.Place + right * 3.4f, -right);
+                if (random.Next(2) == 0)
+                    things.Add(new Thing("Bus", new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading)));
+            }
     }
 
-    void AddCar(Vector2 place, Vector2 heading, Random random)
+    void AddCar(Vector2 place, Vector2 heading, Random random, float height = 0)
     {
-        var kind = random.Next(12) switch { < 4 => "Saloon", < 7 => "Compact", 7 => "Sports", 8 => "Taxi", 9 => "Pickup", _ => "Saloon" };
+        var kind = random.Next(24) switch { < 9 => "Saloon", < 16 => "Compact", < 18 => "Sports", < 20 => "Taxi", < 22 => "Pickup", 22 => "Van", _ => "Saloon" };
         var color = kind == "Taxi" ? 0xF2B632 : random.Pick(Paints.Cars);
-        things.Add(new Thing(kind, new Vector3(place.X, 0, place.Y), Thing.TurnTo(heading), 1, color));
+        things.Add(new Thing(kind, new Vector3(place.X, height, place.Y), Thing.TurnTo(heading), 1, color));
     }
 
     void Plant(Block block, float density, float edge, Random random)
@@ -134,23 +151,58 @@ sealed class Furnishing(ILookup<int, House> houses)
                 Add("Hornbeam", place, random, 1.1f);
             if (i % 2 == 0)
                 Add("Bench", block.Middle + outward * 14, -outward);
+            Add("Bollard", block.Middle + outward * 40, outward);
         }
     }
 
     void FillCarPark(Block block, Random random)
     {
-        foreach (var (place, heading) in CarPark.Places(block))
+        foreach (var (place, heading, _) in new CarPark(block).Places)
             if (random.NextSingle() < 0.7f)
-                AddCar(place, heading, random);
+                AddCar(place, heading, random, KerbHeight);
     }
 
     void AddLights(Junction junction)
     {
-        foreach (var arm in junction.Arms)
+        // The first group has green, all others wait.
+        var groups = LightPlan.GroupsOf(junction);
+        for (var i = 0; i < groups.Length; i++)
         {
-            // At the right of those who come.
-            var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
-            Add("TrafficLight", junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f), arm.Direction);
+            var (red, green) = groups[i] == 0 ? (0x5A2A26, 0x59E08A) : (0xFF4A35, 0x23453A);
+            things.Add(new Thing("TrafficLight", LightPlan.LampOf(junction.Arms[i]), Thing.TurnTo(junction.Arms[i].Direction), 1, red, green));
+        }
+    }
+
+    /// One waits on every sixth road of its loop.
+    void AddTrams(StreetPlan plan)
+    {
+        foreach (var arm in Loops.Tram(plan).Where((_, i) => i % 6 == 2))
+        {
+            var right = new Vector2(arm.Direction.Y, -arm.Direction.X);
+            var place = (arm.Junction.Place + arm.Other.Junction.Place) / 2 + right * (Road.LaneWidth / 2);
+            things.Add(new Thing("Tram", new Vector3(place.X, 0, place.Y), Thing.TurnTo(arm.Direction)));
+        }
+    }
+
+    void MoorBoats(StreetPlan plan)
+    {
+        var random = Seeds.For(plan.Size, 8);
+        for (var x = -plan.Size / 2f + 60; x < plan.Size / 2f - 60; x += 34)
+            if (random.Next(3) != 0)
+                things.Add(new Thing("Boat", new Vector3(x, Landscape.SeaLevel, plan.Shore - 2.6f), 90 + random.Between(-6, 6), 1, random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold)));
+    }
+
+    void LinePromenade(StreetPlan plan)
+    {
+        var random = Seeds.For(plan.Size, 9);
+        var i = 0;
+        for (var x = -plan.Size / 2f + 45; x < plan.Size / 2f - 45; x += 9, i++)
+        {
+            Add(i % 4 == 2 ? "Bush" : "Acacia", new Vector2(x, plan.Shore + Landscape.PromenadeWidth + 4), random, random.Between(0.9f, 1.2f));
+            if (i % 3 == 0)
+                Add("Lamp", new Vector2(x + 4, plan.Shore + Landscape.PromenadeWidth - 0.6f), -Vector2.UnitY);
+            else if (i % 3 == 1)
+                Add("Bench", new Vector2(x, plan.Shore + Landscape.PromenadeWidth - 0.8f), -Vector2.UnitY);
         }
     }
 

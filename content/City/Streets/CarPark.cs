@@ -1,27 +1,67 @@
 namespace City.Streets;
 
-/// Rows of places on the open ground of a block, with lanes between them.
-static class CarPark
+/// The open ground of a block with rows of places, two to each lane. One drives in from the street at the lanes' one end
+/// and out to that at the other.
+sealed class CarPark
 {
     internal const float Width = 2.7f, Length = 5.2f, Lane = 6.5f;
 
-    /// The middle of each place, and where a car that stands there looks.
-    internal static IEnumerable<(Vector2 Place, Vector2 Heading)> Places(Block block)
+    /// From the kerb to the first row.
+    const float Edge = 8;
+
+    readonly Vector2 corner, along, inward;
+
+    internal CarPark(Block block)
     {
-        var land = Polygon.Inset(block.Kerb, 7);
-        var along = Vector2.Normalize(land[1] - land[0]);
-        var inward = new Vector2(-along.Y, along.X);
-        for (var row = 0; row < 6; row++)
-            for (var i = 0; i < 40; i++)
-            {
-                var away = row / 2 * (2 * Length + Lane) + (row % 2 == 0 ? Length / 2 : Length * 1.5f + Lane);
-                var place = land[0] + along * ((i + 0.5f) * Width) + inward * away;
-                if (IsInside(land, place, along * (Width / 2), inward * (Length / 2)))
-                    yield return (place, row % 2 == 0 ? -inward : inward);
-            }
+        Block = block;
+        var sides = block.Kerb.Length;
+        var longest = Enumerable.Range(0, sides).MaxBy(i => Vector2.Distance(block.Kerb[i], block.Kerb[(i + 1) % sides]));
+        (EntranceSide, ExitSide) = ((longest + 1) % sides, (longest + sides - 1) % sides);
+        corner = block.Kerb[longest];
+        along = Vector2.Normalize(block.Kerb[(longest + 1) % sides] - corner);
+        inward = new Vector2(-along.Y, along.X);
+        for (var lane = 0; lane < 3; lane++)
+            AddLane(lane * (2 * Length + Lane) + Edge + Length + Lane / 2);
     }
 
-    static bool IsInside(Vector2[] land, Vector2 place, Vector2 side, Vector2 ahead) =>
-        Polygon.Contains(land, place + side + ahead) && Polygon.Contains(land, place + side - ahead)
-        && Polygon.Contains(land, place - side + ahead) && Polygon.Contains(land, place - side - ahead);
+    internal Block Block { get; }
+
+    /// Sides of the block.
+    internal int EntranceSide { get; }
+
+    internal int ExitSide { get; }
+
+    /// The places: where a car stands, where it looks, and from where in the lane it turns in.
+    internal List<(Vector2 Place, Vector2 Heading, Vector2 FromLane)> Places { get; } = [];
+
+    /// Where lanes meet the kerb, from entrance to exit.
+    internal List<(Vector2 Entrance, Vector2 Exit)> Lanes { get; } = [];
+
+    void AddLane(float away)
+    {
+        var start = corner + inward * away;
+        var ends = (MeetSide(start, EntranceSide), MeetSide(start, ExitSide));
+        var land = Polygon.Inset(Block.Kerb, Edge);
+        var found = false;
+        for (var i = 0; i < 60; i++)
+            foreach (var way in new[] { 1, -1 })
+            {
+                var fromLane = start + along * ((i + 0.5f) * Width);
+                var place = fromLane + inward * (way * (Lane + Length) / 2);
+                var (side, ahead) = (along * (Width / 2), inward * (Length / 2));
+                if (!Polygon.Contains(land, place + side + ahead) || !Polygon.Contains(land, place + side - ahead)
+                    || !Polygon.Contains(land, place - side + ahead) || !Polygon.Contains(land, place - side - ahead))
+                    continue;
+                Places.Add((place, inward * way, fromLane));
+                found = true;
+            }
+        if (found)
+            Lanes.Add(ends);
+    }
+
+    Vector2 MeetSide(Vector2 start, int side)
+    {
+        var (from, to) = (Block.Kerb[side], Block.Kerb[(side + 1) % Block.Kerb.Length]);
+        return Polygon.Meet(start, along, from, to - from);
+    }
 }

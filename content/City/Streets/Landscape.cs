@@ -3,7 +3,7 @@ namespace City.Streets;
 /// What surrounds the streets: the road's plane below them, grass, quay and sea, hills and a bridge.
 static class Landscape
 {
-    const int Hill = 0xA9C98F;
+    internal const float SeaLevel = -1.5f, PromenadeWidth = 8;
 
     internal static MeshData MakeRoads(StreetPlan plan)
     {
@@ -40,6 +40,8 @@ static class Landscape
             shaper.With(Paints.Grass).Floor(At(nearTo), At(farTo), At(farFrom), At(nearFrom));
         }
         var half = plan.Size / 2f + 900;
+        var promenade = new Vector3(0, height + 0.02f, plan.Shore + PromenadeWidth / 2);
+        Ground.Strip(shaper.With(0xE3D2B8), new Vector2(-half, promenade.Z), new Vector2(half, promenade.Z), PromenadeWidth / 2, promenade.Y);
         shaper.With(0xE0D0B4).Quad(new Vector3(-half, -3, plan.Shore), new Vector3(-half, height, plan.Shore), new Vector3(half, height, plan.Shore), new Vector3(half, -3, plan.Shore), 0.6f);
         shaper.With(Paints.Kerb).Box(new Vector3(0, height + 0.2f, plan.Shore + 0.3f), new Vector3(plan.Size, 0.5f, 0.6f));
         return shaper.ToMesh();
@@ -60,7 +62,7 @@ static class Landscape
     {
         const float reach = 3000;
         var shaper = new Shaper();
-        return shaper.Quad(new Vector3(-reach, -1.5f, plan.Shore - reach), new Vector3(-reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore), new Vector3(reach, -1.5f, plan.Shore - reach)).ToMesh();
+        return shaper.Quad(new Vector3(-reach, SeaLevel, plan.Shore - reach), new Vector3(-reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore - reach)).ToMesh();
     }
 
     /// One hill of unit size, for all that stand around.

@@ -35,6 +35,8 @@ sealed class StreetPlan
 
     internal List<Vector2> Plazas { get; } = [];
 
+    internal Junction JunctionAt((int X, int Z) cell) => grid[cell];
+
     /// Where the land ends.
     internal float Shore => -Size / 2f + SeaMargin - 30;
 

@@ -18,7 +18,8 @@ sealed class CarModel(CarShape car, Detail detail)
     {
         var model = new CarModel(car, detail);
         model.Build();
-        return Occlusion.Bake(model.shaper.ToMesh(), reach: 1.1f);
+        var mesh = Occlusion.Bake(model.shaper.ToMesh(), reach: 1.1f);
+        return detail <= Detail.Middle ? ContactShadow.Under(mesh) : mesh;
     }
 
     bool IsRough => detail >= Detail.Far;

@@ -1,0 +1,25 @@
+namespace City.Places;
+
+/// Finds a house for each place, and puts up its sign.
+static class Addresses
+{
+    internal static List<Place> Open(StreetPlan plan, List<House> houses)
+    {
+        var places = new List<Place>();
+        var taken = new HashSet<int>();
+        for (var district = 0; district < plan.Plazas.Count; district++)
+            foreach (var wish in PlaceWish.All)
+            {
+                var plaza = plan.Plazas[district];
+                var house = houses.Where(house => wish.Houses.Contains(house.Design.Kind) && !taken.Contains(house.Id))
+                    .MinBy(house => MathF.Abs(Vector2.Distance(house.Place, plaza) - wish.Distance))!;
+                taken.Add(house.Id);
+                houses[house.Id] = house with { Design = house.Design with { Sign = wish.Sign }, AccentColor = wish.Color };
+                var name = district == 0 ? wish.Name : $"{wish.Name} {district + 1}";
+                places.Add(new Place(places.Count + 1, wish.Kind, name, house.Id, new Vector3(house.Door.X, Furnishing.KerbHeight, house.Door.Y), Thing.TurnTo(-house.Facing)));
+            }
+        return places;
+    }
+
+    internal static Thing MarkerOf(Place place, House house) => new("Marker", place.Door, place.Heading, 1, house.AccentColor);
+}

@@ -1,0 +1,12 @@
+namespace City.Places;
+
+enum PlaceKind
+{
+    Shop,
+    Garage,
+    Home,
+    Club,
+    Hospital,
+    Police,
+    Hairdresser,
+}

@@ -1,0 +1,8 @@
+namespace City.Streets;
+
+enum KerbUse
+{
+    Car,
+    Free,
+    Stop,
+}

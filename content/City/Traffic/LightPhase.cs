@@ -1,0 +1,3 @@
+namespace City.Traffic;
+
+readonly record struct LightPhase(LightState State, float Duration);

@@ -1,0 +1,50 @@
+namespace City.Traffic;
+
+/// Arms that face each other are green together; one group comes after the other. Who walks over an arm goes with the
+/// group after that arm's own, when its cars stand.
+static class LightPlan
+{
+    const float Green = 18, Yellow = 3, RedYellow = 1;
+    const float Slot = RedYellow + Green + Yellow;
+
+    /// The group of each arm.
+    internal static int[] GroupsOf(Junction junction)
+    {
+        var groups = new int[junction.Arms.Count];
+        Array.Fill(groups, -1);
+        var count = 0;
+        for (var i = 0; i < groups.Length; i++)
+        {
+            if (groups[i] >= 0)
+                continue;
+            groups[i] = count;
+            var opposite = Enumerable.Range(0, groups.Length).Where(other => groups[other] < 0)
+                .Where(other => Vector2.Dot(junction.Arms[i].Direction, junction.Arms[other].Direction) < -0.85f).DefaultIfEmpty(-1).First();
+            if (opposite >= 0)
+                groups[opposite] = count;
+            count++;
+        }
+        return groups;
+    }
+
+    internal static List<LightGroup> Make(Junction junction, int[] groups)
+    {
+        if (!junction.HasLights)
+            return [];
+        var count = groups.Max() + 1;
+        return [.. Enumerable.Range(0, count).Select(group => new LightGroup(group, Cycle(group, count), [], [.. junction.Arms.Where((_, i) => groups[i] == group).Select(LampOf)]))];
+    }
+
+    internal static Vector3 LampOf(Arm arm)
+    {
+        // At the right of those who come.
+        var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
+        return LaneBuilder.On(arm.Junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f), Furnishing.KerbHeight);
+    }
+
+    static List<LightPhase> Cycle(int group, int count) => [.. new LightPhase[]
+    {
+        new(LightState.Red, group * Slot), new(LightState.RedYellow, RedYellow), new(LightState.Green, Green), new(LightState.Yellow, Yellow),
+        new(LightState.Red, (count - 1 - group) * Slot),
+    }.Where(phase => phase.Duration > 0)];
+}

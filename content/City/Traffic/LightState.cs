@@ -1,0 +1,9 @@
+namespace City.Traffic;
+
+enum LightState
+{
+    RedYellow,
+    Green,
+    Yellow,
+    Red,
+}

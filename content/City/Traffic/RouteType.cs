@@ -1,0 +1,7 @@
+namespace City.Traffic;
+
+enum RouteType
+{
+    Bus,
+    Tram,
+}

@@ -1,0 +1,122 @@
+namespace City.Vehicles;
+
+/// Makes vans, buses, trams and lorries.
+sealed class CoachModel(Shaper shaper, Detail detail)
+{
+    const int Trim = 0x23272E, Glass = 0x2F4858;
+
+    internal static MeshData MakeVan(Detail detail) => Make(detail, (model, _) => model.Draw(CoachShape.Van));
+
+    internal static MeshData MakeBus(Detail detail) => Make(detail, (model, shaper) =>
+    {
+        model.Draw(CoachShape.Bus);
+        foreach (var z in new[] { -2.5f, 2 })
+            shaper.With(0xD9CDB8).Box(new Vector3(0, 3.1f, z), new Vector3(1.5f, 0.2f, 2), detail == Detail.Near ? 0.06f : 0, open: true);
+    });
+
+    internal static MeshData MakeTram(Detail detail) => Make(detail, (model, shaper) =>
+    {
+        foreach (var turn in new[] { 0, MathF.PI })
+        {
+            shaper.Place = Matrix4x4.CreateRotationY(turn);
+            model.Draw(CoachShape.TramHalf);
+            shaper.With(0xD9CDB8).Box(new Vector3(0, 3.35f, 4.5f), new Vector3(1.5f, 0.2f, 3), detail == Detail.Near ? 0.06f : 0, open: true);
+            shaper.With(Trim).Box(new Vector3(0, 0.25f, 2.2f), new Vector3(1.9f, 0.4f, 1.8f)).Box(new Vector3(0, 0.25f, 7), new Vector3(1.9f, 0.4f, 1.8f));
+        }
+        shaper.Place = Matrix4x4.Identity;
+        for (var i = 0; i < (detail == Detail.Near ? 5 : 1); i++)
+            shaper.With(Trim).Box(new Vector3(0, 1.75f, -0.4f + (detail == Detail.Near ? i * 0.2f : 0.4f)), new Vector3(2.2f, 2.8f, detail == Detail.Near ? 0.12f : 0.9f));
+        if (detail <= Detail.Middle)
+            shaper.Tube(3, 0.03f, 0.03f, new Vector3(0, 3.4f, 2), new Vector3(0, 4.1f, 2.9f), new Vector3(0, 4.8f, 2.1f)).Box(new Vector3(0, 4.8f, 2.1f), new Vector3(1.3f, 0.04f, 0.1f));
+    });
+
+    internal static MeshData MakeLorry(Detail detail) => Make(detail, (model, shaper) =>
+    {
+        model.Draw(CoachShape.LorryCab);
+        var body = new Vector3(0, 2.05f, -1);
+        shaper.With(0xF3EFE4).Box(body, new Vector3(2.4f, 2.6f, 5.4f), detail == Detail.Near ? 0.05f : 0);
+        shaper.With(Trim).Box(new Vector3(0, 0.6f, 0), new Vector3(1.5f, 0.4f, 7));
+        foreach (var way in new[] { 1, -1 })
+        {
+            var side = Side.At(body + new Vector3(way * 1.205f, -1.3f, 0), new Vector3(way, 0, 0), 5.4f);
+            shaper.With(Paints.Teal).Rect(side, 0.05f, 0.4f, 5.35f, 0.9f);
+            if (detail == Detail.Near)
+                shaper.Letters("CITY FREIGHT", side[2.7f, 1.8f], side.Right, Vector3.UnitY, 0.42f);
+        }
+        model.DrawWheels([2.7f, -1.9f, -2.9f], 0.48f, 1.15f);
+    });
+
+    static MeshData Make(Detail detail, Action<CoachModel, Shaper> draw)
+    {
+        var shaper = new Shaper();
+        draw(new CoachModel(shaper, detail), shaper);
+        var mesh = Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
+        return detail <= Detail.Middle ? ContactShadow.Under(mesh) : mesh;
+    }
+
+    void Draw(CoachShape coach)
+    {
+        var plan = new Plan(coach.Front, coach.Rear, coach.HalfWidth, coach.Corner, 0.10f, detail == Detail.Near ? 3 : 1);
+        var isRough = detail >= Detail.Far;
+        Shell.Row[] rows = isRough
+            ? [new(0), new(coach.GlassBottom), new(.86f), new(1, 0, .1f)]
+            : [new(0), new(.04f), new(coach.GlassBottom * .45f), new(coach.GlassBottom * .8f), new(coach.GlassBottom), new(.86f), new(.955f, 0, .015f), new(1, 0, .12f)];
+        var (glass, lamps) = (isRough ? 1 : 4, isRough ? -1 : 2);
+        var cuts = coach.Windows.Concat(coach.Doors).SelectMany(span => new[] { span.X, span.Y });
+        if (!isRough)
+            cuts = cuts.Concat(coach.Axles.SelectMany(axle => Enumerable.Range(0, 5).Select(i => axle + (coach.Wheel + 0.08f) * MathF.Cos(MathF.PI * i / 4))));
+        var points = plan.Points([.. cuts.Select(plan.ShareOf).Where(share => share is > 0 and < 1).Distinct().Order()]);
+        var rings = Shell.Rings(points, points, rows, (place, row, index) =>
+        {
+            var height = coach.Sill + (coach.Height - coach.Sill) * row.T;
+            return MathF.Abs(place.X) > coach.HalfWidth * 0.9f ? MathF.Max(height, coach.ArchAt(place.Y) + 0.012f * index) : height;
+        }, 0.04f);
+        for (var r = 0; r < rings.Length; r++)
+        {
+            var lean = coach.LeanAt(rows[Math.Min(r, rows.Length - 1)].T);
+            for (var i = 0; i < points.Length; i++)
+                if (rings[r][i].Z > coach.LeanFrom)
+                    rings[r][i].Z = coach.LeanFrom + (rings[r][i].Z - coach.LeanFrom) * (1 - lean / (coach.Front - coach.LeanFrom));
+        }
+        shaper.Loft(rings, closed: true, (row, at) =>
+        {
+            var middle = (points[at] + points[(at + 1) % points.Length]) / 2;
+            var isFront = middle.Y > plan.SideFront;
+            var isSide = !isFront && middle.Y > plan.SideRear;
+            if (isSide && row > 0 && row <= glass && coach.Doors.Any(door => middle.Y > door.X && middle.Y < door.Y) && middle.X > 0)
+                return Look(Glass, SurfaceKind.Glass);
+            if (row == glass && (isFront && MathF.Abs(middle.X) < coach.HalfWidth - coach.Corner * 0.4f || isSide && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
+                return Look(Glass, SurfaceKind.Glass, 30);
+            if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
+                return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : Look(Paints.RearLight, SurfaceKind.Matte, 110);
+            return row == lamps && isFront || row == 0 && !isRough ? Look(Trim) : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
+        });
+        if (coach.Sign != "" && detail <= Detail.Middle)
+        {
+            var place = new Vector3(0, coach.Sill + (coach.Height - coach.Sill) * 0.91f, coach.Front - coach.LeanAt(0.9f) + 0.02f);
+            shaper.With(Trim).Box(place, new Vector3(1.5f, 0.24f, 0.08f));
+            if (detail == Detail.Near)
+                shaper.With(Paints.Marigold, glow: 230).Letters(coach.Sign, place + new Vector3(0, 0, 0.045f), -Vector3.UnitX, Vector3.UnitY, 0.14f);
+        }
+        if (coach.Axles.Length == 0)
+            return;
+        shaper.With(0x14171C).Box(new Vector3(0, coach.Sill + 0.3f, (coach.Axles[0] + coach.Axles[^1]) / 2), new Vector3(coach.HalfWidth * 1.6f, 0.55f, coach.Axles[0] - coach.Axles[^1] + 1.3f));
+        DrawWheels(coach.Axles, coach.Wheel, coach.HalfWidth);
+    }
+
+    void DrawWheels(float[] axles, float radius, float halfWidth)
+    {
+        var sides = detail switch { Detail.Near => 14, Detail.Middle => 9, _ => 6 };
+        foreach (var z in axles)
+            foreach (var way in new[] { 1, -1 })
+            {
+                var kept = shaper.Place;
+                shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way) * Matrix4x4.CreateTranslation(way * (halfWidth - 0.3f), radius, z) * kept;
+                shaper.With(Trim).Lathe(default, sides, (radius, 0), (radius, 0.27f), (radius * 0.62f, 0.27f));
+                shaper.With(0xC9CED6, SurfaceKind.Metal).Lathe(default, sides, (radius * 0.62f, 0.26f), (radius * 0.2f, 0.22f), (0, 0.26f));
+                shaper.Place = kept;
+            }
+    }
+
+    static (Color32, Surface)? Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) => (Color32.Rgb(rgb), new Surface(kind, 0, glow));
+}

@@ -1,0 +1,40 @@
+namespace City.Vehicles;
+
+/// The measures of a vehicle with one body from sill to roof. The front leans back above LeanFrom: Lean gives by how much
+/// at shares of the height. Windows and doors are stretches along z.
+sealed record CoachShape(
+    string Name, float Front, float Rear, float HalfWidth, float Height, float Sill, float[] Axles, float Wheel, float Corner,
+    float GlassBottom, float LeanFrom, Vector2[] Lean, Vector2[] Windows, Vector2[] Doors, int Upper, int Lower, string Sign = "")
+{
+    internal static readonly CoachShape Van = new(
+        "Van", 2.35f, -2.55f, 1.0f, 2.25f, .26f, [1.55f, -1.50f], .36f, .26f, .46f, .2f,
+        [new(.18f, 0), new(.40f, .16f), new(.46f, .62f), new(.86f, 1.28f), new(1, 1.46f)],
+        [new(.35f, 1.25f)], [], Paints.Cream, Paints.Cream);
+
+    internal static readonly CoachShape Bus = new(
+        "Bus", 5.6f, -5.6f, 1.25f, 3.0f, .30f, [3.35f, -2.9f], .48f, .28f, .36f, 4.6f, [new(.4f, 0), new(1, .21f)],
+        [new(-5, -3.6f), new(-3.5f, -2.1f), new(-2, -.6f), new(.9f, 2.1f), new(2.2f, 3.6f)], [new(-.5f, .8f), new(4.05f, 5.05f)], Paints.Trim, Paints.Coral, "1 HARBOUR");
+
+    /// The front half; the rear one is the same, turned round.
+    internal static readonly CoachShape TramHalf = new(
+        "Tram", 9.3f, .4f, 1.2f, 3.25f, .22f, [], 0, .30f, .40f, 3, [new(.3f, 0), new(1, .63f)],
+        [new(1, 2.4f), new(4, 5.2f), new(5.3f, 6.5f), new(7.9f, 8.6f)], [new(2.6f, 3.8f), new(6.6f, 7.8f)], Paints.Trim, Paints.Teal, "1");
+
+    internal static readonly CoachShape LorryCab = new(
+        "Lorry", 3.6f, 1.9f, 1.15f, 2.7f, .45f, [], 0, .22f, .42f, 2.4f, [new(.3f, 0), new(1, .3f)], [new(2.3f, 3.1f)], [], Paints.Marigold, Paints.Marigold);
+
+    internal float LeanAt(float t)
+    {
+        var i = 1;
+        while (i < Lean.Length - 1 && t > Lean[i].X)
+            i++;
+        return float.Lerp(Lean[i - 1].Y, Lean[i].Y, Math.Clamp((t - Lean[i - 1].X) / (Lean[i].X - Lean[i - 1].X), 0, 1));
+    }
+
+    internal float ArchAt(float z)
+    {
+        const float room = 0.08f;
+        var away = Axles.Select(axle => MathF.Abs(axle - z) / (Wheel + room)).DefaultIfEmpty(1).Min();
+        return away >= 1 ? 0 : Wheel + (Wheel + room) * MathF.Sqrt(1 - away * away);
+    }
+}

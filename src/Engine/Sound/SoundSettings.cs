@@ -1,0 +1,28 @@
+namespace Engine.Sound;
+
+/// How a sound is to be played. Without a position it is heard as it is, from nowhere.
+public readonly record struct SoundSettings()
+{
+    public float Volume { get; init; } = 1;
+
+    /// 2 is an octave higher, and twice as fast.
+    public float Pitch { get; init; } = 1;
+
+    public bool IsLooping { get; init; }
+
+    public Vector3? Position { get; init; }
+
+    /// Within it the sound is as loud as it can be; at twice the distance, half as loud.
+    public float FullWithin { get; init; } = 2;
+
+    /// Further away it is not heard, and costs nothing.
+    public float HeardWithin { get; init; } = 80;
+
+    /// The share of high tones that comes through: 1 is clear, 0 behind a wall.
+    public float Clearness { get; init; } = 1;
+
+    /// The share that the place sends back.
+    public float Echo { get; init; }
+
+    public SoundGroup? Group { get; init; }
+}

@@ -1,0 +1,107 @@
+using City.Streets;
+using City.Traffic;
+
+namespace CityTests;
+
+public class RoadNetworkTests
+{
+    /// One for each size of world.
+    public static TheoryData<int> Sizes => [1024, 2048, 4096];
+
+    static RoadNetwork Make(int size)
+    {
+        var plan = StreetPlan.Make(size);
+        return RoadNetwork.Make(plan, KerbPlan.Make(plan));
+    }
+
+    [Theory, MemberData(nameof(Sizes))]
+    public void Every_lane_goes_on_for_two_kilometres(int size)
+    {
+        var network = Make(size);
+        var nodes = network.Nodes.ToDictionary(node => node.Id);
+        var paths = network.Paths.ToDictionary(path => path.Id);
+        var onwards = network.Paths.Where(path => !path.IsRail).ToLookup(path => (path.SourceNode, path.SourceSide, path.SourceLane));
+        var random = new Random(1);
+        foreach (var node in network.Nodes)
+            foreach (var (side, lanes) in new[] { (LaneSide.Right, node.RightLanes), (LaneSide.Left, node.LeftLanes) })
+                for (var lane = 0; lane < lanes; lane++)
+                {
+                    var (at, driven) = ((node.Id, side, lane), 0f);
+                    while (driven < 2000)
+                    {
+                        var ways = onwards[at].ToArray();
+                        Assert.True(ways.Length > 0, $"Lane {at} has no path onwards; start {node}");
+                        var path = ways[random.Next(ways.Length)];
+                        driven += path.Length;
+                        // Who joins another path follows it to its end.
+                        var last = path.TargetPath == 0 ? path : paths[path.TargetPath];
+                        var target = nodes[last.TargetNode];
+                        // Through a crossroad one arrives at the lanes that leave it, along a road at those that enter.
+                        var arrives = last.SourceSide == LaneSide.Right && target.Crossroad == nodes[last.SourceNode].Crossroad ? LaneSide.Left : LaneSide.Right;
+                        Assert.InRange(last.TargetLane, 0, (arrives == LaneSide.Left ? target.LeftLanes : target.RightLanes) - 1);
+                        at = (target.Id, arrives, last.TargetLane);
+                    }
+                }
+    }
+
+    [Fact]
+    public void Crossings_stand_on_both_paths()
+    {
+        var network = Make(1024);
+        var paths = network.Paths.ToDictionary(path => path.Id);
+        foreach (var path in network.Paths)
+            foreach (var crossing in path.Crossings)
+                Assert.Contains(paths[crossing.Path].Crossings, other => other.Path == path.Id && other.Point == crossing.Point);
+        // Where four roads meet, lanes that go straight on cross.
+        var inner = network.Paths.Where(path => path.SourceSide == LaneSide.Right && !path.IsTurn && path.TargetPath == 0).ToArray();
+        Assert.True(inner.Count(path => path.Crossings.Count >= 2) > inner.Length / 2);
+    }
+
+    [Fact]
+    public void Lights_share_their_cycle_and_never_let_two_groups_go()
+    {
+        foreach (var crossroad in Make(1024).Crossroads.Where(crossroad => crossroad.HasLights))
+        {
+            Assert.NotEmpty(crossroad.LightGroups);
+            var length = crossroad.LightGroups[0].Cycle.Sum(phase => phase.Duration);
+            Assert.All(crossroad.LightGroups, group => Assert.Equal(length, group.Cycle.Sum(phase => phase.Duration)));
+            for (var time = 0.5f; time < length; time++)
+                Assert.InRange(crossroad.LightGroups.Count(group => StateAt(group, time) != LightState.Red), 0, 1);
+        }
+
+        static LightState StateAt(LightGroup group, float time)
+        {
+            var i = 0;
+            while (time > group.Cycle[i].Duration)
+                time -= group.Cycle[i++].Duration;
+            return group.Cycle[i].State;
+        }
+    }
+
+    [Fact]
+    public void One_can_walk_to_every_place()
+    {
+        var nodes = Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
+        var reached = new HashSet<int> { nodes.Keys.First() };
+        var open = new Queue<int>(reached);
+        while (open.TryDequeue(out var at))
+            foreach (var next in nodes[at].Connections.Where(reached.Add))
+                open.Enqueue(next);
+        Assert.Equal(nodes.Count, reached.Count);
+    }
+
+    [Fact]
+    public void Routes_are_closed()
+    {
+        var network = Make(1024);
+        var paths = network.Paths.ToDictionary(path => path.Id);
+        Assert.Equal([RouteType.Bus, RouteType.Tram], network.Routes.Select(route => route.Type));
+        foreach (var route in network.Routes)
+            for (var i = 0; i < route.Paths.Count; i++)
+            {
+                var (path, next) = (paths[route.Paths[i]], paths[route.Paths[(i + 1) % route.Paths.Count]]);
+                Assert.Equal((path.TargetNode, path.TargetLane), (next.SourceNode, next.SourceLane));
+            }
+        Assert.True(network.Routes[0].Stops.Count >= 6);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+
+namespace EndToEndTests;
+
+/// A virtual screen with real keys and a real mouse. What it shows lies in a file that the server keeps up to date.
+sealed class Screen : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("screen").FullName;
+    readonly Process server;
+
+    public Screen(int width = 1280, int height = 720)
+    {
+        var start = new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", folder, "-nolisten", "tcp"])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        server = Process.Start(start)!;
+        Display = ":" + server.StandardOutput.ReadLine();
+    }
+
+    public string Display { get; }
+
+    /// In the words of xdotool, as: "key w", "mousemove 640 360 click 1".
+    public void Do(string actions)
+    {
+        using var tool = Process.Start(new ProcessStartInfo("xdotool", actions.Split(' ')) { Environment = { ["DISPLAY"] = Display } })!;
+        tool.WaitForExit();
+        Assert.Equal(0, tool.ExitCode);
+    }
+
+    /// How many different colours stand on a grid of points: 1 for an empty screen.
+    public int CountColors()
+    {
+        var file = ReadFile();
+        var (pixels, width, height, row) = Layout(file);
+        var colors = new HashSet<uint>();
+        for (var y = 0; y < height; y += 16)
+            for (var x = 0; x < width; x += 16)
+                colors.Add(BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(pixels + y * row + x * 4)) & 0xFFFFFF);
+        return colors.Count;
+    }
+
+    public void Dispose()
+    {
+        server.Kill();
+        server.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    byte[] ReadFile()
+    {
+        using var stream = new FileStream(Path.Combine(folder, "Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var file = new byte[stream.Length];
+        stream.ReadExactly(file);
+        return file;
+    }
+
+    /// The window dump format: a header of big-endian words, a colour table, then rows.
+    static (int Pixels, int Width, int Height, int Row) Layout(byte[] file)
+    {
+        int Word(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));
+        return (Word(0) + Word(19) * 12, Word(4), Word(5), Word(12));
+    }
+}
