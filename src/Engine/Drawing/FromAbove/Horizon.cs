@@ -6,7 +6,7 @@ sealed class Horizon
 {
     const int CellSize = 8;
     /// Each frame walks between those of the frame before.
-    const int Rays = 75;
+    const int Rays = 48;
 
     /// What was seen counts as seen for up to twice as many frames, since rays miss narrow gaps now and then.
     const int FramesKept = 8;

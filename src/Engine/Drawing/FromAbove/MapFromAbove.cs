@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Drawing;
 
 /// The city seen from above, one texel a metre: it gives soft light between the houses, lamp light, far shadows, and
@@ -126,6 +128,8 @@ public sealed class MapFromAbove
     }
 
     /// Looks in twelve directions for the steepest slope up to a roof.
+    /// Optimized from the first call on, since it runs a million times before the runtime would see that it pays.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void MeasureSky(int x, int z)
     {
         const int directions = 12;
