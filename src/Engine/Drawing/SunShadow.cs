@@ -120,7 +120,10 @@ sealed class SunShadow
 
     static bool Casts(MeshRenderer renderer) =>
         renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None
-        && (renderer.Levels == null || renderer.Level == renderer.Levels.Count - 1);
+        && (renderer.Levels == null || renderer.Level == CastingLevel(renderer.Levels.Count));
+
+    /// Shadows show no more than the third level of detail.
+    static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
 
     static bool Rests(MeshRenderer renderer) => !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames;
 
@@ -134,7 +137,7 @@ sealed class SunShadow
 
     void AddPlacements(Placements placements, in Frustum frustum)
     {
-        var mesh = placements.Levels[^1].Mesh;
+        var mesh = placements.Levels[CastingLevel(placements.Levels.Length)].Mesh;
         var bounds = placements.Measure();
         for (var i = 0; i < bounds.Length; i++)
         {

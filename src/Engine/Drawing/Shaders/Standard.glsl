@@ -46,7 +46,7 @@ const vec4 shine[9] = vec4[9](
     vec4(0), vec4(1.6, 0, 0, 0), vec4(2, 0, 0, 0), vec4(.8, 1, 0, 0), vec4(0, 0, 1.05, 2.2),
     vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0));
 
-const uint glass = 2u, skin = 6u, windowWall = 7u;
+const uint glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u;
 
 void main() {
     vec3 place, n;
@@ -102,7 +102,8 @@ void main() {
     albedoInHaze = albedo * s.x * clear;
     lampsPlace = (place.xz + n.xz * .5) * lampPlace.xy + lampPlace.zw;
 #endif
-    shadowPlace = (sunView * vec4(place, 1.0)).xyz;
+    // A little before the surface, or it would shade itself; crowns cast the shadow of a coarser crown.
+    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : .06), 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
 #ifdef WINDOWS
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
