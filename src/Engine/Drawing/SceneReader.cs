@@ -147,7 +147,9 @@ sealed class SceneReader
                 continue;
             var size = reach * Vector3.Abs(placement.Scale);
             var side = MathF.Sqrt(size.X * size.X + size.Z * size.Z);
-            var around = new Bounds(placement.Position - new Vector3(side, size.Y, side), placement.Position + new Vector3(side, size.Y, side));
+            var around = placement.Turn == 0
+                ? new Bounds(placement.Position + box.Min * placement.Scale, placement.Position + box.Max * placement.Scale)
+                : new Bounds(placement.Position - new Vector3(side, size.Y, side), placement.Position + new Vector3(side, size.Y, side));
             if (!frustum.Sees(around) || !horizon.Sees(around))
                 continue;
             var mesh = levels[level].Mesh;
