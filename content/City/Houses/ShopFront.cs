@@ -5,7 +5,11 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
     const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.05f, SignTop = 3.8f;
 
-    internal void Draw(in Side side, float height, string sign, bool hasDoor = true)
+    /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
+    internal static Prop Letters(string text) => new(
+        $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, glow: 230).Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
+
+    internal void Draw(in Side side, float height, bool hasSign = false, bool hasDoor = true)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var (cell, gap) = (side.Width / cells, 0.42f);
@@ -32,9 +36,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
-        if (sign != "")
+        if (hasSign)
         {
-            DrawSign(side, sign);
+            DrawSign(side);
             DrawAwning(side);
         }
     }
@@ -103,15 +107,13 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(Paints.Kerb).Quad(side[left, low], side[left, low, inside], side[right, low, inside], side[right, low]);
     }
 
-    void DrawSign(in Side side, string sign)
+    void DrawSign(in Side side)
     {
         shaper.With(new Color32(255, 255, 255), slot: 2, glow: 40);
         if (detail == Detail.Near)
             shaper.Ledge(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0, 0.1f);
         else
             shaper.Rect(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0.06f);
-        if (detail <= Detail.Middle)
-            shaper.With(Paints.Trim, glow: 230).Letters(sign, side[side.Width / 2, (SignBottom + SignTop) / 2, 0.125f], side.Right, Vector3.UnitY, 0.44f);
     }
 
     void DrawAwning(in Side side)
