@@ -9,7 +9,7 @@ sealed class CityPlan
         Houses = Parcels.Fill(streets);
         Places = Addresses.Open(streets, Houses);
         Kerbs = KerbPlan.Make(streets);
-        Things = [.. Furnishing.Make(streets, Houses, Kerbs), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House]))];
+        Things = [.. Furnishing.Make(streets, Houses, Kerbs, Places), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House]))];
     }
 
     internal StreetPlan Streets { get; }

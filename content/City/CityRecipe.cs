@@ -7,34 +7,37 @@ using Engine.Assets;
 namespace City;
 
 /// Makes the sample city: a template with everything in it, and what it needs.
-public sealed class CityRecipe : IRecipe
+public sealed class CityRecipe(int size = 1024) : IRecipe
 {
-    const int Size = 1024;
-
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     static readonly JsonSerializerOptions roads = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
 
     public void Make(IOutput output)
     {
-        var plan = CityPlan.Make(Size);
+        var plan = CityPlan.Make(size);
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
-        var children = new List<object>();
-        foreach (var model in Models.Make(plan))
-            if (model.Places.Length > 0)
-                children.Add(AddModel(output, model));
-        var root = new
-        {
-            name = "City",
-            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
-            children,
-        };
-        output.AddText("City/City.prefab", JsonSerializer.Serialize(root, json), "template");
+        var ground = Models.MakeGround(plan).Select(model => AddModel(output, model)).ToArray();
+        var standing = Models.MakeStanding(plan);
+        AddTemplate(output, "City/City.prefab", "City", [.. ground, .. standing.Select(model => AddModel(output, model))]);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. ground, new { name = "grounds" }]);
+        // The game asks for these two as well; all that they could hold is in the tiles.
+        foreach (var name in new[] { "City_RenderData", "City_Grass" })
+            output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
+        new SceneWriter(output, size).Write(standing);
         AddTour(output, plan.Streets);
     }
+
+    static void AddTemplate(IOutput output, string address, string name, object[] children) =>
+        output.AddText(address, JsonSerializer.Serialize(new
+        {
+            name,
+            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
+            children,
+        }, json), "template");
 
     /// A camera that rides through the streets while the day passes.
     static void AddTour(IOutput output, StreetPlan streets)
@@ -58,7 +61,7 @@ public sealed class CityRecipe : IRecipe
         var levels = new List<object>();
         for (var i = 0; i < model.Levels.Length; i++)
         {
-            var address = $"City/Mesh/{model.Name}.{i}.asset";
+            var address = SceneFolder.Mesh($"{model.Name}.{i}");
             output.AddMesh(address, model.Levels[i].Mesh);
             levels.Add(new { Mesh = address, model.Levels[i].Until, Material = i >= 2 ? model.FarMaterial : null });
         }
@@ -76,17 +79,14 @@ public sealed class CityRecipe : IRecipe
         // Large surfaces come after what stands on them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
         output.AddText("City/Sea.mat", $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, 22] } }""", MaterialFile.Kind);
+        output.AddText("City/Glow.mat", """{ "shader": "Halo", "blend": "Add" }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
 
-    static void AddSkyline(IOutput output, CityPlan plan)
+    void AddSkyline(IOutput output, CityPlan plan)
     {
         var houses = plan.Houses.SelectMany(house => new[] { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
-        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").SelectMany(lamp =>
-        {
-            var (sin, cos) = MathF.SinCos(lamp.Turn * Angles.ToRadians);
-            return new[] { lamp.Place.X + sin * 1.25f, lamp.Place.Z + cos * 1.25f };
-        });
+        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").Select(Furniture.LampHead).SelectMany(static head => new[] { head.X, head.Z });
         var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);
@@ -95,8 +95,8 @@ public sealed class CityRecipe : IRecipe
         output.AddText("City/Skyline.asset", $$"""
             {
               "$type": "SkylineData",
-              "Corner": [{{-Size / 2}}, {{-Size / 2}}],
-              "Size": {{Size}},
+              "Corner": [{{-size / 2}}, {{-size / 2}}],
+              "Size": {{size}},
               "Houses": [{{Join(houses)}}],
               "Lamps": [{{Join(lamps)}}],
               "ShopLights": [{{Join(lights)}}]

@@ -5,10 +5,12 @@ static class Models
 {
     const float Forever = 1e9f;
 
-    static readonly Color32 white = new(255, 255, 255);
+    /// What lies below everything: streets, land, sea.
+    internal static Model[] MakeGround(CityPlan plan) =>
+        [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), MakeGlow(plan)];
 
-    internal static IEnumerable<Model> Make(CityPlan plan) =>
-        [.. MakeLandscape(plan.Streets), .. MakeGround(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), .. MakeHouses(plan), .. MakeThings(plan)];
+    /// What stands on it.
+    internal static Model[] MakeStanding(CityPlan plan) => [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0)];
 
     static Model[] MakeLandscape(StreetPlan plan) =>
     [
@@ -22,7 +24,7 @@ static class Models
     static Model Single(string name, MeshData mesh, string? material = null) =>
         new(name, [(mesh, Forever)], [new Placement(Vector3.Zero)], material, HasShadow: false);
 
-    static IEnumerable<Model> MakeGround(StreetPlan plan) =>
+    static IEnumerable<Model> MakeBlocks(StreetPlan plan) =>
         from block in plan.Blocks
         let near = 60 + MathF.Sqrt(Polygon.Area(block.Kerb))
         select new Model($"Block{block.Id}", [(Ground.MakeBlock(block, Detail.Near), near), (Ground.MakeBlock(block, Detail.Far), Forever)],
@@ -56,6 +58,16 @@ static class Models
         }
     }
 
+    /// The light around each lamp at night.
+    static Model MakeGlow(CityPlan plan)
+    {
+        const float size = 2.6f, end = 200;
+        var square = new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0)).ToMesh();
+        var places = plan.Things.Where(thing => thing.Model == "Lamp")
+            .Select(lamp => new Placement(Furniture.LampHead(lamp)) { Scale = new Vector3(size), First = Color32.Rgb(0xFFB870) });
+        return new Model("Glow", [(square, end)], [.. places], "City/Glow.mat", HasShadow: false);
+    }
+
     static Vector2 MiddleOf(Road road) => (road.Start.Junction.Place + road.End.Junction.Place) / 2;
 
     static IEnumerable<Model> MakeHouses(CityPlan plan) =>
@@ -66,20 +78,28 @@ static class Models
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],
             [.. group.Select(house => new Placement(new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), Vector3.One, house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
-            FarMaterial: "City/FarWalls.mat"));
+            FarMaterial: "City/FarWalls.mat",
+            Solid: new Solid(new Vector3(0, group.Key.Height / 2, -group.Key.Style.Depth / 2), new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth))));
 
     static IEnumerable<Model> MakeThings(CityPlan plan)
     {
         var places = plan.Things.ToLookup(thing => thing.Model, thing =>
             new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
-            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]]);
+            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
         Prop[] props = [.. Furniture.All, Ornaments.Flags, Ornaments.Fountain, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter];
         foreach (var prop in props)
-            yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]]);
+            yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]], Solid: SolidOf(prop));
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[] { ("Van", CoachModel.MakeVan), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram), ("Lorry", CoachModel.MakeLorry) })
-            yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]]);
+            yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]], Solid: Solid.Box(make(Detail.Far).Bounds));
         foreach (var car in CarShape.All)
-            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]]);
+            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]], Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds));
     }
+
+    static Solid? SolidOf(Prop prop) => prop.Name switch
+    {
+        "Flags" or "Marker" => null,
+        "Lamp" or "TrafficLight" or "Bollard" => Solid.Post(0.12f, 3.4f),
+        _ => Solid.Box(prop.Make(Detail.Middle).Bounds),
+    };
 }

@@ -32,6 +32,7 @@ sealed class DesktopGame : IDisposable
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
+        Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.High;
         window.Resized += size => drawer.ScreenSize = size;
 
         Sounds.Open();
@@ -43,7 +44,7 @@ sealed class DesktopGame : IDisposable
         // Templates name its classes, which are only found in what is loaded.
         Assembly.Load("Game");
         var content = new ContentFolder(ContentFolder.Built);
-        AssetStore.Open("Content", content);
+        AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         watch = ContentWatch.Start(content);
         foreach (var scene in options.Scene == null ? tour : [options.Scene])
             Show(scene).Forget();

@@ -1,4 +1,5 @@
 using Content;
+using Engine;
 
 namespace BuilderTests;
 
@@ -14,5 +15,8 @@ public class GameContentTests
         var build = new ContentBuild(Path.Combine(root.FullName, "content"), Path.Combine(root.FullName, "artifacts/content"), Menu.Steps, Menu.Recipes);
         build.Run();
         Assert.Empty(build.Faults);
+
+        int[] holdTheBody = [0, 3, 6, 7, 8, 9, 10, 11, 12, 13, 15, 16, 19, 21];
+        Assert.Equal(holdTheBody, Enumerable.Range(0, 24).Where(layer => Layers.Collide(layer, Layers.Find("Player"))));
     }
 }

@@ -8,7 +8,7 @@ public class CarKinds : PictureTest
 {
     protected override void Build()
     {
-        ShowGround();
+        ShowGround(color: Paints.Asphalt);
         LookFrom(new Vector3(-1, 4.5f, 12.5f), new Vector3(-0.3f, 0.4f, 0));
         Camera.FieldOfView = 36;
         int[] colors = [0x2F6F8F, 0xF2B632, 0x1F2C44, 0xE8573F, 0xF2B632, 0x4F8A6A];

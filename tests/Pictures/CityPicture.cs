@@ -6,6 +6,8 @@ namespace PicturesTests;
 /// Shows the sample city as the game loads it.
 public abstract class CityPicture : PictureTest
 {
+    protected virtual string Template => "City/City.prefab";
+
     protected virtual Daylight Light => Daylight.Noon;
 
     /// From bottom to top, in degrees.
@@ -21,7 +23,7 @@ public abstract class CityPicture : PictureTest
         var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"), Menu.Steps, Menu.Recipes);
         build.Run();
         Assert.Empty(build.Faults);
-        AssetStore.Open("city", new ContentFolder(Path.Combine(root, "artifacts/content"))).LoadNow("City/City.prefab").Get<Template>()!.Instantiate();
+        AssetStore.Open("city", new ContentFolder(Path.Combine(root, "artifacts/content"))).LoadNow(Template).Get<Template>()!.Instantiate();
         Graphics.Daylight = Light;
         Camera.FieldOfView = Lens;
         LookFrom(View.Eye, View.Target);

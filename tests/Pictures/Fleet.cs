@@ -8,7 +8,7 @@ public class Fleet : PictureTest
 {
     protected override void Build()
     {
-        ShowGround();
+        ShowGround(color: Paints.Asphalt);
         LookFrom(new Vector3(4, 9, 25), new Vector3(1, 0.6f, 0));
         Camera.FieldOfView = 38;
         Place(CoachModel.MakeVan(Detail.Near), new Vector3(-8, 0, 7), 35);

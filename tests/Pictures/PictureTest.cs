@@ -37,25 +37,30 @@ public abstract class PictureTest
         Assert.Equal(0, Graphics.Counters.Placeholders);
     }
 
-    /// Prints how long frames take, from the scene to the last pixel.
-    internal void Measure()
+    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together.
+    internal void Measure(params string[] presets)
     {
+        const int frames = 300;
         foreach (var quality in Quality.Presets)
         {
+            if (presets.Length > 0 && !presets.Contains(quality.Name))
+                continue;
             Graphics.Quality = quality;
             Stage.Open();
             BuildScene();
-            var times = new List<double>();
-            for (var frame = 0; frame < 130; frame++)
+            Stage.Run(seconds: 2);
+            var times = new double[frames];
+            var work = Environment.CpuUsage.TotalTime;
+            for (var frame = 0; frame < frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
                 Stage.Step();
                 Stage.WaitForPicture();
-                if (frame >= 30)
-                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
-            times.Sort();
-            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[times.Count / 2]:0.0} ms, best {times[0]:0.0} ms; {Graphics.Counters}");
+            work = Environment.CpuUsage.TotalTime - work;
+            Array.Sort(times);
+            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms; {Graphics.Counters}");
         }
     }
 
@@ -83,9 +88,9 @@ public abstract class PictureTest
         return renderer;
     }
 
-    protected static void ShowGround(float size = 60) => Show(new MeshBuilder().AddQuad(
+    protected static void ShowGround(float size = 60, int color = 0xD6C5AC) => Show(new MeshBuilder().AddQuad(
         new Vector3(-size, 0, -size), new Vector3(-size, 0, size), new Vector3(size, 0, size), new Vector3(size, 0, -size),
-        Color32.Rgb(0xD6C5AC)).ToMesh());
+        Color32.Rgb(color)).ToMesh());
 
     void Compare(Picture picture)
     {

@@ -1,7 +1,7 @@
 using PicturesTests;
 using Xunit.Runner.InProc.SystemConsole;
 
-if (args is not [var command and ("--show" or "--time"), var name])
+if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 
 var type = typeof(PictureTest).Assembly.GetType($"PicturesTests.{name}", throwOnError: false, ignoreCase: true);
@@ -12,7 +12,7 @@ if (type?.IsSubclassOf(typeof(PictureTest)) != true)
 }
 var picture = (PictureTest)Activator.CreateInstance(type)!;
 if (command == "--time")
-    picture.Measure();
+    picture.Measure(presets);
 else
     picture.Show();
 return 0;

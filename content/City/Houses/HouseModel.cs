@@ -49,7 +49,7 @@ sealed class HouseModel
         else
             new ShopFront(shaper, detail, random).Draw(front, height, "");
         WallColor();
-        shaper.Rect(back, 0, 0, back.Width, height, 0, 0.84f, 0.93f);
+        facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
             if (isOpen && detail <= Detail.Middle)
                 new ShopFront(shaper, detail, random).Draw(side, height, "", hasDoor: false);

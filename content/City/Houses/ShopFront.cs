@@ -118,12 +118,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     {
         const float top = 3.0f, low = 2.45f, reach = 1.35f, valance = 0.22f;
         var (left, right) = (0.25f, side.Width - 0.25f);
-        var stripes = detail switch
-        {
-            Detail.Near => (int)((right - left) / 0.55f) | 1,
-            Detail.Middle => (int)((right - left) / 1.1f) | 1,
-            _ => 1,
-        };
+        // Afar they are fewer, but never one colour.
+        var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         for (var i = 0; i < stripes; i++)
         {
             var (u0, u1) = (left + (right - left) * i / stripes, left + (right - left) * (i + 1) / stripes);
@@ -132,7 +128,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else
                 shaper.With(Paints.Trim);
             shaper.Quad(side[u0, low, reach], side[u0, top, 0.02f], side[u1, top, 0.02f], side[u1, low, reach], 0.94f);
-            shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
+            if (detail <= Detail.Middle)
+                shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
         }
         shaper.With(new Color32(150, 150, 150), slot: 2);
         shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f], side[left, top - 0.02f]);

@@ -50,6 +50,9 @@ sealed partial class Shaper
         return this;
     }
 
+    /// For slabs that are drawn as seen from the left: x runs along z.
+    internal static readonly Matrix4x4 SideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
+
     /// A flat outline, counter-clockwise in x and y for who looks along z, given a thickness along z and slanting edges.
     internal Shaper Slab(ReadOnlySpan<Vector2> outline, float thickness, float chamfer = 0)
     {

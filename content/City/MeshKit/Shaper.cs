@@ -5,7 +5,6 @@ namespace City.MeshKit;
 sealed partial class Shaper
 {
     readonly List<Corner> corners = [];
-    readonly List<int> firstOfPart = [0];
     int shape;
 
     /// Alpha is the shade: how much of the sky's light arrives.
@@ -15,8 +14,6 @@ sealed partial class Shaper
 
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
-    internal int TriangleCount => corners.Count / 3;
-
     internal Shaper With(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0) => With(Color32.Rgb(rgb), kind, slot, glow);
 
     internal Shaper With(Color32 color, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0)
@@ -24,9 +21,6 @@ sealed partial class Shaper
         (Color, Surface) = (color, new Surface(kind, slot, glow));
         return this;
     }
-
-    /// What comes now is drawn with the next material.
-    internal void NextPart() => firstOfPart.Add(corners.Count);
 
     /// Faces of one shape shade into each other where they meet at less than 50 degrees; others never do.
     void Begin() => shape++;
@@ -82,7 +76,6 @@ sealed partial class Shaper
                 vertices.Add(vertex);
             }
         }
-        var parts = firstOfPart.Select((first, i) => new MeshPart(first, (i + 1 < firstOfPart.Count ? firstOfPart[i + 1] : corners.Count) - first));
-        return new MeshData { Vertices = [.. vertices], Indices = indices, Parts = [.. parts] };
+        return new MeshData { Vertices = [.. vertices], Indices = indices };
     }
 }

@@ -8,12 +8,12 @@ sealed class Furnishing(ILookup<int, House> houses)
 
     readonly List<Thing> things = [];
 
-    internal static List<Thing> Make(StreetPlan plan, List<House> houses, KerbPlan kerbs)
+    internal static List<Thing> Make(StreetPlan plan, List<House> houses, KerbPlan kerbs, List<Place> places)
     {
         var work = new Furnishing(houses.ToLookup(house => house.Block));
         foreach (var block in plan.Blocks)
             work.Furnish(block);
-        work.UseKerbs(kerbs);
+        work.UseKerbs(kerbs, [.. places.Where(place => place.Kind == PlaceKind.Police).Select(place => place.Door)]);
         foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
             work.AddLights(junction);
         foreach (var road in plan.Roads)
@@ -94,11 +94,13 @@ sealed class Furnishing(ILookup<int, House> houses)
         }
     }
 
-    void UseKerbs(KerbPlan kerbs)
+    void UseKerbs(KerbPlan kerbs, Vector3[] stations)
     {
         var random = Seeds.For(1, 31);
         foreach (var place in kerbs.Places)
-            if (place.Use == KerbUse.Car)
+            if (place.Use == KerbUse.Car && stations.Any(door => Vector2.Distance(new Vector2(door.X, door.Z), place.Place) < 22))
+                things.Add(new Thing("Police", new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading), 1, 0x1F2C44));
+            else if (place.Use == KerbUse.Car)
                 AddCar(place.Place, place.Heading, random);
             else if (place.Use == KerbUse.Stop)
             {
@@ -109,11 +111,11 @@ sealed class Furnishing(ILookup<int, House> houses)
             }
     }
 
-    void AddCar(Vector2 place, Vector2 heading, Random random)
+    void AddCar(Vector2 place, Vector2 heading, Random random, float height = 0)
     {
         var kind = random.Next(24) switch { < 9 => "Saloon", < 16 => "Compact", < 18 => "Sports", < 20 => "Taxi", < 22 => "Pickup", 22 => "Van", _ => "Saloon" };
         var color = kind == "Taxi" ? 0xF2B632 : random.Pick(Paints.Cars);
-        things.Add(new Thing(kind, new Vector3(place.X, 0, place.Y), Thing.TurnTo(heading), 1, color));
+        things.Add(new Thing(kind, new Vector3(place.X, height, place.Y), Thing.TurnTo(heading), 1, color));
     }
 
     void Plant(Block block, float density, float edge, Random random)
@@ -149,6 +151,7 @@ sealed class Furnishing(ILookup<int, House> houses)
                 Add("Hornbeam", place, random, 1.1f);
             if (i % 2 == 0)
                 Add("Bench", block.Middle + outward * 14, -outward);
+            Add("Bollard", block.Middle + outward * 40, outward);
         }
     }
 
@@ -156,13 +159,18 @@ sealed class Furnishing(ILookup<int, House> houses)
     {
         foreach (var (place, heading, _) in new CarPark(block).Places)
             if (random.NextSingle() < 0.7f)
-                AddCar(place, heading, random);
+                AddCar(place, heading, random, KerbHeight);
     }
 
     void AddLights(Junction junction)
     {
-        foreach (var arm in junction.Arms)
-            things.Add(new Thing("TrafficLight", LightPlan.LampOf(arm), Thing.TurnTo(arm.Direction)));
+        // The first group has green, all others wait.
+        var groups = LightPlan.GroupsOf(junction);
+        for (var i = 0; i < groups.Length; i++)
+        {
+            var (red, green) = groups[i] == 0 ? (0x5A2A26, 0x59E08A) : (0xFF4A35, 0x23453A);
+            things.Add(new Thing("TrafficLight", LightPlan.LampOf(junction.Arms[i]), Thing.TurnTo(junction.Arms[i].Direction), 1, red, green));
+        }
     }
 
     /// One waits on every sixth road of its loop.

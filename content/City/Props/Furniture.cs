@@ -18,6 +18,12 @@ static class Furniture
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 
+    internal static Vector3 LampHead(Thing lamp)
+    {
+        var (sin, cos) = MathF.SinCos(lamp.Turn * Angles.ToRadians);
+        return lamp.Place + new Vector3(sin * 1.25f, 5.15f, cos * 1.25f);
+    }
+
     /// The arm reaches out over the street, along z.
     static void DrawLamp(Shaper s, Detail detail)
     {
@@ -89,14 +95,15 @@ static class Furniture
             s.With(Paints.Trim, glow: 220).Letters("BUS", new Vector3(0, 2.5f, 0.86f), -Vector3.UnitX, Vector3.UnitY, 0.13f);
     }
 
-    /// Its lights look along z, towards those who come.
+    /// Its lights look along z, towards those who come. Slot 1 is the colour of the red one, slot 2 that of the green one.
     static void DrawTrafficLight(Shaper s, Detail detail)
     {
         s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.12f, 0), (0.06f, 0.3f), (0.055f, 3.6f), (0, 3.62f));
         s.With(0x2C3038).Box(new Vector3(0, 3, 0.14f), new Vector3(0.34f, 1, 0.24f), Round(detail, 0.05f));
-        var colors = new[] { 0x59C27A, 0xF2B632, 0xF0573F };
-        for (var i = 0; i < 3; i++)
-            s.With(colors[i], i == 0 ? SurfaceKind.Lamp : SurfaceKind.Matte, glow: (byte)(i == 0 ? 200 : 20)).Box(new Vector3(0, 2.7f + i * 0.3f, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
+        var white = new Color32(255, 255, 255);
+        s.With(white, SurfaceKind.Lamp, slot: 2).Box(new Vector3(0, 2.7f, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
+        s.With(0x5E4C22).Box(new Vector3(0, 3, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
+        s.With(white, SurfaceKind.Lamp, slot: 1).Box(new Vector3(0, 3.3f, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
     }
 
     static void DrawCafe(Shaper s, Detail detail)

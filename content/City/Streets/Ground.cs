@@ -26,7 +26,7 @@ static class Ground
         shaper.With(block.Use switch
         {
             BlockUse.Plaza => 0xE3D2B8,
-            BlockUse.CarPark or BlockUse.Landing => 0x777A84,
+            BlockUse.CarPark or BlockUse.Landing => Paints.Asphalt,
             _ => Paints.Grass,
         });
         Fill(shaper, inner, block.Middle, Height);
@@ -36,6 +36,9 @@ static class Ground
             Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
         switch (block.Use)
         {
+            case BlockUse.Plaza:
+                DrawRings(shaper);
+                break;
             case BlockUse.Park:
                 Disc(shaper.With(0xE0D0B4), default, ParkPaths.Round, Height + 0.03f);
                 break;
@@ -133,11 +136,27 @@ static class Ground
     {
         var middle = park.Block.Middle;
         foreach (var (entrance, exit) in park.Lanes)
-            Strip(shaper.With(0x777A84), entrance - middle, exit - middle, CarPark.Lane * 0.4f, Height + 0.015f);
+            Strip(shaper.With(Paints.Asphalt), entrance - middle, exit - middle, CarPark.Lane * 0.4f, Height + 0.015f);
         foreach (var (place, heading, _) in park.Places)
         {
             var side = new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
             Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - middle, place + side + heading * 2.5f - middle, 0.06f, Height + 0.02f);
+        }
+    }
+
+    /// Bands of another stone round a plaza's middle, and rays between them.
+    static void DrawRings(Shaper shaper)
+    {
+        const int rays = 32;
+        const float step = 0.004f;
+        var height = Height;
+        foreach (var (radius, color) in new[] { (36f, 0xD2AE90), (34.8f, 0xE3D2B8), (20f, 0xD2AE90), (18.8f, 0xEBDCC4), (8f, 0xD2AE90), (7.2f, 0xE3D2B8) })
+            Disc(shaper.With(color), default, radius, height += step);
+        shaper.With(Joint);
+        for (var i = 0; i < rays; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / rays);
+            Strip(shaper, new Vector2(cos, sin) * 8, new Vector2(cos, sin) * 46, 0.03f, height + step);
         }
     }
 
@@ -147,7 +166,7 @@ static class Ground
         var along = Vector2.Normalize(block.Kerb[(longest + 1) % block.Kerb.Length] - block.Kerb[longest]);
         var side = new Vector2(-along.Y, along.X);
         Disc(shaper.With(Paints.Marking), default, 10, Height + 0.02f);
-        Disc(shaper.With(0x777A84), default, 9.3f, Height + 0.03f);
+        Disc(shaper.With(Paints.Asphalt), default, 9.3f, Height + 0.03f);
         shaper.With(Paints.Marking);
         Strip(shaper, side * 2.6f - along * 4, side * 2.6f + along * 4, 0.6f, Height + 0.04f);
         Strip(shaper, -side * 2.6f - along * 4, -side * 2.6f + along * 4, 0.6f, Height + 0.04f);

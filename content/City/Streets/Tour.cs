@@ -5,9 +5,10 @@ static class Tour
 {
     const float EyeHeight = 2.6f;
 
-    /// The longest trip of a rectangle's shape, mostly along avenues.
+    /// The longest trip of a rectangle's shape, mostly along avenues and between houses.
     internal static Vector3[] Find(StreetPlan plan)
     {
+        var sides = plan.Blocks.SelectMany(static block => block.Roads.Distinct()).CountBy(static road => road).ToDictionary();
         var best = new List<Arm>();
         foreach (var start in plan.Junctions.SelectMany(static junction => junction.Arms))
             for (var along = 2; along < 9; along++)
@@ -15,9 +16,9 @@ static class Tour
                     if (Walk(start, [along, across, along, across]) is { } trip && Worth(trip) > Worth(best))
                         best = trip;
         return [.. best.SelectMany(PointsOf)];
-    }
 
-    static float Worth(List<Arm> trip) => trip.Sum(static arm => arm.Road.Length * (arm.Road.IsAvenue ? 2 : 1));
+        float Worth(List<Arm> trip) => trip.Sum(arm => arm.Road.Length * (sides[arm.Road] < 2 ? 0.2f : arm.Road.IsAvenue ? 2 : 1));
+    }
 
     /// Null when a street ends on the way, or the trip doesn't close.
     static List<Arm>? Walk(Arm start, int[] sides)

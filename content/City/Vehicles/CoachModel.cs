@@ -50,7 +50,8 @@ sealed class CoachModel(Shaper shaper, Detail detail)
     {
         var shaper = new Shaper();
         draw(new CoachModel(shaper, detail), shaper);
-        return Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
+        var mesh = Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
+        return detail <= Detail.Middle ? ContactShadow.Under(mesh) : mesh;
     }
 
     void Draw(CoachShape coach)

@@ -44,7 +44,7 @@ static class Craft
         var round = detail == Detail.Near ? 0.05f : 0;
         s.With(Paints.Trim, SurfaceKind.Paint).Box(new Vector3(0, 2.05f, .3f), new Vector3(10.6f, .16f, 1.5f), round);
         s.Box(new Vector3(0, 1.4f, -4.3f), new Vector3(3.4f, .1f, .9f), round / 2);
-        s.With(Paints.Coral, SurfaceKind.Paint).Box(new Vector3(0, 2, -4.4f), new Vector3(.1f, 1.3f, .9f), round / 2, new Vector2(1, .6f), new Vector3(0, 0, -.3f));
+        Fin(s.With(Paints.Coral, SurfaceKind.Paint), [new(-4.85f, 1.35f), new(-3.7f, 1.4f), new(-4.45f, 2.65f), new(-4.95f, 2.65f)]);
         s.Box(new Vector3(5.2f, 2.05f, .3f), new Vector3(.3f, .17f, 1.52f), round).Box(new Vector3(-5.2f, 2.05f, .3f), new Vector3(.3f, .17f, 1.52f), round);
         s.With(Trim).Box(new Vector3(0, 1.12f, 2.8f), new Vector3(.12f, 2, .05f), round / 3);
         foreach (var (x, z) in new[] { (0, 2f), (-1.1f, .1f), (1.1f, .1f) })
@@ -60,7 +60,8 @@ static class Craft
     {
         (float Z, float Half, float Low, float High)[] hull = [(2.1f, .12f, .95f, 1.15f), (1.8f, .5f, .65f, 1.5f), (1, .78f, .5f, 1.95f), (0, .82f, .5f, 2.1f), (-.9f, .55f, .75f, 2), (-1.6f, .2f, 1.35f, 1.85f), (-4.7f, .09f, 1.6f, 1.82f)];
         s.Loft(Tubes(hull, detail == Detail.Near ? 12 : 8), closed: true, (ring, at) => Cell(ring is 1 or 2, at, detail == Detail.Near ? 12 : 8, Paints.Trim, 0x2F6F8F));
-        s.With(0x2F6F8F, SurfaceKind.Paint).Box(new Vector3(0, 2, -4.7f), new Vector3(.08f, 1.2f, .5f), 0, new Vector2(1, .7f)).Box(new Vector3(0, 1.7f, -4.2f), new Vector3(1.3f, .07f, .4f));
+        s.With(0x2F6F8F, SurfaceKind.Paint).Box(new Vector3(0, 1.7f, -4.2f), new Vector3(1.3f, .07f, .4f));
+        Fin(s, [new(-5, 1.3f), new(-4.6f, 1.5f), new(-4.75f, 2.5f), new(-5.05f, 2.5f)]);
         s.With(Trim).Lathe(new Vector3(0, 2, -.1f), 6, (.12f, 0), (.08f, .45f), (0, .48f));
         s.Box(new Vector3(0, 2.44f, -.1f), new Vector3(8.3f, .04f, .22f)).Box(new Vector3(0, 2.44f, -.1f), new Vector3(.22f, .04f, 8.3f)).Box(new Vector3(.1f, 1.9f, -4.7f), new Vector3(.03f, 1.2f, .1f));
         foreach (var x in new[] { -.85f, .85f })
@@ -83,6 +84,13 @@ static class Craft
     {
         var height = MathF.Sin(MathF.Tau * (at + 1f) / sides);
         return hasGlass && height is > 0.05f and < 0.93f ? (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass)) : (Color32.Rgb(height < 0.05f ? low : high), new Surface(SurfaceKind.Paint));
+    }
+
+    static void Fin(Shaper s, ReadOnlySpan<Vector2> outline)
+    {
+        s.Place = Shaper.SideView;
+        s.Slab(outline, .1f, .03f);
+        s.Place = Matrix4x4.Identity;
     }
 
     static void WheelAt(Shaper s, Vector3 place, float radius)

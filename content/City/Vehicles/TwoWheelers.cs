@@ -29,7 +29,9 @@ static class TwoWheelers
         Wheel(s, detail, 0.23f, 0.60f, 0.06f);
         Wheel(s, detail, 0.23f, -0.55f, 0.06f);
         s.With(new Color32(255, 255, 255), SurfaceKind.Paint, slot: 1);
-        s.Box(new Vector3(0, 0.52f, -0.48f), new Vector3(0.38f, 0.42f, 0.86f), round * 2, new Vector2(0.8f, 0.85f));
+        s.Place = Shaper.SideView;
+        s.Slab([new(-0.92f, 0.42f), new(-0.62f, 0.3f), new(-0.1f, 0.26f), new(-0.06f, 0.74f), new(-0.78f, 0.76f)], 0.38f, round * 1.6f);
+        s.Place = Matrix4x4.Identity;
         s.Box(new Vector3(0, 0.28f, 0.12f), new Vector3(0.34f, 0.08f, 0.6f), round / 2);
         s.Box(new Vector3(0, 0.66f, 0.43f), new Vector3(0.42f, 0.74f, 0.08f), round / 2, topShift: new Vector3(0, 0, -0.12f));
         s.Box(new Vector3(0, 0.44f, 0.62f), new Vector3(0.16f, 0.12f, 0.42f), round);

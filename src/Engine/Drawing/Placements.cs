@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Drawing;
 
 /// Draws a mesh at many places that don't move: trees, lamps, parked cars. All of one level go in one call.
@@ -8,8 +10,18 @@ public sealed class Placements : Component
 
     internal readonly List<Placement> Items = [];
 
+    readonly List<Bounds> bounds = [];
+
     /// From near to far.
-    public MeshLevel[] Levels { get; set; } = [];
+    public MeshLevel[] Levels
+    {
+        get;
+        set
+        {
+            field = value;
+            Change();
+        }
+    } = [];
 
     public Material Material { get; set; } = Material.Standard;
 
@@ -21,7 +33,7 @@ public sealed class Placements : Component
         set
         {
             Items.AddRange(value.Items);
-            Changes++;
+            Change();
         }
     }
 
@@ -30,12 +42,12 @@ public sealed class Placements : Component
     /// Grows with every change of any.
     internal static int Changes { get; private set; }
 
-    public ref readonly Placement this[int index] => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Items)[index];
+    public ref readonly Placement this[int index] => ref CollectionsMarshal.AsSpan(Items)[index];
 
     public void Add(in Placement placement)
     {
         Items.Add(placement);
-        Changes++;
+        Change();
     }
 
     /// The last one takes its place.
@@ -43,24 +55,43 @@ public sealed class Placements : Component
     {
         Items[index] = Items[^1];
         Items.RemoveAt(Items.Count - 1);
-        Changes++;
+        Change();
     }
 
     public void Clear()
     {
         Items.Clear();
-        Changes++;
+        Change();
     }
 
     protected override void OnEnable()
     {
         Running.Add(this);
-        Changes++;
+        Change();
     }
 
     protected override void OnDisable()
     {
         Running.Remove(this);
+        Change();
+    }
+
+    /// The box around each, in the world.
+    internal ReadOnlySpan<Bounds> Measure()
+    {
+        if (bounds.Count != Items.Count && Levels.Length > 0)
+        {
+            var own = Levels[0].Mesh.Data.Bounds;
+            foreach (ref readonly var placement in CollectionsMarshal.AsSpan(Items))
+                bounds.Add(own.Transformed(Matrix4x4.CreateScale(placement.Scale)
+                    * Matrix4x4.CreateRotationY(placement.Turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(placement.Position)));
+        }
+        return CollectionsMarshal.AsSpan(bounds);
+    }
+
+    void Change()
+    {
+        bounds.Clear();
         Changes++;
     }
 }

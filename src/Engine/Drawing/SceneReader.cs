@@ -20,6 +20,7 @@ sealed class SceneReader
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Quality = Graphics.Quality;
+        packet.IsNight = Graphics.Daylight.Darkness > 0;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
         cameras.AddRange(Camera.Running);
@@ -133,22 +134,15 @@ sealed class SceneReader
     void ReadPlacements(Placements placements, in Frustum frustum)
     {
         var levels = placements.Levels.AsSpan();
-        if (levels.IsEmpty)
-            return;
-        var box = levels[0].Mesh.Data.Bounds;
-        var reach = Vector3.Max(Vector3.Abs(box.Min), Vector3.Abs(box.Max));
-        foreach (ref readonly var placement in CollectionsMarshal.AsSpan(placements.Items))
+        var bounds = placements.Measure();
+        for (var i = 0; i < bounds.Length; i++)
         {
+            ref readonly var placement = ref placements[i];
             var distance = Vector3.Distance(eye, placement.Position);
             var level = 0;
             while (level < levels.Length && distance * distanceScale > levels[level].Until)
                 level++;
-            if (level == levels.Length)
-                continue;
-            var size = reach * Vector3.Abs(placement.Scale);
-            var side = MathF.Sqrt(size.X * size.X + size.Z * size.Z);
-            var around = new Bounds(placement.Position - new Vector3(side, size.Y, side), placement.Position + new Vector3(side, size.Y, side));
-            if (!frustum.Sees(around) || !horizon.Sees(around))
+            if (level == levels.Length || !frustum.Sees(bounds[i]) || !horizon.Sees(bounds[i]))
                 continue;
             var mesh = levels[level].Mesh;
             var instance = seen.Add(packet.Pack(placement));

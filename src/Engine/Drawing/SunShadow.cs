@@ -135,13 +135,12 @@ sealed class SunShadow
     void AddPlacements(Placements placements, in Frustum frustum)
     {
         var mesh = placements.Levels[^1].Mesh;
-        var reach = mesh.Data.Bounds.Size.Length();
-        for (var i = 0; i < placements.Count; i++)
+        var bounds = placements.Measure();
+        for (var i = 0; i < bounds.Length; i++)
         {
-            ref readonly var placement = ref placements[i];
-            if (!frustum.Sees(placement.Position, reach * placement.Scale.X))
+            if (!frustum.Sees(bounds[i]))
                 continue;
-            var first = still.Add(new Instance(placement, 0));
+            var first = still.Add(new Instance(placements[i], 0));
             for (var part = 0; part < mesh.Data.Parts.Length; part++)
                 still.Draw(mesh, part, Material.Standard, default, 0, first);
         }

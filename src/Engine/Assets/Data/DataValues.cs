@@ -14,6 +14,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         [typeof(Vector3)] = node => ToVector(node),
         [typeof(Vector4)] = node => new Vector4(Numbers(node, 4)),
         [typeof(Quaternion)] = node => Angles.ToRotation(ToVector(node)),
+        [typeof(Matrix4x4)] = ToMatrix,
         [typeof(Color32)] = ToColor,
     };
 
@@ -200,6 +201,10 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
             throw new DataException(line, $"the name '{name}' is no {type.Name}");
         }
     }
+
+    /// Three numbers for each axis of the thing, then its place.
+    static object ToMatrix(DataNode node) => Numbers(node, 12) is var n
+        ? new Matrix4x4(n[0], n[1], n[2], 0, n[3], n[4], n[5], 0, n[6], n[7], n[8], 0, n[9], n[10], n[11], 1) : default;
 
     static object ToColor(DataNode node)
     {

@@ -5,7 +5,8 @@ namespace Engine.Drawing;
 sealed class Horizon
 {
     const int CellSize = 8;
-    const int Rays = 150;
+    /// Each frame walks between those of the frame before.
+    const int Rays = 75;
 
     /// What was seen counts as seen for up to twice as many frames, since rays miss narrow gaps now and then.
     const int FramesKept = 8;

@@ -5,6 +5,13 @@ namespace Engine.Drawing;
 /// All compiled shaders. After a change of a file they are compiled anew, and an old one stays if the new one fails.
 sealed class GlPrograms(GL gl)
 {
+    /// What holds for a whole frame and changes the text of shaders.
+    [Flags]
+    enum Traits { SoftShadows = 1, Lamps = 2, Night = 4 }
+
+    static readonly (Traits Trait, string Keyword)[] traitKeywords =
+        [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS"), (Traits.Night, "NIGHT")];
+
     /// What a material keeps: a program for stiff meshes and one for skinned ones.
     sealed class ForMaterial
     {
@@ -13,7 +20,7 @@ sealed class GlPrograms(GL gl)
     }
 
     readonly Dictionary<string, GlProgram?> programs = [];
-    readonly List<string> everywhere = [];
+    Traits traits;
     int seenChanges = ShaderFiles.Changes;
     int version = 1;
 
@@ -27,21 +34,18 @@ sealed class GlPrograms(GL gl)
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var (areSoft, hasLamps) = (frame.Quality.ShadowTaps > 1, frame.Lamps.Count > 0);
-        if (everywhere.Contains("SOFT_SHADOWS") == areSoft && everywhere.Contains("LAMPS") == hasLamps)
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0)
+            | (frame.Lamps.Count > 0 ? Traits.Lamps : 0) | (frame.IsNight ? Traits.Night : 0);
+        if (wanted == traits)
             return;
-        everywhere.Clear();
-        if (areSoft)
-            everywhere.Add("SOFT_SHADOWS");
-        if (hasLamps)
-            everywhere.Add("LAMPS");
+        traits = wanted;
         version++;
     }
 
     /// Null when it doesn't compile.
     GlProgram? Get(string name, params IEnumerable<string> keywords)
     {
-        string[] all = [name, .. keywords.Concat(everywhere).Order()];
+        string[] all = [name, .. keywords, .. from entry in traitKeywords where traits.HasFlag(entry.Trait) select entry.Keyword];
         var key = string.Join(' ', all);
         if (!programs.TryGetValue(key, out var program))
             programs[key] = program = GlProgram.Compile(gl, name, all[1..]);

@@ -17,7 +17,7 @@ public sealed partial class OpenGlDrawer
 
     const int ViewSize = 2 * 64 + 15 * 16;
 
-    static readonly Material skyMaterial = new("Sky", "STARS");
+    static readonly Material skyMaterial = new("Sky");
     static readonly Material shadowMaterial = new("Shadow");
     static readonly Material lampMaterial = new("Lamps");
 

@@ -36,6 +36,9 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.DebugOutput);
         gl.DebugMessageCallback(report, null);
         (ScreenSize, this.isOffscreen) = (screenSize, isOffscreen);
+        IsSoftware = SoftwareRenderer.Draws(gl);
+        if (IsSoftware)
+            SoftwareRenderer.KeepMemory();
         programs = new GlPrograms(gl);
         textures = new GlTextures(gl);
         stream = new StreamBuffer(gl);
@@ -44,6 +47,9 @@ public sealed partial class OpenGlDrawer : IDrawer
         quadIndices = MakeQuadIndices(gl);
         drawCasters = DrawCasters;
     }
+
+    /// There is no graphics card, so the preset Low is the one that fits.
+    public bool IsSoftware { get; }
 
     /// Follows the window.
     public Vector2 ScreenSize { get; set; }

@@ -10,7 +10,9 @@
 
 OUT vec3 ambient;
 OUT vec3 sunlit;
+#ifdef NIGHT
 OUT vec3 lamplit;
+#endif
 OUT vec3 glow;
 OUT vec3 shadowPlace;
 OUT vec3 mapPlaceAndHeight;
@@ -29,6 +31,10 @@ OUT vec2 lampsPlace;
 #include "Vertex.glsl"
 
 uniform vec4 _BaseColor = vec4(1.0);
+
+// For slots 1 and 2 of all that is drawn with the material; palettes come on top.
+uniform vec4 _FirstColor = vec4(1.0);
+uniform vec4 _SecondColor = vec4(1.0);
 
 // By surface kind: share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
 const vec4 scatter[9] = vec4[9](
@@ -50,6 +56,7 @@ void main() {
     vec4 s = scatter[surface.x];
     vec4 g = shine[surface.x];
     vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
+    albedo *= surface.y == 1u ? _FirstColor.rgb : surface.y == 2u ? _SecondColor.rgb : vec3(1.0);
     albedo *= albedo;
     float shade = color.a * (.65 + .35 * color.a);
 
@@ -86,7 +93,9 @@ void main() {
     float clear = 1.0 - fog;
     ambient *= clear;
     sunlit *= clear;
+#ifdef NIGHT
     lamplit = albedo * s.x * lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
+#endif
     glow = glow * clear + haze.rgb * fog;
 
 #ifdef LAMPS
@@ -110,7 +119,10 @@ void main() {
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
-    vec3 light = ambient * openness(map, height) + sunlit * inSun + lamplit * map.g + glow;
+    vec3 light = ambient * openness(map, height) + sunlit * inSun + glow;
+#ifdef NIGHT
+    light += lamplit * map.g;
+#endif
 #ifdef LAMPS
     light += albedoInHaze * lampsAt(lampsPlace, height);
 #endif

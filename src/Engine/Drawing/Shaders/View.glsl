@@ -25,7 +25,8 @@ vec3 untone(vec3 seen) { seen *= seen; return seen / (1.28 - .44 * seen); }
 
 // As seen, without sun and stars. Y: height of the direction.
 vec3 skyColor(float y) {
-    return mix(horizon.rgb, zenith.rgb, 1.0 - pow(max(1.0 - 1.15 * max(y, 0.0), 0.0), 2.6));
+    float low = max(1.0 - 1.15 * max(y, 0.0), 0.0);
+    return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
 }
 
 float hash(vec2 p) {

@@ -1,0 +1,128 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Engine.Assets;
+
+namespace City.Scene;
+
+/// Writes what stands in the city as the game streams it: for each tile the things with their levels of detail, what
+/// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
+sealed class SceneWriter(IOutput output, int worldSize)
+{
+    const int SmallBuildings = 8, Sundries = 19;
+    const int CastsShadow = 3, CastsNone = 4;
+    const int PointLight = 2;
+
+    /// The share of the screen's height falls to 0 over this distance in metres.
+    const float HeightDistance = 1024;
+
+    static readonly JsonSerializerOptions json = new()
+    {
+        Converters = { new PlaceConverter(), new MatrixConverter() },
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+    };
+
+    readonly Dictionary<int, Tile> tiles = [];
+    readonly Dictionary<string, long> batches = [];
+    readonly HashSet<string> materials = [];
+    long lastId;
+
+    sealed record Tile(List<object> Groups, List<object> Colliders, List<object> Lights);
+
+    internal void Write(IReadOnlyList<Model> models)
+    {
+        foreach (var model in models)
+            foreach (var place in model.Places)
+                Add(model, place);
+        AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo", new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
+        foreach (var (id, tile) in tiles)
+            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance", new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights });
+        WriteFarCells(models);
+    }
+
+    void Add(Model model, in Placement place)
+    {
+        var id = SceneFolder.NodeAt(place.Position.X, place.Position.Z, worldSize, SceneFolder.LastLayer(worldSize));
+        if (!tiles.TryGetValue(id, out var tile))
+            tiles[id] = tile = new Tile([], [], []);
+        var matrix = MatrixOf(place);
+        var bounds = model.Levels[0].Mesh.Bounds.Transformed(matrix);
+        var levels = new List<object>();
+        for (var i = 0; i < model.Levels.Length; i++)
+            levels.Add(new
+            {
+                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix, model.HasShadow) },
+                screenRelativeTransitionHeight = MathF.Round(MathF.Max(1 - model.Levels[i].Until / HeightDistance, 0), 4),
+            });
+        tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix });
+        if (model.Solid is { } solid)
+            tile.Colliders.Add(new
+            {
+                instanceId = ++lastId,
+                matrix,
+                type = solid.Radius > 0 ? "CapsuleCollider" : "BoxCollider",
+                radius = solid.Radius,
+                height = solid.Size.Y,
+                layer = model.FarMaterial != null ? SmallBuildings : Sundries,
+                center = solid.Center,
+                size = solid.Size,
+                direction = 1,
+                maxRadiusSqr = (solid.Center.Length() + solid.Size.Length() / 2) * (solid.Center.Length() + solid.Size.Length() / 2),
+            });
+        if (model.Name == "Lamp")
+            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
+    }
+
+    object Instance(string mesh, MeshData data, string? material, in Placement place, Matrix4x4 matrix, bool hasShadow)
+    {
+        var stem = MaterialFor(material, data, place);
+        if (!batches.TryGetValue(mesh + stem, out var batch))
+            batches[mesh + stem] = batch = batches.Count + 1;
+        return new
+        {
+            instanceId = ++lastId, matrix, meshGUID = mesh, gpuInstanceId = batch, materialGUID = new[] { stem }, defaultMaterial = true,
+            shadowTag = hasShadow ? CastsShadow : CastsNone,
+        };
+    }
+
+    /// Materials carry the colours that one copy has and another hasn't.
+    string MaterialFor(string? kind, MeshData mesh, in Placement place)
+    {
+        var slots = mesh.Vertices.Aggregate(0, static (slots, vertex) => slots | 1 << vertex.Surface.Slot);
+        var (first, second) = ((slots & 2) != 0 ? Hex(place.First) : null, (slots & 4) != 0 ? Hex(place.Second) : null);
+        var stem = string.Join('-', new[] { kind == null ? "Plain" : "Far", first, second }.Where(part => part != null));
+        if (materials.Add(stem))
+            output.AddText(SceneFolder.Material(stem), JsonSerializer.Serialize(new
+            {
+                keywords = kind == null ? Array.Empty<string>() : ["WINDOWS"],
+                colors = new[] { ("_FirstColor", first), ("_SecondColor", second) }.Where(entry => entry.Item2 != null).ToDictionary(entry => entry.Item1, entry => "#" + entry.Item2),
+            }), MaterialFile.Kind);
+        return stem;
+    }
+
+    /// One mesh for all houses of a cell, as they are seen from afar.
+    void WriteFarCells(IReadOnlyList<Model> models)
+    {
+        var (keys, values) = (new List<int>(), new List<object>());
+        for (var layer = SceneFolder.FirstDrawnLayer; layer < SceneFolder.LastLayer(worldSize); layer++)
+            foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
+                .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
+            {
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))));
+                output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
+                keys.Add(cell.Key);
+                values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity, hasShadow: false) } });
+            }
+        AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
+    }
+
+    void AddData(string address, string type, object data)
+    {
+        var text = JsonSerializer.Serialize(data, json);
+        output.AddText(address, $$"""{"$type":"Veyra.WorldScene.{{type}}",{{text[1..]}}""", "data");
+    }
+
+    static string Hex(Color32 color) => $"{color.R:X2}{color.G:X2}{color.B:X2}";
+
+    static Matrix4x4 MatrixOf(in Placement place) =>
+        Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateRotationY(place.Turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.Position);
+}

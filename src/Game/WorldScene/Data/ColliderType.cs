@@ -1,0 +1,9 @@
+namespace Veyra.WorldScene;
+
+public enum ColliderType
+{
+    BoxCollider,
+    SphereCollider,
+    CapsuleCollider,
+    MeshCollider,
+}

@@ -1,0 +1,15 @@
+using Engine.Assets;
+
+namespace Veyra.WorldScene;
+
+/// The coarse content of a scene: a record for each node of the quadtree that stands for its whole area from afar.
+public sealed class HLodInstance : DataAsset
+{
+    public int[] hlodKeys = [];
+    public HLodInstanceData[] hlodValues = [];
+
+    Dictionary<int, HLodInstanceData>? _hLodInstanceDics;
+
+    public bool TryGetValue(int id, out HLodInstanceData? data) =>
+        (_hLodInstanceDics ??= hlodKeys.Zip(hlodValues).ToDictionary(static entry => entry.First, static entry => entry.Second)).TryGetValue(id, out data);
+}

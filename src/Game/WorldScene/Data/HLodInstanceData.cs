@@ -1,0 +1,6 @@
+namespace Veyra.WorldScene;
+
+public sealed class HLodInstanceData
+{
+    public List<EntityInstance> instances = [];
+}

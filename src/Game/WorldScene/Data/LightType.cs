@@ -1,0 +1,8 @@
+namespace Veyra.WorldScene;
+
+public enum LightType
+{
+    Spot,
+    Directional,
+    Point,
+}

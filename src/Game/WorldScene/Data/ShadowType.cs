@@ -1,0 +1,10 @@
+namespace Veyra.WorldScene;
+
+public enum ShadowType
+{
+    CubeRender,
+    SphereRender,
+    MeshRender,
+    BySelf,
+    None,
+}

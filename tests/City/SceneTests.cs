@@ -1,0 +1,73 @@
+using System.Numerics;
+using City;
+using City.Scene;
+using Content;
+using Engine.Assets;
+using Veyra.WorldScene;
+
+namespace CityTests;
+
+public class SceneTests
+{
+    [Theory]
+    [InlineData(16384, 10, -70, 129 + 127 * 256 | 9 << 27)]
+    [InlineData(1024, 100, 100, 671088810)]
+    [InlineData(1024, 64, 64, 9 + 9 * 16 | 5 << 27)]
+    [InlineData(1024, -512, -512, 1 + 16 | 5 << 27)]
+    public void Places_lie_in_tiles(int worldSize, float x, float z, int id) =>
+        Assert.Equal(id, SceneFolder.NodeAt(x, z, worldSize, SceneFolder.LastLayer(worldSize)));
+
+    /// What the recipe writes must be what the game's classes read, with every mesh and material that it names.
+    [Theory]
+    [InlineData(1024, 0)]
+    [InlineData(2048, 200)]
+    public void The_game_reads_the_scene(int worldSize, int leastCells)
+    {
+        var shelf = new Shelf();
+        new CityRecipe(worldSize).Make(shelf);
+        Assert.Empty(shelf.Faults);
+
+        Assert.Equal(worldSize, shelf.Read<SceneInfo>("Scene/City/SceneInfo.asset").width);
+        var tiles = shelf.Assets.Keys.Where(address => address.StartsWith("Scene/City/Lods/")).Select(shelf.Read<LodInstance>).ToArray();
+        var cells = shelf.Read<HLodInstance>("Scene/City/hlodInstance.asset");
+        Assert.True(cells.hlodKeys.Length >= leastCells);
+        Assert.All(cells.hlodKeys, key => Assert.True(cells.TryGetValue(key, out _)));
+        var things = tiles.SelectMany(tile => tile.instances).SelectMany(group => group.lods).SelectMany(level => level.instances)
+            .Concat(cells.hlodValues.SelectMany(cell => cell.instances)).ToArray();
+        Assert.True(things.Length > 20000);
+        Assert.Equal(things.Length, things.DistinctBy(thing => thing.instanceId).Count());
+        foreach (var thing in things)
+        {
+            Assert.Contains($"Scene/City/Mesh/{thing.meshGUID}.asset", shelf.Assets);
+            Assert.All(thing.materialGUID, material => Assert.Contains($"Scene/City/Material/{material}.mat", shelf.Assets));
+        }
+        Assert.True(tiles.Sum(tile => tile.colliders.Count) > 4000);
+        Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
+        Assert.Empty(shelf.Faults);
+    }
+
+    /// Keeps what the recipe makes, and reads it as the game does.
+    sealed class Shelf : IOutput, IDataContext
+    {
+        public Dictionary<string, byte[]> Assets { get; } = [];
+
+        public List<string> Faults { get; } = [];
+
+        public void Add(string address, string kind, ReadOnlySpan<byte> bytes) => Assets.Add(address, bytes.ToArray());
+
+        public T Read<T>(string address) where T : DataAsset
+        {
+            var asset = DataAsset.Read(Assets[address], this, out var fill);
+            fill();
+            return Assert.IsType<T>(asset);
+        }
+
+        void IOutput.Need(string address, string path, int line) { }
+
+        void IOutput.Fault(string path, int line, string text) => Faults.Add(text);
+
+        Func<object?> IDataContext.Need(string address, Type type, int line) => static () => null;
+
+        void IDataContext.Report(int line, string fault) => Faults.Add(fault);
+    }
+}
