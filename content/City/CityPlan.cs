@@ -9,8 +9,10 @@ sealed class CityPlan
         Houses = Parcels.Fill(streets);
         Places = Addresses.Open(streets, Houses);
         Kerbs = KerbPlan.Make(streets);
-        Things = [.. Furnishing.Make(streets, Houses, Kerbs, Places), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House]))];
+        Things = [.. Furnishing.Make(streets, Houses, Kerbs, Places), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House])), .. Houses.Where(house => house.Sign != "").Select(SignOf)];
     }
+
+    static Thing SignOf(House house) => new($"Sign {house.Sign}", new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), house.Turn);
 
     internal StreetPlan Streets { get; }
 

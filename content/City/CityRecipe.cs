@@ -27,7 +27,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
             output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
-        new SceneWriter(output, size).Write(standing);
+        new SceneWriter(output, plan.Streets).Write(standing);
         AddTour(output, plan.Streets);
     }
 

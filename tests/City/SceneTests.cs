@@ -41,9 +41,26 @@ public class SceneTests
             Assert.Contains($"Scene/City/Mesh/{thing.meshGUID}.asset", shelf.Assets);
             Assert.All(thing.materialGUID, material => Assert.Contains($"Scene/City/Material/{material}.mat", shelf.Assets));
         }
-        Assert.True(tiles.Sum(tile => tile.colliders.Count) > 4000);
+        var colliders = tiles.SelectMany(tile => tile.colliders).ToArray();
+        Assert.True(colliders.Length > 4000);
+        Assert.All(colliders.Where(collider => collider.type == ColliderType.MeshCollider), collider => Assert.Contains($"Scene/City/Mesh/{collider.meshGUID}.asset", shelf.Assets));
+        Assert.Equal(worldSize / 64 * worldSize / 64, tiles.Length);
+        AssertHasFloorEverywhere(worldSize, colliders);
         Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
         Assert.Empty(shelf.Faults);
+    }
+
+    /// Ground or water lies below every place, whichever tile it belongs to.
+    static void AssertHasFloorEverywhere(int worldSize, ColliderInstance[] colliders)
+    {
+        const int water = 4, grounds = 6;
+        var floors = colliders.Where(collider => collider.layer is water or grounds && collider.type == ColliderType.BoxCollider).ToArray();
+        var random = new Random(3);
+        for (var i = 0; i < 500; i++)
+        {
+            var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * worldSize;
+            Assert.Contains(floors, floor => MathF.Abs(place.X - floor.matrix.M41) <= floor.size.X / 2 && MathF.Abs(place.Y - floor.matrix.M43) <= floor.size.Z / 2);
+        }
     }
 
     /// Keeps what the recipe makes, and reads it as the game does.

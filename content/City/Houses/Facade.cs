@@ -4,7 +4,7 @@ namespace City.Houses;
 /// fill them above and below.
 sealed class Facade(Shaper shaper, Detail detail)
 {
-    const float Depth = 0.2f;
+    const float Depth = 0.2f, Frame = 0.09f;
 
     /// Windows in rows, from one height to another, in the current colour.
     internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell, bool isFlat = false)
@@ -12,7 +12,9 @@ sealed class Facade(Shaper shaper, Detail detail)
         var top = bottom + floors * floorHeight;
         if (detail >= Detail.Far)
         {
-            shaper.WindowRect(side, bottom, top, columns, floors, window, firstCell, Brightness(bottom));
+            // Panes alone: frames are too thin to be seen.
+            var pane = window - new Vector2(2 * Frame) / new Vector2(side.Width / columns, floorHeight);
+            shaper.WindowRect(side, bottom, top, columns, floors, pane, firstCell, Brightness(bottom));
             return;
         }
         var (wall, surface) = (shaper.Color, shaper.Surface);
@@ -49,8 +51,7 @@ sealed class Facade(Shaper shaper, Detail detail)
     /// Four slanting sides are frame and reveal in one.
     void DrawWindow(in Side side, float left, float low, float right, float high, WindowChance chance, bool isFlat)
     {
-        const float frame = 0.09f;
-        var (u0, v0, u1, v1) = (left + frame, low + frame, right - frame, high - frame);
+        var (u0, v0, u1, v1) = (left + Frame, low + Frame, right - Frame, high - Frame);
         var inside = isFlat ? 0.03f : -Depth;
         shaper.With(Paints.Trim);
         if (isFlat)

@@ -1,7 +1,7 @@
 namespace City.Houses;
 
 /// A house on its parcel. Place is the middle of its street front; Facing points to the street.
-sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector2 Facing, int WallColor, int AccentColor)
+sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector2 Facing, int WallColor, int AccentColor, string Sign)
 {
     internal float Turn => MathF.Atan2(Facing.X, Facing.Y) * Angles.ToDegrees;
 

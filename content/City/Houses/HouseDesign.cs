@@ -2,7 +2,7 @@ namespace City.Houses;
 
 /// All on which a house's mesh depends. Houses of one design share it and differ in the colours of their walls (slot 1)
 /// and of sign and awning (slot 2). A side that no neighbour hides has windows. Left and right as seen from the street.
-sealed record HouseDesign(HouseKind Kind, float Width, int Floors, bool LeftIsOpen, bool RightIsOpen, int Variant, string Sign = "")
+sealed record HouseDesign(HouseKind Kind, float Width, int Floors, bool LeftIsOpen, bool RightIsOpen, int Variant, bool IsShop)
 {
     internal HouseStyle Style => HouseStyle.Of(Kind);
 
@@ -14,5 +14,5 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, bool LeftIsOp
     internal float Height => WallHeight + (Kind == HouseKind.Old ? Style.Depth * 0.36f : 0.5f);
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}{(LeftIsOpen ? "L" : "")}{(RightIsOpen ? "R" : "")}-{Variant}{(Sign == "" ? "" : "-" + Sign.Replace(' ', '_'))}";
+        $"{Kind}{Width:0}x{Floors}{(LeftIsOpen ? "L" : "")}{(RightIsOpen ? "R" : "")}-{Variant}{(IsShop ? "S" : "")}";
 }

@@ -44,15 +44,12 @@ sealed class HouseModel
     void BuildGround()
     {
         var height = design.GroundHeight;
-        if (design.Style.HasShop)
-            new ShopFront(shaper, detail, random).Draw(front, height, design.Sign);
-        else
-            new ShopFront(shaper, detail, random).Draw(front, height, "");
+        new ShopFront(shaper, detail, random).Draw(front, height, hasSign: design.IsShop);
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
             if (isOpen && detail <= Detail.Middle)
-                new ShopFront(shaper, detail, random).Draw(side, height, "", hasDoor: false);
+                new ShopFront(shaper, detail, random).Draw(side, height, hasDoor: false);
             else
             {
                 WallColor();

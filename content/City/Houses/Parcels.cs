@@ -73,9 +73,9 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
             return false;
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
-        var sign = style.HasShop ? signs[((int)style.Kind * 5 + variant * 3 + (int)width) % signs.Length] : "";
-        var design = new HouseDesign(style.Kind, width, floors, false, false, variant, sign);
-        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings)), corners));
+        var design = new HouseDesign(style.Kind, width, floors, false, false, variant, style.HasShop);
+        var sign = style.HasShop ? random.Pick(signs) : "";
+        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings), sign), corners));
         return true;
     }
 

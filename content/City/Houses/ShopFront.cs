@@ -5,7 +5,11 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
     const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.05f, SignTop = 3.8f;
 
-    internal void Draw(in Side side, float height, string sign, bool hasDoor = true)
+    /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
+    internal static Prop Letters(string text) => new(
+        $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, glow: 230).Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
+
+    internal void Draw(in Side side, float height, bool hasSign = false, bool hasDoor = true)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var (cell, gap) = (side.Width / cells, 0.42f);
@@ -32,9 +36,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
-        if (sign != "")
+        if (hasSign)
         {
-            DrawSign(side, sign);
+            DrawSign(side);
             DrawAwning(side);
         }
     }
@@ -103,27 +107,21 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(Paints.Kerb).Quad(side[left, low], side[left, low, inside], side[right, low, inside], side[right, low]);
     }
 
-    void DrawSign(in Side side, string sign)
+    void DrawSign(in Side side)
     {
         shaper.With(new Color32(255, 255, 255), slot: 2, glow: 40);
         if (detail == Detail.Near)
             shaper.Ledge(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0, 0.1f);
         else
             shaper.Rect(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0.06f);
-        if (detail <= Detail.Middle)
-            shaper.With(Paints.Trim, glow: 230).Letters(sign, side[side.Width / 2, (SignBottom + SignTop) / 2, 0.125f], side.Right, Vector3.UnitY, 0.44f);
     }
 
     void DrawAwning(in Side side)
     {
         const float top = 3.0f, low = 2.45f, reach = 1.35f, valance = 0.22f;
         var (left, right) = (0.25f, side.Width - 0.25f);
-        var stripes = detail switch
-        {
-            Detail.Near => (int)((right - left) / 0.55f) | 1,
-            Detail.Middle => (int)((right - left) / 1.1f) | 1,
-            _ => 1,
-        };
+        // Afar they are fewer, but never one colour.
+        var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         for (var i = 0; i < stripes; i++)
         {
             var (u0, u1) = (left + (right - left) * i / stripes, left + (right - left) * (i + 1) / stripes);
@@ -132,7 +130,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else
                 shaper.With(Paints.Trim);
             shaper.Quad(side[u0, low, reach], side[u0, top, 0.02f], side[u1, top, 0.02f], side[u1, low, reach], 0.94f);
-            shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
+            if (detail <= Detail.Middle)
+                shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
         }
         shaper.With(new Color32(150, 150, 150), slot: 2);
         shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f], side[left, top - 0.02f]);

@@ -6,9 +6,9 @@ namespace City.Scene;
 
 /// Writes what stands in the city as the game streams it: for each tile the things with their levels of detail, what
 /// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
-sealed class SceneWriter(IOutput output, int worldSize)
+sealed class SceneWriter(IOutput output, StreetPlan plan)
 {
-    const int SmallBuildings = 8, Sundries = 19;
+    const int Water = 4, Grounds = 6, SmallBuildings = 8, Sundries = 19;
     const int CastsShadow = 3, CastsNone = 4;
     const int PointLight = 2;
 
@@ -24,6 +24,7 @@ sealed class SceneWriter(IOutput output, int worldSize)
     readonly Dictionary<int, Tile> tiles = [];
     readonly Dictionary<string, long> batches = [];
     readonly HashSet<string> materials = [];
+    readonly int worldSize = plan.Size;
     long lastId;
 
     sealed record Tile(List<object> Groups, List<object> Colliders, List<object> Lights);
@@ -33,6 +34,7 @@ sealed class SceneWriter(IOutput output, int worldSize)
         foreach (var model in models)
             foreach (var place in model.Places)
                 Add(model, place);
+        AddGround();
         AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo", new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
         foreach (var (id, tile) in tiles)
             AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance", new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights });
@@ -41,9 +43,7 @@ sealed class SceneWriter(IOutput output, int worldSize)
 
     void Add(Model model, in Placement place)
     {
-        var id = SceneFolder.NodeAt(place.Position.X, place.Position.Z, worldSize, SceneFolder.LastLayer(worldSize));
-        if (!tiles.TryGetValue(id, out var tile))
-            tiles[id] = tile = new Tile([], [], []);
+        var tile = TileAt(place.Position);
         var matrix = MatrixOf(place);
         var bounds = model.Levels[0].Mesh.Bounds.Transformed(matrix);
         var levels = new List<object>();
@@ -55,21 +55,49 @@ sealed class SceneWriter(IOutput output, int worldSize)
             });
         tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix });
         if (model.Solid is { } solid)
-            tile.Colliders.Add(new
-            {
-                instanceId = ++lastId,
-                matrix,
-                type = solid.Radius > 0 ? "CapsuleCollider" : "BoxCollider",
-                radius = solid.Radius,
-                height = solid.Size.Y,
-                layer = model.FarMaterial != null ? SmallBuildings : Sundries,
-                center = solid.Center,
-                size = solid.Size,
-                direction = 1,
-                maxRadiusSqr = (solid.Center.Length() + solid.Size.Length() / 2) * (solid.Center.Length() + solid.Size.Length() / 2),
-            });
+            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : Sundries);
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
+    }
+
+    Tile TileAt(Vector3 place)
+    {
+        var id = SceneFolder.NodeAt(place.X, place.Z, worldSize, SceneFolder.LastLayer(worldSize));
+        return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], []);
+    }
+
+    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null)
+    {
+        var reach = solid.Center.Length() + solid.Size.Length() / 2;
+        tile.Colliders.Add(new
+        {
+            instanceId = ++lastId,
+            matrix,
+            meshGUID = mesh,
+            type = mesh != null ? "MeshCollider" : solid.Radius > 0 ? "CapsuleCollider" : "BoxCollider",
+            radius = solid.Radius,
+            height = solid.Size.Y,
+            layer,
+            center = solid.Center,
+            size = solid.Size,
+            direction = 1,
+            maxRadiusSqr = reach * reach,
+        });
+    }
+
+    void AddGround()
+    {
+        for (var z = -worldSize / 2; z < worldSize / 2; z += SceneFolder.TileSize)
+            for (var x = -worldSize / 2; x < worldSize / 2; x += SceneFolder.TileSize)
+                foreach (var (box, isWater) in GroundSolids.Of(plan, new Vector2(x, z)))
+                    AddCollider(TileAt(box.Center), new Solid(Vector3.Zero, box.Size), Matrix4x4.CreateTranslation(box.Center), isWater ? Water : Grounds);
+        // The pavements of blocks have round corners, so they collide by the mesh that is seen from afar.
+        foreach (var block in plan.Blocks)
+        {
+            var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
+            var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
+            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Block{block.Id}.1");
+        }
     }
 
     object Instance(string mesh, MeshData data, string? material, in Placement place, Matrix4x4 matrix, bool hasShadow)

@@ -26,6 +26,8 @@ sealed class CarModel(CarShape car, Detail detail)
 
     (Color32, Surface) Paint => (white, new Surface(SurfaceKind.Paint, 1));
 
+    Plan Outline => new(car.Front, car.Rear, car.HalfWidth, car.Corner, car.Bow, 3, 0.08f);
+
     void Build()
     {
         BuildTub();
@@ -44,7 +46,7 @@ sealed class CarModel(CarShape car, Detail detail)
     void BuildTub()
     {
         var steps = detail == Detail.Near ? 3 : IsRough ? 1 : 2;
-        var lower = new Plan(car.Front, car.Rear, car.HalfWidth, car.Corner, car.Bow, steps, 0.08f);
+        var lower = Outline with { CornerSteps = steps };
         var upper = lower with { Front = car.Front - 0.05f, Rear = car.Rear + 0.03f };
         var cuts = SideCuts(lower);
         // Afar, every other row is left out.
@@ -163,12 +165,32 @@ sealed class CarModel(CarShape car, Detail detail)
                 var low = MathF.Max(car.Sill + 0.06f, car.ArchAt(z) + 0.02f);
                 shaper.With(Trim).Quad(new Vector3(side, low, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z + 0.006f), new Vector3(side, low, z + 0.006f));
             }
+            DrawArchLips();
             foreach (var z in car.Doors[1..])
                 shaper.With(Trim).Box(new Vector3(side, car.TopAt(z) - 0.14f, z + 0.16f), new Vector3(0.03f, 0.03f, 0.15f), 0.008f);
             (shaper.Color, shaper.Surface) = Paint;
             shaper.Box(new Vector3(car.HalfWidth + 0.07f, car.TopAt(0) + 0.09f, car.Doors[0] - 0.18f), new Vector3(0.16f, 0.12f, 0.08f), 0.03f);
         }
         shaper.Place = Matrix4x4.Identity;
+    }
+
+    /// A dark edge round each wheel.
+    void DrawArchLips()
+    {
+        const int steps = 10;
+        const float width = 0.045f, proud = 0.014f;
+        shaper.With(Trim);
+        foreach (var z in new[] { car.FrontAxle, car.RearAxle })
+            for (var i = 0; i < steps; i++)
+                shaper.Quad(At(z, i, 0), At(z, i, width), At(z, i + 1, width), At(z, i + 1, 0));
+
+        Vector3 At(float z, int i, float outward)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
+            var height = car.Wheel + car.Arch - car.Sill;
+            var along = z - cos * (car.Arch + outward);
+            return new Vector3(Outline.HalfWidthAt(along) + proud, car.Sill + sin * (height + outward), along);
+        }
     }
 
     void BuildPlates()

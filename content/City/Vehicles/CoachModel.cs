@@ -78,6 +78,8 @@ sealed class CoachModel(Shaper shaper, Detail detail)
                 if (rings[r][i].Z > coach.LeanFrom)
                     rings[r][i].Z = coach.LeanFrom + (rings[r][i].Z - coach.LeanFrom) * (1 - lean / (coach.Front - coach.LeanFrom));
         }
+        // At night there is light where people ride.
+        var lamplight = (byte)(coach.Sign != "" ? 1 : 0);
         shaper.Loft(rings, closed: true, (row, at) =>
         {
             var middle = (points[at] + points[(at + 1) % points.Length]) / 2;
@@ -86,7 +88,7 @@ sealed class CoachModel(Shaper shaper, Detail detail)
             if (isSide && row > 0 && row <= glass && coach.Doors.Any(door => middle.Y > door.X && middle.Y < door.Y) && middle.X > 0)
                 return Look(Glass, SurfaceKind.Glass);
             if (row == glass && (isFront && MathF.Abs(middle.X) < coach.HalfWidth - coach.Corner * 0.4f || isSide && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
-                return Look(Glass, SurfaceKind.Glass, 30);
+                return Look(Glass, SurfaceKind.Glass, lamplight);
             if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
                 return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : Look(Paints.RearLight, SurfaceKind.Matte, 110);
             return row == lamps && isFront || row == 0 && !isRough ? Look(Trim) : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);

@@ -31,6 +31,14 @@ sealed record Plan(float Front, float Rear, float HalfWidth, float Corner, float
         return [.. half, .. half[1..^1].Select(point => point * new Vector2(-1, 1)).Reverse()];
     }
 
+    /// How far the outline reaches to the side at a place along z.
+    internal float HalfWidthAt(float z)
+    {
+        var beyond = Math.Clamp(MathF.Max(z - SideFront, SideRear - z), 0, Corner);
+        var t = z > 0 ? z / Front : z / Rear;
+        return (HalfWidth - Corner + MathF.Sqrt(Corner * Corner - beyond * beyond)) * (1 - Taper * t * t * t);
+    }
+
     internal float ShareOf(float z) => (z - SideFront) / (SideRear - SideFront);
 
     void AddEnd(List<Vector2> half, float end, float bow, int way)
