@@ -11,6 +11,8 @@ static class Stage
     static Window? window;
     static GameLoop? loop;
 
+    internal static IDrawer Drawer { get; private set; } = null!;
+
     /// An empty scene before a new loop.
     internal static void Open(int width = 1280, int height = 720)
     {
@@ -18,7 +20,8 @@ static class Stage
         {
             Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
             window = new Window("Pictures", 64, 64, isHidden: true);
-            Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(width, height), isOffscreen: true));
+            Drawer = new OpenGlDrawer(window.Gl, new Vector2(width, height), isOffscreen: true);
+            Graphics.DrawWith(Drawer);
         }
         else if (!loop!.MainThread.IsCurrent)
             throw new InvalidOperationException("The cases of a class that draws must all run on one thread.");

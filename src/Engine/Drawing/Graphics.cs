@@ -32,14 +32,17 @@ public static class Graphics
     /// Collects and draws what the cameras see now. Call it in the loop's render phase.
     public static void DrawFrame()
     {
-        reader.Read(packet);
+        Collect(packet);
         drawer.Draw(packet);
     }
 
+    /// Copies what the cameras see now. The packet can be drawn at any time, whatever becomes of the scene.
+    public static void Collect(FramePacket into) => reader.Read(into);
+
     /// Many copies of a part of a mesh in one draw, for the camera that begins to render: call it in Camera.BeginRendering.
     /// Shows nothing when the material does not allow instancing.
-    public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null) =>
-        reader.Draw(mesh, part, material, places, values);
+    public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null, bool castsShadow = false) =>
+        reader.Draw(mesh, part, material, places, values, castsShadow);
 
     /// The picture drawn last. Waits for the graphics card, so not for use in every frame.
     public static Picture Read() => drawer.Read();

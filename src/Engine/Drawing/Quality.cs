@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 public sealed record Quality(string Name)
 {
     /// For computers without a graphics card, where every pixel is work for the processor.
-    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1024, ShadowTaps = 1, Detail = 0.8f };
+    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f };
 
     public static readonly Quality Medium = new("Medium");
 

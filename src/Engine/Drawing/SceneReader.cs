@@ -6,6 +6,7 @@ namespace Engine.Drawing;
 sealed class SceneReader
 {
     readonly DrawList seen = new();
+    readonly InstancedDraws instanced = new();
     readonly SunShadow shadow = new();
     readonly Horizon horizon = new();
     readonly QuadWriter quads = new();
@@ -34,15 +35,10 @@ sealed class SceneReader
     }
 
     /// From a begin-rendering event: many copies of one part of a mesh.
-    internal void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values)
+    internal void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values, bool castsShadow)
     {
-        if (!material.Instancing || places.IsEmpty || part >= mesh.Data.Parts.Length)
-            return;
-        var first = seen.Add(new Instance(places[0]));
-        foreach (ref readonly var place in places[1..])
-            seen.Add(new Instance(place));
-        var distance = Vector3.Distance(eye, places[0].Translation);
-        seen.Draw(mesh, part, material, values == null ? default : packet.Copy(values), distance, first, places.Length);
+        if (material.Instancing && part < mesh.Data.Parts.Length)
+            instanced.Add(mesh, part, material, values == null ? default : packet.Copy(values), castsShadow, places);
     }
 
     Camera? FindMain()
@@ -56,6 +52,7 @@ sealed class SceneReader
     void ReadView(Camera camera, bool isMain)
     {
         seen.Clear();
+        instanced.Clear();
         eye = camera.Transform.Position;
         distanceScale = MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail;
         if (isMain)
@@ -63,7 +60,7 @@ sealed class SceneReader
         camera.RaiseBeginRendering();
         eye = camera.Transform.Position;
         if (isMain)
-            shadow.Read(packet, camera);
+            shadow.Read(packet, camera, instanced);
         if (isMain)
             ReadLamps(camera);
         horizon.Look(isMain ? Graphics.FromAbove : null, camera);
@@ -76,6 +73,8 @@ sealed class SceneReader
             if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
 
+        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(instanced.All))
+            ReadInstanced(draw, frustum);
         quads.Begin(packet.Quads, camera);
         foreach (var source in QuadSource.Running)
             if ((camera.CullingMask & 1 << source.Object.Layer) != 0)
@@ -149,6 +148,24 @@ sealed class SceneReader
             for (var part = 0; part < mesh.Data.Parts.Length; part++)
                 seen.Draw(mesh, part, levels[level].Material ?? placements.Material, default, distance, instance);
         }
+    }
+
+    void ReadInstanced(in InstancedDraws.Draw draw, in Frustum frustum)
+    {
+        var own = draw.Mesh.Data.Bounds;
+        var (first, count, nearest) = (0, 0, float.MaxValue);
+        foreach (ref readonly var place in instanced.PlacesOf(draw))
+        {
+            var bounds = own.Transformed(place);
+            if (!frustum.Sees(bounds) || !horizon.Sees(bounds))
+                continue;
+            var added = seen.Add(new Instance(place));
+            if (count++ == 0)
+                first = added;
+            nearest = MathF.Min(nearest, Vector3.Distance(eye, place.Translation));
+        }
+        if (count > 0)
+            seen.Draw(draw.Mesh, draw.Part, draw.Material, draw.Values, nearest, first, count);
     }
 
     void ReadQuads(QuadSource source, in Frustum frustum)

@@ -23,12 +23,13 @@ sealed class SunShadow
     int piece = Pieces;
     int lastStart;
     int changes;
+    int shadowMark;
     bool hasChanged;
 
     /// From the world to places and depths in the finished map.
     internal Matrix4x4 View { get; private set; }
 
-    internal void Read(FramePacket packet, Camera camera)
+    internal void Read(FramePacket packet, Camera camera, InstancedDraws instanced)
     {
         var light = Graphics.Daylight;
         if (light.Sun == Vector3.Zero || packet.Quality.ShadowMapSize == 0)
@@ -43,9 +44,10 @@ sealed class SunShadow
         var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero) * Ahead;
         focus.Y = 0;
 
+        hasChanged |= instanced.ShadowMark != shadowMark;
         var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > HalfSize;
         if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
-            Start(packet, focus, light.SunDirection);
+            Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
             DrawPieces(packet, isFirst ? Pieces : piece + 1);
         packet.Shadow.View = ToClip(View);
@@ -57,12 +59,13 @@ sealed class SunShadow
         || Vector3.Dot(sun, sunDirection) < 0.99999f
         || (hasChanged || MeshRenderer.StillRemoved + Placements.Changes != changes) && Time.Frame - lastStart > 15;
 
-    void Start(FramePacket packet, Vector3 focus, Vector3 sun)
+    void Start(FramePacket packet, Vector3 focus, Vector3 sun, InstancedDraws instanced)
     {
         epoch++;
         piece = 0;
         lastStart = Time.Frame;
         changes = MeshRenderer.StillRemoved + Placements.Changes;
+        shadowMark = instanced.ShadowMark;
         hasChanged = false;
         (spareCenter, spareSunDirection) = (focus, sun);
         spareView = ViewFrom(focus, sun, packet.Quality.ShadowMapSize);
@@ -79,6 +82,11 @@ sealed class SunShadow
         foreach (var placements in Placements.Running)
             if (placements.Shadows != ShadowMode.None && placements.Levels.Length > 0)
                 AddPlacements(placements, frustum);
+        foreach (var draw in instanced.All)
+            if (draw.CastsShadow)
+                foreach (ref readonly var place in instanced.PlacesOf(draw))
+                    if (frustum.Sees(draw.Mesh.Data.Bounds.Transformed(place)))
+                        still.Draw(draw.Mesh, draw.Part, Material.Standard, default, 0, still.Add(new Instance(place)));
         still.Sort();
     }
 

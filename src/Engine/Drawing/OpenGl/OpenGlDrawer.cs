@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Platform;
 using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
@@ -51,8 +52,12 @@ public sealed partial class OpenGlDrawer : IDrawer
     /// There is no graphics card, so the preset Low is the one that fits.
     public bool IsSoftware { get; }
 
-    /// Follows the window.
-    public Vector2 ScreenSize { get; set; }
+    /// Follows the window, which has no size while it is minimized.
+    public Vector2 ScreenSize
+    {
+        get;
+        set => field = Vector2.Max(value, Vector2.One);
+    }
 
     public FrameCounters Counters { get; private set; }
 
@@ -147,7 +152,7 @@ public sealed partial class OpenGlDrawer : IDrawer
     {
         var (major, minor) = (gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion));
         if (major * 10 + minor < 45)
-            throw new NotSupportedException(
+            throw new PlatformException(
                 $"This graphics driver knows OpenGL {major}.{minor}; the game needs 4.5. Update the driver of '{gl.GetStringS(StringName.Renderer)}', "
                 + "or start with LIBGL_ALWAYS_SOFTWARE=1 to draw without the card.");
     }

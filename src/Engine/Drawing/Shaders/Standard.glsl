@@ -103,7 +103,7 @@ void main() {
     lampsPlace = (place.xz + n.xz * .5) * lampPlace.xy + lampPlace.zw;
 #endif
     // A little before the surface, or it would shade itself; crowns cast the shadow of a coarser crown.
-    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : .06), 1.0)).xyz;
+    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : 100.0 * shadowTexel + .02), 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
 #ifdef WINDOWS
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);

@@ -1,0 +1,60 @@
+using Xunit;
+
+namespace PicturesTests;
+
+public class Frames
+{
+    readonly Camera camera;
+
+    public Frames()
+    {
+        Stage.Open(160, 90);
+        camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new Vector3(0, 0, -30);
+    }
+
+    [Fact]
+    public void A_saved_frame_can_be_drawn_when_its_scene_is_gone()
+    {
+        var drawer = Stage.Drawer;
+        var box = new SceneObject("box").Add<MeshRenderer>();
+        (box.Mesh, box.Palette) = (new Mesh(MeshBuilder.Box(Vector3.One * 12, Color32.Rgb(0xF0573F))), [Color32.Rgb(0x3F8F8C)]);
+        Stage.Step();
+        var packet = new FramePacket();
+        Graphics.Collect(packet);
+        drawer.Draw(packet);
+        var before = drawer.Read();
+
+        box.Object.DestroyNow();
+        Stage.Step();
+        Assert.NotEqual(before.Pixels, drawer.Read().Pixels);
+        drawer.Draw(packet);
+        Assert.Equal(before.Pixels, drawer.Read().Pixels);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Copies_are_one_draw_and_need_a_material_that_allows_them(bool allowed, int draws)
+    {
+        var mesh = new Mesh(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F)));
+        var material = new Material("Standard") { Instancing = allowed };
+        var places = new Matrix4x4[1500];
+        for (var i = 0; i < places.Length; i++)
+            places[i] = Matrix4x4.CreateTranslation(i % 50 - 25, i / 50 - 15, i == 0 ? -5000 : 0);
+        Stage.Step();
+        var without = Graphics.Counters;
+        Camera.BeginRendering += DrawCopies;
+        Stage.Step();
+        Camera.BeginRendering -= DrawCopies;
+
+        Assert.Equal(draws, Graphics.Counters.Draws - without.Draws);
+        Assert.Equal(draws * 12 * (places.Length - 1), Graphics.Counters.Triangles - without.Triangles);
+
+        void DrawCopies(Camera current)
+        {
+            Assert.Same(camera, current);
+            Graphics.DrawInstanced(mesh, 0, material, places);
+        }
+    }
+}
