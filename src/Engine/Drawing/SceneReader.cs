@@ -30,7 +30,7 @@ sealed class SceneReader
             if (camera.IsRunning)
                 ReadView(camera, ReferenceEquals(camera, main));
         cameras.Clear();
-        packet.Interface.AddRange(Graphics.Interface);
+        packet.Copy(Graphics.Interface);
         packet.Writes = TextureWrites.Exchange(packet.Writes);
     }
 

@@ -41,10 +41,11 @@ public sealed partial class OpenGlDrawer
             MemoryMarshal.Write(CollectionsMarshal.AsSpan(viewBytes)[at..], view.Constants);
         }
         stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones)
-            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(packet.Lamps) + StreamBuffer.SizeOf(viewBytes));
+            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(packet.Lamps) + StreamBuffer.SizeOf(packet.InterfacePieces) + StreamBuffer.SizeOf(viewBytes));
         var instances = stream.Write(packet.Instances);
         BindStorage(1, stream.Write(packet.Colors), packet.Colors.Count * Unsafe.SizeOf<Color32>());
         quadVertices = stream.Write(packet.Quads);
+        interfacePieces = stream.Write(packet.InterfacePieces);
         var lampLights = stream.Write(packet.Lamps);
         if (packet.Lamps.Count > 0)
             BindStorage(3, lampLights, packet.Lamps.Count * Unsafe.SizeOf<LampLight>());

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -9,6 +10,10 @@ public sealed partial class OpenGlDrawer
     static readonly Material copyMaterial = new("Finish");
     static readonly Material interfaceMaterial = new("Interface");
 
+    const uint InterfaceBinding = 4;
+
+    int interfacePieces;
+
     /// The 3D picture in the size of the screen, and the interface over it.
     void DrawToScreen()
     {
@@ -18,44 +23,56 @@ public sealed partial class OpenGlDrawer
         gl.Disable(EnableCap.DepthTest);
         textures.Bind(0, scene!.Color);
         DrawEverywhere(programs.For(packet.Quality.SmoothEdges ? smoothMaterial : copyMaterial));
-        DrawInterface();
+        DrawInterface(null);
     }
 
-    void DrawInterface()
+    /// Pictures that hold a part of the interface, which materials and the rest of the interface may show.
+    void DrawInterfaceTargets()
     {
-        if (packet.Interface.Count == 0)
+        RenderTarget? last = null;
+        foreach (ref readonly var run in CollectionsMarshal.AsSpan(packet.InterfaceRuns))
+        {
+            if (run.Target == null || run.Target == last)
+                continue;
+            last = run.Target;
+            // The first row of a texture is its upper one.
+            gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Get(last.Texture).Framebuffer);
+            gl.Viewport(0, 0, (uint)last.Width, (uint)last.Height);
+            gl.ClearColor(0, 0, 0, 0);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            gl.Disable(EnableCap.DepthTest);
+            DrawInterface(last);
+            gl.Enable(EnableCap.DepthTest);
+        }
+    }
+
+    void DrawInterface(RenderTarget? target)
+    {
+        if (packet.InterfaceRuns.Count == 0)
             return;
         gl.UseProgram(programs.For(interfaceMaterial).Handle);
         gl.BindVertexArray(nothing);
+        gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, InterfaceBinding, stream.Handle, interfacePieces, (nuint)(packet.InterfacePieces.Count * Unsafe.SizeOf<InterfaceInstance>()));
+        gl.Uniform2(0, target == null ? ScreenSize : new Vector2(target.Width, target.Height));
         gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(packet.Interface))
+        for (var i = 0; i < 4; i++)
+            gl.Enable(EnableCap.ClipDistance0 + i);
+        foreach (ref readonly var run in CollectionsMarshal.AsSpan(packet.InterfaceRuns))
         {
-            var place = quad.Place;
-            textures.Bind(0, quad.Texture);
-            gl.Uniform4(0, quad.Source.X, quad.Source.Y, quad.Source.Z, quad.Source.W);
-            gl.Uniform4(1, place.M11, place.M12, place.M21, place.M22);
-            gl.Uniform4(2, place.M31, place.M32, 1 / ScreenSize.X, 1 / ScreenSize.Y);
-            gl.Uniform1(3, quad.Opacity);
-            Clip(quad.Clip);
-            gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 4);
+            if (run.Target != target)
+                continue;
+            textures.Bind(0, run.Texture);
+            gl.Uniform1(1, run.First);
+            gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)run.Count);
             draws++;
-            triangles += 2;
+            triangles += 2 * run.Count;
         }
-        Clip(default);
+        for (var i = 0; i < 4; i++)
+            gl.Disable(EnableCap.ClipDistance0 + i);
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
-    }
-
-    void Clip(Vector4 area)
-    {
-        if (area == default)
-        {
-            gl.Disable(EnableCap.ScissorTest);
-            return;
-        }
-        gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor((int)area.X, (int)(ScreenSize.Y - area.W), (uint)MathF.Max(area.Z - area.X, 0), (uint)MathF.Max(area.W - area.Y, 0));
     }
 }

@@ -75,6 +75,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.FrontFace(FrontFaceDirection.CW);
+        DrawInterfaceTargets();
         DrawShadows();
         DrawLamps();
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);

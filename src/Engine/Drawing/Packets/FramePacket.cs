@@ -28,8 +28,6 @@ public sealed partial class FramePacket
 
     internal TextureWrites Writes = new();
 
-    internal readonly List<InterfaceQuad> Interface = [];
-
     public Vector2 ScreenSize { get; internal set; }
 
     public Quality Quality { get; internal set; } = Quality.Medium;
@@ -50,7 +48,6 @@ public sealed partial class FramePacket
         Materials.Clear();
         Vectors.Clear();
         Textures.Clear();
-        Interface.Clear();
         Shadow.Clear();
     }
 

@@ -1,27 +1,65 @@
-// A painted piece of the interface, moved and faded.
-#ifdef VERTEX
-layout(location = 0) uniform vec4 source;
-layout(location = 1) uniform vec4 axes;
-layout(location = 2) uniform vec4 offset;
+// Painted pieces of the interface: moved, stretched, tinted, cut.
+struct Piece {
+    vec4 source, axes, place, slices, tint, clip, roundClip, various;
+};
 
-out vec2 place;
+#ifdef VERTEX
+layout(std430, binding = 4) readonly buffer Pieces { Piece pieces[]; };
+
+// Size of the picture that is drawn into.
+layout(location = 0) uniform vec2 screen;
+layout(location = 1) uniform int first;
+
+out vec2 at;
+out vec2 pixel;
+flat out int index;
+out float gl_ClipDistance[4];
 
 void main() {
-    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
-    vec2 at = source.zw * corner;
-    vec2 pixel = at.x * axes.xy + at.y * axes.zw + offset.xy;
-    gl_Position = vec4(pixel * offset.zw * vec2(2.0, -2.0) + vec2(-1.0, 1.0), 0.0, 1.0);
-    place = source.xy + at;
+    index = first + gl_InstanceID;
+    Piece piece = pieces[index];
+    at = piece.place.zw * vec2(gl_VertexID & 1, gl_VertexID >> 1);
+    pixel = at.x * piece.axes.xy + at.y * piece.axes.zw + piece.place.xy;
+    gl_Position = vec4(pixel / screen * vec2(2.0, -2.0) + vec2(-1.0, 1.0), 0.0, 1.0);
+    gl_ClipDistance[0] = pixel.x - piece.clip.x;
+    gl_ClipDistance[1] = pixel.y - piece.clip.y;
+    gl_ClipDistance[2] = piece.clip.z - pixel.x;
+    gl_ClipDistance[3] = piece.clip.w - pixel.y;
 }
 #else
+layout(std430, binding = 4) readonly buffer Pieces { Piece pieces[]; };
 layout(binding = 0) uniform sampler2D painted;
 
-layout(location = 3) uniform float opacity;
-
-in vec2 place;
+in vec2 at;
+in vec2 pixel;
+flat in int index;
 out vec4 result;
 
+// The edges keep their width, the middle is stretched between them.
+vec2 texelOf(vec2 size, vec2 source, vec4 slices, float scale) {
+    vec2 edges = (slices.xy + slices.zw) * scale;
+    scale *= min(1.0, min(size.x / max(edges.x, .001), size.y / max(edges.y, .001)));
+    vec2 low = slices.xy * scale, high = slices.zw * scale;
+    vec2 middle = mix(slices.xy, source - slices.zw, clamp((at - low) / max(size - low - high, vec2(.001)), 0.0, 1.0));
+    vec2 fromLow = at / scale, fromHigh = source - (size - at) / scale;
+    return vec2(at.x < low.x ? fromLow.x : at.x > size.x - high.x ? fromHigh.x : middle.x,
+                at.y < low.y ? fromLow.y : at.y > size.y - high.y ? fromHigh.y : middle.y);
+}
+
 void main() {
-    result = texture(painted, place / vec2(textureSize(painted, 0))) * opacity;
+    Piece piece = pieces[index];
+    vec2 texel = texelOf(piece.place.zw, piece.source.zw, piece.slices, piece.various.y);
+    texel = piece.source.xy + clamp(texel, vec2(.5), max(piece.source.zw - .5, vec2(.5)));
+    vec4 color = texture(painted, texel / vec2(textureSize(painted, 0)));
+    if (piece.various.z > 0.0)
+        color.rgb *= color.a;
+    float radius = piece.various.x;
+    if (radius > 0.0) {
+        vec2 middle = (piece.roundClip.xy + piece.roundClip.zw) * .5;
+        vec2 half_ = (piece.roundClip.zw - piece.roundClip.xy) * .5;
+        vec2 over = abs(pixel - middle) - half_ + radius;
+        color *= clamp(.5 - (length(max(over, vec2(0.0))) + min(max(over.x, over.y), 0.0) - radius), 0.0, 1.0);
+    }
+    result = color * piece.tint;
 }
 #endif

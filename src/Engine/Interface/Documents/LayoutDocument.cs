@@ -1,0 +1,85 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Engine.Interface;
+
+/// A tree of elements written as XML, from which any number of copies can be made.
+public sealed class LayoutDocument
+{
+    readonly string name;
+    XElement? top;
+
+    /// Faults are reported with their line.
+    public LayoutDocument(string name, string text, Action<int, string>? report = null)
+    {
+        this.name = name;
+        Read(text, report ?? Warn);
+    }
+
+    /// The sheets that the document names, with the line.
+    public IReadOnlyList<(string Address, int Line)> Sheets { get; private set; } = [];
+
+    /// A fresh tree below one extra element, which carries the sheets. What the document names wrongly becomes a visible
+    /// placeholder.
+    public Element Make(Action<int, string>? report = null)
+    {
+        var root = new Element();
+        foreach (var (address, _) in Sheets)
+            root.AddSheet(Layouts.Sheet(address));
+        if (top == null)
+            root.Add(Placeholder(name));
+        else
+            foreach (var child in top.Elements())
+                root.Add(Make(child, report ?? Warn));
+        return root;
+    }
+
+    internal void Read(string text, Action<int, string> report)
+    {
+        try
+        {
+            top = XDocument.Parse(text, LoadOptions.SetLineInfo).Root;
+        }
+        catch (XmlException exception)
+        {
+            top = null;
+            report(exception.LineNumber, exception.Message);
+            return;
+        }
+        if (top!.Name.LocalName != "Layout")
+            report(Attributes.LineOf(top), $"the document begins with <{top.Name.LocalName}>, not with <Layout>");
+        var line = Attributes.LineOf(top);
+        Sheets = [.. ((string?)top.Attribute("styles") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(sheet => ($"UI/{sheet}", line))];
+    }
+
+    static Element Make(XElement tag, Action<int, string> report)
+    {
+        var attributes = new Attributes(tag, report);
+        var element = Tags.Make(tag.Name.LocalName);
+        if (element == null)
+        {
+            attributes.Report($"there is no control '{tag.Name.LocalName}'");
+            element = Placeholder(tag.Name.LocalName);
+            element.Name = attributes.Text("name");
+        }
+        else
+        {
+            element.ReadAttributes(attributes);
+            attributes.ReportUnknown();
+        }
+        foreach (var child in tag.Elements())
+            element.Content.Add(Make(child, report));
+        return element;
+    }
+
+    /// Says what should stand there.
+    static Element Placeholder(string missing)
+    {
+        var box = new TextElement { Text = missing };
+        box.Style.BackgroundColor = new Color(1, 0, 1, 0.6f);
+        box.Style.MinWidth = box.Style.MinHeight = 24;
+        return box;
+    }
+
+    void Warn(int line, string fault) => Log.Warning($"{name}({line}): {fault}.");
+}

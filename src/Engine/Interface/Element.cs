@@ -1,0 +1,216 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Interface;
+
+/// A box of the interface: a place in the tree, a look, and what it holds. Main thread only.
+public partial class Element
+{
+    static readonly ConcurrentDictionary<Type, string[]> tagsOfType = new();
+
+    readonly List<Element> children = [];
+    readonly List<string> classes = [];
+    string name = "";
+
+    public Element()
+    {
+        Tags = tagsOfType.GetOrAdd(GetType(), ListTags);
+        Style = new Style(this);
+    }
+
+    public string Name
+    {
+        get => name;
+        set
+        {
+            if (name == value)
+                return;
+            name = value;
+            MarkStyle();
+        }
+    }
+
+    public Element? Parent { get; private set; }
+
+    /// The top of the tree when that is shown; null while the element hangs nowhere.
+    public Root? Root { get; private set; }
+
+    /// In the order in which they are drawn: later ones lie above.
+    public IReadOnlyList<Element> Children => children;
+
+    internal List<Element> ChildList => children;
+
+    /// Where the children of a document go: for most, the element itself.
+    public virtual Element Content => this;
+
+    public IReadOnlyList<string> Classes => classes;
+
+    /// For code that has to find its own thing again.
+    public object? Data { get; set; }
+
+    /// Its class and all classes below it, by name.
+    internal string[] Tags { get; }
+
+    public void Add(Element child) => Insert(children.Count, child);
+
+    /// A child of another element leaves that one.
+    public void Insert(int index, Element child)
+    {
+        for (var above = this; above != null; above = above.Parent)
+            if (above == child)
+                throw new ArgumentException($"{child} can't become a child of {this}, which lies inside of it.");
+        if (child.Parent == this && children.IndexOf(child) < index)
+            index--;
+        child.Parent?.Remove(child);
+        children.Insert(index, child);
+        child.Parent = this;
+        child.MarkStyle();
+        if (Root != null)
+            child.Attach(Root);
+        MarkLayout();
+    }
+
+    public void Remove(Element child)
+    {
+        if (!TryRemove(child))
+            throw new ArgumentException($"{child} is no child of {this}.");
+    }
+
+    public bool TryRemove(Element child)
+    {
+        if (child.Parent != this || !children.Remove(child))
+            return false;
+        if (Root != null)
+            child.Detach();
+        child.Parent = null;
+        MarkLayout();
+        return true;
+    }
+
+    public void RemoveAt(int index) => Remove(children[index]);
+
+    public void Clear()
+    {
+        while (children.Count > 0)
+            Remove(children[^1]);
+    }
+
+    public int IndexOf(Element child) => children.IndexOf(child);
+
+    /// Above all its siblings.
+    public void BringToFront() => Parent?.Move(this, Parent.children.Count);
+
+    public void SendToBack() => Parent?.Move(this, 0);
+
+    public void PlaceBehind(Element sibling) => sibling.Parent!.Move(this, sibling.Parent.IndexOf(sibling));
+
+    public void PlaceInFront(Element sibling) => sibling.Parent!.Move(this, sibling.Parent.IndexOf(sibling) + 1);
+
+    /// Whether this is the other element or lies above it in the tree.
+    public bool Holds(Element? other)
+    {
+        while (other != null && other != this)
+            other = other.Parent;
+        return other != null;
+    }
+
+    /// The first below this one, in the order of the document. Null when there is none.
+    public T? Find<T>(string? name = null, string? className = null) where T : Element
+    {
+        foreach (var child in children)
+        {
+            if (child is T wanted && (name == null || child.name == name) && (className == null || child.HasClass(className)))
+                return wanted;
+            if (child.Find<T>(name, className) is { } below)
+                return below;
+        }
+        return null;
+    }
+
+    public Element? Find(string name) => Find<Element>(name);
+
+    /// This element and all below it, the inner parts of controls too.
+    public IEnumerable<Element> Walk()
+    {
+        yield return this;
+        for (var i = 0; i < children.Count; i++)
+            foreach (var below in children[i].Walk())
+                yield return below;
+    }
+
+    public bool HasClass(string name) => classes.Contains(name);
+
+    public void AddClass(string name) => SetClass(name, true);
+
+    public void RemoveClass(string name) => SetClass(name, false);
+
+    public void SetClass(string name, bool isOn)
+    {
+        if (HasClass(name) == isOn)
+            return;
+        if (isOn)
+            classes.Add(name);
+        else
+            classes.Remove(name);
+        MarkStyle();
+    }
+
+    public void ClearClasses()
+    {
+        if (classes.Count == 0)
+            return;
+        classes.Clear();
+        MarkStyle();
+    }
+
+    public override string ToString() => $"{GetType().Name} '{name}'";
+
+    protected virtual void OnAttached() { }
+
+    protected virtual void OnDetached() { }
+
+    internal bool IsA(string tag) => Array.IndexOf(Tags, tag) >= 0;
+
+    private protected void Attach(Root root)
+    {
+        Root = root;
+        OnAttached();
+        for (var i = 0; i < children.Count; i++)
+            children[i].Attach(root);
+    }
+
+    void Move(Element child, int index)
+    {
+        if (child.Parent != this)
+        {
+            Insert(index, child);
+            return;
+        }
+        var old = children.IndexOf(child);
+        if (old < index)
+            index--;
+        if (old == index)
+            return;
+        children.RemoveAt(old);
+        children.Insert(index, child);
+        MarkLayout();
+    }
+
+    void Detach()
+    {
+        Pointers.Forget(this);
+        Focus.Forget(this);
+        painting?.Release();
+        for (var i = 0; i < children.Count; i++)
+            children[i].Detach();
+        OnDetached();
+        Root = null;
+    }
+
+    static string[] ListTags(Type type)
+    {
+        var tags = new List<string>();
+        for (var known = type; known != typeof(object); known = known!.BaseType)
+            tags.Add(known!.Name);
+        return [.. tags];
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine.Interface;
+
+public sealed class PointerMoveEvent : PointerEvent;

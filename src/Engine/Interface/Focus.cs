@@ -1,0 +1,58 @@
+using Engine.Input;
+
+namespace Engine.Interface;
+
+/// The one element that takes what is typed. The game's own keys should rest while there is one.
+public static class Focus
+{
+    public static Element? Current { get; private set; }
+
+    /// Tells whether text is wanted, and where on the screen it stands, for the window of an input method.
+    public static event Action<bool, Rect>? TextWanted;
+
+    public static void Set(Element? element)
+    {
+        if (Current == element || element is { Root: null } or { IsEnabled: false })
+            return;
+        var last = Current;
+        Current = element;
+        last?.RemoveClass(":focus");
+        element?.AddClass(":focus");
+        last?.Send(new FocusOutEvent());
+        if (Current != element)
+            return;
+        element?.Send(new FocusInEvent());
+        TellPlace();
+    }
+
+    /// The element gives it up, if it has it.
+    public static void Forget(Element element)
+    {
+        if (Current == element)
+            Set(null);
+    }
+
+    internal static void TellPlace()
+    {
+        var box = Current?.WorldBox ?? default;
+        var scale = Current?.Root?.PixelsPerUnit ?? 1;
+        TextWanted?.Invoke(Current != null, new Rect(box.X * scale, box.Y * scale, box.Width * scale, box.Height * scale));
+    }
+
+    /// A press elsewhere ends typing.
+    internal static void Leave(Element? pressed)
+    {
+        if (Current != null && !Current.Holds(pressed))
+            Set(null);
+    }
+
+    internal static void Read()
+    {
+        var events = Devices.Events;
+        for (var i = 0; i < events.Count && Current is ITyped typed; i++)
+            if (events[i].Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
+                typed.Type(events[i]);
+        if (events.Count > 0)
+            EventTravel.SendWaiting();
+    }
+}

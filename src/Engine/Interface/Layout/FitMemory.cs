@@ -1,0 +1,37 @@
+namespace Engine.Interface;
+
+/// The sizes that an element had for the last few spaces it was offered, until something in it changes.
+struct FitMemory
+{
+    internal const int Size = 4;
+
+    [System.Runtime.CompilerServices.InlineArray(Size)]
+    struct Entries
+    {
+        (Vector2 Space, int Exact, Vector2 Fit) first;
+    }
+
+    Entries entries;
+    int count;
+
+    /// The size for which the children were placed.
+    internal Vector2 Placed;
+
+    internal bool IsPlaced;
+
+    internal void Forget() => (count, IsPlaced) = (0, false);
+
+    internal readonly bool TryFind(Vector2 space, int exact, out Vector2 fit)
+    {
+        for (var i = Math.Min(count, Size) - 1; i >= 0; i--)
+            if (entries[i].Space == space && entries[i].Exact == exact)
+            {
+                fit = entries[i].Fit;
+                return true;
+            }
+        fit = default;
+        return false;
+    }
+
+    internal void Keep(Vector2 space, int exact, Vector2 fit) => entries[count++ % Size] = (space, exact, fit);
+}

@@ -1,0 +1,51 @@
+using SkiaSharp;
+
+namespace Engine.Interface;
+
+/// Boxes, frames and shadows of all sizes from a few small pictures: each is painted once, then stretched and tinted.
+static class Skins
+{
+    static readonly Dictionary<(float Radius, Vector4 Frame, float Blur), Skin> known = [];
+
+    /// A filled box. Lengths are in pixels.
+    internal static Skin Box(float radius) => Get(radius, default, 0);
+
+    /// Only the edge, with a width for each side: left, top, right, bottom.
+    internal static Skin Frame(float radius, Vector4 widths) => Get(radius, widths, 0);
+
+    internal static Skin Shadow(float radius, float blur) => Get(radius, default, blur);
+
+    static Skin Get(float radius, Vector4 frame, float blur)
+    {
+        var key = (MathF.Round(radius * 2) / 2, frame, MathF.Round(blur));
+        if (!known.TryGetValue(key, out var skin))
+            known[key] = skin = Paint(key.Item1, frame, key.Item3);
+        return skin;
+    }
+
+    static Skin Paint(float radius, Vector4 frame, float blur)
+    {
+        // One transparent pixel around it smoothes the edge of what is turned.
+        var overhang = 1 + MathF.Ceiling(blur * 1.5f);
+        var widest = MathF.Max(MathF.Max(frame.X, frame.Y), MathF.Max(frame.Z, frame.W));
+        var edge = Math.Min((int)(overhang + MathF.Ceiling(MathF.Max(radius + blur * 1.5f, widest))), Atlas.LargestTile / 2 - 1);
+        var size = 2 * edge + 1;
+        var canvas = Easel.Begin(size, size);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        using var softness = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2) : null;
+        paint.MaskFilter = softness;
+        var outer = new SKRect(overhang, overhang, size - overhang, size - overhang);
+        using var outline = new SKRoundRect(outer, radius);
+        if (frame == default)
+            canvas.DrawRoundRect(outline, paint);
+        else
+        {
+            var inner = new SKRect(outer.Left + frame.X, outer.Top + frame.Y, outer.Right - frame.Z, outer.Bottom - frame.W);
+            using var hole = new SKRoundRect(inner, MathF.Max(radius - widest, 0));
+            canvas.DrawRoundRectDifference(outline, hole, paint);
+        }
+        var tile = Atlas.Take(size, size);
+        Easel.End(tile);
+        return new Skin(tile, edge, overhang);
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Drawing;
+
+namespace Engine.Interface;
+
+/// Something that can fill the background of an element.
+public abstract class ElementPicture
+{
+    /// Its own size; 0 when it has none or has not come yet.
+    public virtual Vector2 Size => Vector2.Zero;
+
+    internal abstract void Write(QuadWriter to, Element element, Rect box, float radius);
+
+    /// The part of the texture and of the box that meet when the picture keeps its proportions.
+    private protected static (Vector4 Source, Rect Area) Fit(Vector2 size, Rect box, BackgroundSize how)
+    {
+        var source = new Vector4(0, 0, size.X, size.Y);
+        if (how == BackgroundSize.Fill || size.X <= 0 || size.Y <= 0 || box.Width <= 0 || box.Height <= 0)
+            return (source, box);
+        var (x, y) = (box.Width / size.X, box.Height / size.Y);
+        if (how == BackgroundSize.Contain)
+        {
+            var shown = size * MathF.Min(x, y);
+            return (source, new Rect(box.X + (box.Width - shown.X) / 2, box.Y + (box.Height - shown.Y) / 2, shown.X, shown.Y));
+        }
+        var seen = box.Size / MathF.Max(x, y);
+        return (new Vector4((size.X - seen.X) / 2, (size.Y - seen.Y) / 2, seen.X, seen.Y), box);
+    }
+
+    private protected static void Write(QuadWriter to, Element element, Texture texture, Rect box, float radius, bool isStraight)
+    {
+        var (source, area) = Fit(new Vector2(texture.Width, texture.Height), box, (BackgroundSize)element[StyleProperty.BackgroundSize].Number);
+        to.AddTexture(texture, source, area, element[StyleProperty.BackgroundTint].Color, element[StyleProperty.BackgroundSlice].Numbers, 1, isStraight, radius);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Engine.Interface;
+
+/// A vector picture by its name in the file of signs. White, so that a tint gives it any colour.
+public sealed class SignPicture(string name) : ElementPicture
+{
+    public string Name => name;
+
+    public override Vector2 Size => new(Signs.Grid);
+
+    internal override void Write(QuadWriter to, Element element, Rect box, float radius)
+    {
+        var (_, area) = Fit(Size, box, BackgroundSize.Contain);
+        var pixels = (int)MathF.Round(area.Width * to.Scale);
+        if (pixels > 0)
+            to.AddPixels(Signs.Get(name, pixels), area.Position, element[StyleProperty.BackgroundTint].Color);
+    }
+}

@@ -1,0 +1,163 @@
+using Engine.Input;
+
+namespace Engine.Interface;
+
+/// Turns what the devices report into pointer events: who lies there, who holds the pointer, what counts as a click.
+public static class Pointers
+{
+    sealed class Pointer(int id)
+    {
+        internal readonly int Id = id;
+        internal Element? Holder, Pressed, Hovered;
+        internal Vector2 Position;
+    }
+
+    static readonly List<Pointer> pointers = [new(0)];
+    static readonly PointerDownEvent down = new();
+    static readonly PointerMoveEvent move = new();
+    static readonly PointerUpEvent up = new();
+    static readonly ClickEvent click = new();
+    static readonly WheelEvent wheel = new();
+
+    /// The mouse lies on something that can be hit: then the game's own mouse has nothing to do.
+    public static bool IsOverInterface => pointers[0].Hovered != null || pointers[0].Holder != null;
+
+    /// Takes pointers no longer, as while a wheel reads the mouse by itself.
+    public static bool IsPaused { get; set; }
+
+    /// From now on the element gets all events of this pointer, wherever it is.
+    public static void Capture(int pointerId, Element element)
+    {
+        var pointer = Find(pointerId);
+        if (pointer.Holder == element)
+            return;
+        var last = pointer.Holder;
+        pointer.Holder = element;
+        last?.Send(new PointerCaptureLostEvent { PointerId = pointerId });
+    }
+
+    /// Does nothing when somebody else holds it.
+    public static void Release(int pointerId, Element element)
+    {
+        var pointer = Find(pointerId);
+        if (pointer.Holder != element)
+            return;
+        pointer.Holder = null;
+        element.Send(new PointerCaptureLostEvent { PointerId = pointerId });
+    }
+
+    public static bool Holds(int pointerId, Element element) => Find(pointerId).Holder == element;
+
+    internal static void Forget(Element element)
+    {
+        for (var i = 0; i < pointers.Count; i++)
+        {
+            var pointer = pointers[i];
+            if (pointer.Holder == element)
+                Release(pointer.Id, element);
+            if (pointer.Pressed == element)
+                pointer.Pressed = null;
+            if (pointer.Hovered == element)
+                pointer.Hovered = null;
+        }
+    }
+
+    internal static void Read()
+    {
+        if (IsPaused)
+            return;
+        var events = Devices.Events;
+        for (var i = 0; i < events.Count; i++)
+        {
+            var input = events[i];
+            if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp or InputKind.Wheel)
+                Take(input);
+        }
+    }
+
+    static void Take(in InputEvent input)
+    {
+        var pointer = Find(input.Device);
+        var over = PickAt(input.Position);
+        Hover(pointer, over);
+        var target = pointer.Holder ?? over;
+        switch (input.Kind)
+        {
+            case InputKind.PointerMove:
+                Send(move, pointer, target, input);
+                break;
+            case InputKind.Wheel:
+                // The device counts away from the user, the interface downwards.
+                wheel.Delta = new Vector2(input.Amount.X, -input.Amount.Y);
+                Send(wheel, pointer, target, input);
+                break;
+            case InputKind.PointerDown:
+                pointer.Pressed = over;
+                Focus.Leave(over);
+                Send(down, pointer, target, input);
+                break;
+            case InputKind.PointerUp:
+                var pressed = pointer.Pressed;
+                pointer.Pressed = null;
+                Send(up, pointer, target, input);
+                if (input.Code <= (int)MouseButton.Left && FindClicked(pressed, over) is { } clicked)
+                    Send(click, pointer, clicked, input);
+                if (pointer.Holder is { } holder)
+                    Release(pointer.Id, holder);
+                if (pointer.Id != 0)
+                    Hover(pointer, null);
+                break;
+        }
+        EventTravel.SendWaiting();
+    }
+
+    /// The press counts for the nearest element that listens to clicks, and the release must lie on that one too.
+    static Element? FindClicked(Element? pressed, Element? over)
+    {
+        var listener = pressed;
+        while (listener != null && !listener.Hears(typeof(ClickEvent)))
+            listener = listener.Parent;
+        return listener == null || !listener.Holds(over) ? null : pressed == over ? pressed : listener;
+    }
+
+    static void Send<T>(T e, Pointer pointer, Element? target, in InputEvent input) where T : PointerEvent
+    {
+        if (target?.Root is not { } root)
+            return;
+        (e.PointerId, e.Button) = (pointer.Id, input.Kind == InputKind.PointerMove ? MouseButton.None : (MouseButton)input.Code);
+        e.Position = root.ToCanvas(input.Position);
+        e.Movement = input.Kind == InputKind.PointerMove ? e.Position - root.ToCanvas(pointer.Position) : Vector2.Zero;
+        pointer.Position = input.Position;
+        target.Send(e);
+    }
+
+    static Element? PickAt(Vector2 screen)
+    {
+        for (var i = Roots.Shown.Count - 1; i >= 0; i--)
+            if (Roots.Shown[i] is var root && root.PickAt(root.ToCanvas(screen)) is { } hit)
+                return hit;
+        return null;
+    }
+
+    /// The element under the pointer and all around it have the state :hover.
+    static void Hover(Pointer pointer, Element? over)
+    {
+        if (pointer.Hovered == over)
+            return;
+        for (var element = pointer.Hovered; element != null; element = element.Parent)
+            if (!element.Holds(over))
+                element.RemoveClass(":hover");
+        pointer.Hovered = over;
+        for (var element = over; element != null && element is not Root; element = element.Parent)
+            element.AddClass(":hover");
+    }
+
+    static Pointer Find(int id)
+    {
+        foreach (var pointer in pointers)
+            if (pointer.Id == id)
+                return pointer;
+        pointers.Add(new Pointer(id));
+        return pointers[^1];
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine.Interface;
+
+public enum Justify { FlexStart, Center, FlexEnd, SpaceBetween, SpaceAround, SpaceEvenly }

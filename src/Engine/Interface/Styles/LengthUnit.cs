@@ -1,0 +1,3 @@
+namespace Engine.Interface;
+
+public enum LengthUnit : byte { Auto, Pixels, Percent }

@@ -1,0 +1,3 @@
+namespace Engine.Interface;
+
+sealed record StyleRule(Selector Selector, Declaration[] Declarations, int Order);

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using Engine.Assets;
+using SkiaSharp;
+
+namespace Engine.Interface;
+
+/// A family of letters: one file for normal text, one for bold.
+public sealed class Font
+{
+    static readonly ConcurrentDictionary<(string, string), Font> known = new();
+
+    readonly FontFace?[] faces = new FontFace?[2];
+    readonly string[] addresses;
+
+    Font(string regular, string bold) => addresses = [regular, bold];
+
+    /// Comes with the game and knows Chinese.
+    public static Font Default { get; } = Load("Fonts/Regular.otf", "Fonts/Bold.otf");
+
+    /// The files are read when the first text needs them.
+    public static Font Load(string regular, string bold) => known.GetOrAdd((regular, bold), static files => new Font(files.Item1, files.Item2));
+
+    internal FontFace this[FontWeight weight] => faces[(int)weight] ??= Read(addresses[(int)weight], weight);
+
+    FontFace Read(string address, FontWeight weight)
+    {
+        if (AssetStore.Default.Has(address) && SKTypeface.FromData(SKData.CreateCopy(AssetStore.Default.Read(address))) is { } face)
+            return new FontFace(face);
+        if (this != Default)
+        {
+            Log.Warning($"There is no font '{address}', so the game's own is used.");
+            return Default[weight];
+        }
+        Log.Warning($"There is no font '{address}': build the content. Until then any font of this machine has to do.");
+        return new FontFace(SKTypeface.Default);
+    }
+}

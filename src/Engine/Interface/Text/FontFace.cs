@@ -1,0 +1,33 @@
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Engine.Interface;
+
+/// One font file, ready to shape and draw text of any size.
+sealed class FontFace(SKTypeface typeface)
+{
+    readonly Dictionary<float, SKFont> sizes = [];
+    readonly Dictionary<(string, float, float), ShapedText> shaped = [];
+
+    internal SKShaper Shaper { get; } = new(typeface);
+
+    internal SKFont At(float size)
+    {
+        if (!sizes.TryGetValue(size, out var font))
+            sizes[size] = font = new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+        return font;
+    }
+
+    /// Two labels with one text, or a label that shows a text again, share the work.
+    internal ShapedText Shape(string text, float size, float spacing)
+    {
+        const int memory = 2000, longest = 500;
+        if (text.Length > longest)
+            return new ShapedText(text, this, size, spacing);
+        if (shaped.TryGetValue((text, size, spacing), out var known))
+            return known;
+        if (shaped.Count >= memory)
+            shaped.Clear();
+        return shaped[(text, size, spacing)] = new ShapedText(text, this, size, spacing);
+    }
+}
