@@ -48,6 +48,9 @@ public static class Pointers
 
     public static bool Holds(int pointerId, Element element) => Find(pointerId).Holder == element;
 
+    /// What this pointer has pressed counts no longer as a click, since it became a drag.
+    public static void CancelClick(int pointerId) => Find(pointerId).Pressed = null;
+
     internal static void Forget(Element element)
     {
         for (var i = 0; i < pointers.Count; i++)

@@ -51,6 +51,7 @@ public static class Roots
     public static void Update()
     {
         EventTravel.SendWaiting();
+        (Focus.Current as TextInput)?.Blink();
         var size = Graphics.ScreenSize;
         if (size.X < 1 || size.Y < 1)
             return;

@@ -1,0 +1,11 @@
+namespace Engine.Interface;
+
+/// A text that can be clicked.
+public class Button : TextElement
+{
+    public Button() => On<ClickEvent>(OnClick);
+
+    public event Action? Clicked;
+
+    protected void OnClick(ClickEvent e) => Clicked?.Invoke();
+}

@@ -1,0 +1,4 @@
+namespace Engine.Interface;
+
+/// An element for a picture, which is its background.
+public class Image : Element;

@@ -1,0 +1,4 @@
+namespace Engine.Interface;
+
+/// A text on the screen.
+public class Label : TextElement;

@@ -1,0 +1,3 @@
+namespace Engine.Interface;
+
+public enum ScrollMode { Vertical, Horizontal, Both }

@@ -1,0 +1,175 @@
+namespace Engine.Interface;
+
+/// Shows a part of something larger, moved by the wheel, a finger or code.
+public class ScrollView : Element
+{
+    public const string ViewportName = "scroll-viewport", ContentName = "scroll-content";
+
+    /// A finger that moves further than this drags the content and clicks nothing.
+    const float DragStart = 12;
+
+    readonly Element bar = new() { Name = "scroll-bar", Picking = Picking.Ignore };
+    Vector2 offset;
+    (int Pointer, Vector2 Start, Vector2 Offset, bool IsDrag) finger = (-1, default, default, false);
+
+    public ScrollView()
+    {
+        Viewport = new Element { Name = ViewportName, Picking = Picking.Ignore };
+        ContentContainer = new Element { Name = ContentName, Picking = Picking.Ignore };
+        Viewport.Style.Overflow = Overflow.Hidden;
+        Viewport.Style.FlexGrow = 1;
+        ContentContainer.Style.FlexShrink = 0;
+        bar.Style.Position = Position.Absolute;
+        bar.Style.Display = Display.None;
+        bar.AddClass("scroll-bar");
+        Add(Viewport);
+        Viewport.Add(ContentContainer);
+        Add(bar);
+        Mode = ScrollMode.Vertical;
+        On<WheelEvent>(OnWheel);
+        On<PointerDownEvent>(OnDown, onWayDown: true);
+        On<PointerMoveEvent>(OnMove, onWayDown: true);
+        On<PointerUpEvent>(OnUp, onWayDown: true);
+        Viewport.On<GeometryChangedEvent>(OnGeometry);
+        ContentContainer.On<GeometryChangedEvent>(OnGeometry);
+    }
+
+    public event Action? Scrolled;
+
+    public Element Viewport { get; }
+
+    public Element ContentContainer { get; }
+
+    public override Element Content => ContentContainer;
+
+    /// Units for each step of the wheel.
+    public float WheelStep { get; set; } = 150;
+
+    public ScrollerVisibility ScrollerVisibility { get; set; }
+
+    public ScrollMode Mode
+    {
+        get;
+        set
+        {
+            field = value;
+            Viewport.Style.FlexDirection = value == ScrollMode.Vertical ? FlexDirection.Column : FlexDirection.Row;
+            ContentContainer.Style.FlexDirection = value == ScrollMode.Horizontal ? FlexDirection.Row : FlexDirection.Column;
+            ContentContainer.Style.AlignSelf = value == ScrollMode.Both ? Align.FlexStart : null;
+            ContentContainer.Style.MinWidth = value == ScrollMode.Both ? Length.Percent(100) : null;
+        }
+    }
+
+    /// How far the content has moved left and up.
+    public Vector2 Offset
+    {
+        get => offset;
+        set
+        {
+            var to = Vector2.Clamp(value, Vector2.Zero, Range);
+            if (to == offset)
+                return;
+            offset = to;
+            ContentContainer.Style.Translate = -to;
+            PlaceBar();
+            Scrolled?.Invoke();
+        }
+    }
+
+    Vector2 Range
+    {
+        get
+        {
+            var range = ContentContainer.Box.Size - Viewport.Box.Size;
+            // Not a number before the first layout.
+            return new Vector2(Mode != ScrollMode.Vertical && range.X > 0 ? range.X : 0, Mode != ScrollMode.Horizontal && range.Y > 0 ? range.Y : 0);
+        }
+    }
+
+    /// Moves no further than needed to show all of it.
+    public void ScrollTo(Element element)
+    {
+        if (!ContentContainer.Holds(element) || float.IsNaN(element.Box.Width))
+            return;
+        var box = element.WorldBox;
+        var start = ContentContainer.FromRoot(box.Position);
+        var end = start + box.Size;
+        var seen = Viewport.Box.Size;
+        Offset = Vector2.Min(Vector2.Max(offset, end - seen), start);
+    }
+
+    protected internal override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        Mode = from.Choice("mode", Mode);
+        ScrollerVisibility = from.Choice("scroller", ScrollerVisibility);
+        WheelStep = from.Number("wheel-step", WheelStep);
+    }
+
+    void OnGeometry(GeometryChangedEvent e)
+    {
+        var kept = offset;
+        Offset = offset;
+        PlaceBar();
+        if (kept == offset)
+            Scrolled?.Invoke();
+    }
+
+    void OnWheel(WheelEvent e)
+    {
+        var before = offset;
+        var delta = e.Delta * WheelStep;
+        Offset += Mode == ScrollMode.Horizontal && delta.X == 0 ? new Vector2(delta.Y, 0) : delta;
+        // At its end, what lies around may scroll.
+        if (offset != before)
+            e.Stop();
+    }
+
+    void OnDown(PointerDownEvent e)
+    {
+        if (e.PointerId != 0)
+            finger = (e.PointerId, e.Position, offset, false);
+    }
+
+    void OnMove(PointerMoveEvent e)
+    {
+        if (e.PointerId != finger.Pointer)
+            return;
+        var way = finger.Start - e.Position;
+        if (!finger.IsDrag && way.Length() > DragStart && Range != Vector2.Zero)
+        {
+            finger.IsDrag = true;
+            Pointers.CancelClick(e.PointerId);
+            Pointers.Capture(e.PointerId, this);
+        }
+        if (!finger.IsDrag)
+            return;
+        Offset = finger.Offset + way;
+        e.Stop();
+    }
+
+    void OnUp(PointerUpEvent e)
+    {
+        if (e.PointerId == finger.Pointer)
+            finger.Pointer = -1;
+    }
+
+    /// As long in the view as the view is in the content.
+    void PlaceBar()
+    {
+        const float thickness = 4;
+        var axis = Mode == ScrollMode.Horizontal ? 0 : 1;
+        var (range, seen) = (Range[axis], Viewport.Box.Size[axis]);
+        var isShown = range > 0.5f && ScrollerVisibility == ScrollerVisibility.Auto;
+        bar.Style.Display = isShown ? Display.Flex : Display.None;
+        if (!isShown)
+            return;
+        var length = MathF.Max(seen * seen / (seen + range), 24);
+        var start = (seen - length) * offset[axis] / range;
+        if (axis == 0)
+            (bar.Style.Left, bar.Style.Bottom, bar.Style.Width, bar.Style.Height) = (0, 0, length, thickness);
+        else
+            (bar.Style.Right, bar.Style.Top, bar.Style.Width, bar.Style.Height) = (0, 0, thickness, length);
+        bar.Style.Translate = axis == 0 ? new Vector2(start, 0) : new Vector2(0, start);
+    }
+}

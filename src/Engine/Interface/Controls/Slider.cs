@@ -1,0 +1,77 @@
+namespace Engine.Interface;
+
+/// A value between two ends, set by dragging a handle along a track.
+public class Slider : Element
+{
+    readonly Element handle = new() { Name = "handle", Picking = Picking.Ignore };
+    float value, lowValue, highValue = 1;
+
+    public Slider()
+    {
+        AddClass("slider");
+        DragContainer = new Element { Name = "drag-container" };
+        DragContainer.AddClass("slider__container");
+        var track = new Element { Name = "track", Picking = Picking.Ignore };
+        track.AddClass("slider__track");
+        handle.AddClass("slider__handle");
+        handle.Style.Position = Position.Absolute;
+        Add(DragContainer);
+        DragContainer.Add(track);
+        DragContainer.Add(handle);
+        DragContainer.On<PointerDownEvent>(OnDown);
+        DragContainer.On<PointerMoveEvent>(OnMove);
+        PlaceHandle();
+    }
+
+    public Element DragContainer { get; }
+
+    /// A press beside the handle moves it by this much; with 0 the handle jumps there.
+    public float PageSize { get; set; }
+
+    public float LowValue { get => lowValue; set { lowValue = value; Value = this.value; PlaceHandle(); } }
+
+    public float HighValue { get => highValue; set { highValue = value; Value = this.value; PlaceHandle(); } }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var old = this.value;
+            SetWithoutNotify(value);
+            if (old != this.value)
+                EventTravel.SendLater(this, new ValueChangedEvent<float>(old, this.value));
+        }
+    }
+
+    public void SetWithoutNotify(float newValue)
+    {
+        value = float.IsNaN(newValue) ? lowValue : Math.Clamp(newValue, Math.Min(lowValue, highValue), Math.Max(lowValue, highValue));
+        PlaceHandle();
+    }
+
+    protected internal override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        LowValue = from.Number("low-value", lowValue);
+        HighValue = from.Number("high-value", highValue);
+        SetWithoutNotify(from.Number("value", value));
+    }
+
+    void PlaceHandle() => handle.Style.Left = Length.Percent(highValue == lowValue ? 0 : 100 * (value - lowValue) / (highValue - lowValue));
+
+    void OnDown(PointerDownEvent e)
+    {
+        Pointers.Capture(e.PointerId, DragContainer);
+        var pressed = ValueAt(e);
+        Value = PageSize > 0 && MathF.Abs(pressed - value) > PageSize ? value + MathF.CopySign(PageSize, pressed - value) : pressed;
+    }
+
+    void OnMove(PointerMoveEvent e)
+    {
+        if (Pointers.Holds(e.PointerId, DragContainer))
+            Value = ValueAt(e);
+    }
+
+    float ValueAt(PointerEvent e) => lowValue + (highValue - lowValue) * Math.Clamp(DragContainer.FromRoot(e.Position).X / DragContainer.Box.Width, 0, 1);
+}

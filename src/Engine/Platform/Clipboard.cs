@@ -1,0 +1,20 @@
+using static SDL.SDL3;
+
+namespace Engine.Platform;
+
+/// What the player has copied, also from other programs. Without a window, only from this one.
+public static class Clipboard
+{
+    static string own = "";
+
+    public static string Text
+    {
+        get => SDL_WasInit(SDL.SDL_InitFlags.SDL_INIT_VIDEO) != 0 && SDL_HasClipboardText() ? SDL_GetClipboardText() ?? "" : own;
+        set
+        {
+            own = value;
+            if (SDL_WasInit(SDL.SDL_InitFlags.SDL_INIT_VIDEO) != 0)
+                SDL_SetClipboardText(value);
+        }
+    }
+}

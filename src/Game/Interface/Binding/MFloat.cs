@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Lib;
+
+public class MFloat : BindField<float>;

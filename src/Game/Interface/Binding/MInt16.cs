@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Lib;
+
+public class MInt16 : BindField<short>;

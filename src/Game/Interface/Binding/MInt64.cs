@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Lib;
+
+public class MInt64 : BindField<long>;

@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Lib;
+
+public class MUint64 : BindField<ulong>;

@@ -1,0 +1,5 @@
+using Engine.Interface;
+
+namespace Veyra.Framework.UI;
+
+public class MFoldout : Element;
