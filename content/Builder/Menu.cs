@@ -8,7 +8,7 @@ static class Menu
 {
     public static IStep[] Steps =>
     [
-        new CopyStep("text", ".txt", ".json", ".xml", ".css"),
+        new CopyStep("text", ".txt", ".json"),
         new CopyStep("data", ".asset.json"),
         new CopyStep("template", ".prefab.json"),
         new CopyStep("material", ".mat.json"),
@@ -16,6 +16,9 @@ static class Menu
         new TextureStep(),
         new SoundStep(),
         new TableStep(),
+        new LayoutStep(),
+        new SheetStep(),
+        new SignStep(),
     ];
 
     public static IRecipe[] Recipes =>

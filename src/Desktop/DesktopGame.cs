@@ -3,6 +3,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Interface;
 using Engine.Platform;
 using Engine.Sound;
 using Veyra.MLogRuntime;
@@ -34,6 +35,8 @@ sealed class DesktopGame : IDisposable
         Graphics.DrawWith(drawer);
         Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.High;
         window.Resized += size => drawer.ScreenSize = size;
+
+        Focus.TextWanted += (wanted, place) => window.WantText(wanted, place.Position, place.Size);
 
         Sounds.Open();
         loop = new GameLoop(new SystemClock());
@@ -78,6 +81,7 @@ sealed class DesktopGame : IDisposable
     {
         window.ReadEvents();
         Devices.BeginFrame();
+        Roots.ReadInput();
         if (Devices.IsPressed(Key.Escape))
             loop.Quit();
     }
@@ -86,6 +90,7 @@ sealed class DesktopGame : IDisposable
     {
         if (Camera.Main is { } ear)
             Sounds.Update(ear.Transform.Position, ear.Transform.Rotation);
+        Roots.Update();
         Graphics.DrawFrame();
         window.Present();
         if (Time.UnscaledNow - lastSave < 1)

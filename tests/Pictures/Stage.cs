@@ -1,3 +1,5 @@
+using Engine.Input;
+using Engine.Interface;
 using Engine.Platform;
 
 namespace PicturesTests;
@@ -29,6 +31,9 @@ static class Stage
             Scene.Active.Unload();
         Scene.Open("Stage");
         loop = new GameLoop(clock);
+        loop.ReadInput += Devices.BeginFrame;
+        loop.ReadInput += Roots.ReadInput;
+        loop.Render += Roots.Update;
         loop.Render += Graphics.DrawFrame;
     }
 
@@ -42,8 +47,11 @@ static class Stage
         var live = new GameLoop(new SystemClock());
         shown.Closing += live.Quit;
         live.ReadInput += shown.ReadEvents;
+        live.ReadInput += Devices.BeginFrame;
+        live.ReadInput += Roots.ReadInput;
         live.Render += () =>
         {
+            Roots.Update();
             Graphics.DrawFrame();
             shown.Present();
         };

@@ -35,11 +35,12 @@ in vec2 pixel;
 flat in int index;
 out vec4 result;
 
-// The edges keep their width, the middle is stretched between them.
+// The edges keep their width, the middle is stretched between them. Where there is no room for both edges, each shows
+// its outer part.
 vec2 texelOf(vec2 size, vec2 source, vec4 slices, float scale) {
     vec2 edges = (slices.xy + slices.zw) * scale;
-    scale *= min(1.0, min(size.x / max(edges.x, .001), size.y / max(edges.y, .001)));
-    vec2 low = slices.xy * scale, high = slices.zw * scale;
+    vec2 room = min(size / max(edges, vec2(.001)), vec2(1.0));
+    vec2 low = slices.xy * scale * room, high = slices.zw * scale * room;
     vec2 middle = mix(slices.xy, source - slices.zw, clamp((at - low) / max(size - low - high, vec2(.001)), 0.0, 1.0));
     vec2 fromLow = at / scale, fromHigh = source - (size - at) / scale;
     return vec2(at.x < low.x ? fromLow.x : at.x > size.x - high.x ? fromHigh.x : middle.x,

@@ -23,7 +23,8 @@ public sealed class LayoutDocument
     /// placeholder.
     public Element Make(Action<int, string>? report = null)
     {
-        var root = new Element();
+        var root = new Element { Picking = Picking.Ignore };
+        root.AddClass(":root");
         foreach (var (address, _) in Sheets)
             root.AddSheet(Layouts.Sheet(address));
         if (top == null)
@@ -34,8 +35,17 @@ public sealed class LayoutDocument
         return root;
     }
 
+    /// Builds the tree only to find its faults.
+    public void Check(Action<int, string> report)
+    {
+        foreach (var child in top?.Elements() ?? [])
+            Make(child, report);
+    }
+
     internal void Read(string text, Action<int, string> report)
     {
+        if (text.Length == 0)
+            return;
         try
         {
             top = XDocument.Parse(text, LoadOptions.SetLineInfo).Root;

@@ -7,49 +7,53 @@ namespace Engine.Interface;
 public static class Layouts
 {
     static readonly Dictionary<string, LayoutDocument> documents = [];
-    static readonly Dictionary<string, (StyleSheet Sheet, AssetHandle? Handle)> sheets = [];
+    static readonly Dictionary<string, StyleSheet> sheets = [];
+
+    /// Only what is held is noticed when it changes.
+    static readonly List<AssetHandle> held = [];
 
     static Layouts() => AssetStore.Changed += Renew;
 
     /// A document was read again. Trees that were made from it stay as they are.
     public static event Action<string>? Changed;
 
-    public static LayoutDocument Get(string address, AssetHandle? loaded = null)
+    public static LayoutDocument Get(string address)
     {
-        if (documents.TryGetValue(address, out var document))
-            return document;
-        return documents[address] = new LayoutDocument(address, Read(address, loaded));
+        if (!documents.TryGetValue(address, out var document))
+            documents[address] = document = new LayoutDocument(address, Read(address));
+        return document;
     }
 
     public static StyleSheet Sheet(string address)
     {
-        if (sheets.TryGetValue(address, out var known))
-            return known.Sheet;
-        var handle = AssetStore.Default.Has(address) ? AssetStore.Default.LoadNow(address) : null;
-        var sheet = new StyleSheet(Read(address, handle), (line, fault) => Log.Warning($"{address}({line}): {fault}."));
-        sheets[address] = (sheet, handle);
+        if (!sheets.TryGetValue(address, out var sheet))
+            sheets[address] = sheet = new StyleSheet(Read(address), Warn(address));
         return sheet;
     }
 
-    static string Read(string address, AssetHandle? loaded)
+    internal static string Read(string address)
     {
-        if (loaded?.Get<TextAsset>() is { } text)
-            return text.Text;
-        if (AssetStore.Default.Has(address))
-            return Encoding.UTF8.GetString(AssetStore.Default.Read(address));
-        Log.Warning($"There is no file '{address}': the interface shows a placeholder.");
-        return address.EndsWith(".css", StringComparison.Ordinal) ? "" : "<Layout><Element/></Layout>";
+        if (!AssetStore.Default.Has(address))
+        {
+            Log.Warning($"There is no file '{address}': the interface shows a placeholder.");
+            return "";
+        }
+        if (!held.Exists(handle => handle.Address == address))
+            held.Add(AssetStore.Default.LoadNow(address));
+        return Encoding.UTF8.GetString(AssetStore.Default.Read(address));
     }
+
+    static Action<int, string> Warn(string address) => (line, fault) => Log.Warning($"{address}({line}): {fault}.");
 
     static void Renew(string address)
     {
-        if (address == Signs.Address)
-            Signs.Reload();
+        if (Signs.IsSign(address))
+            Signs.Forget();
         else if (sheets.TryGetValue(address, out var known))
-            known.Sheet.Read(Read(address, null), (line, fault) => Log.Warning($"{address}({line}): {fault}."));
+            known.Read(Read(address), Warn(address));
         else if (documents.TryGetValue(address, out var document))
         {
-            document.Read(Read(address, null), (line, fault) => Log.Warning($"{address}({line}): {fault}."));
+            document.Read(Read(address), Warn(address));
             Changed?.Invoke(address);
             return;
         }

@@ -174,6 +174,8 @@ static class FlexLayout
         for (var i = start; i < end; i++)
             free -= items[i].Outer(main);
         var (along, between) = Spread((Justify)parent[P.JustifyContent].Number, free, end - start);
+        if (isReversed)
+            along = free - along - between * (end - start - 1);
         for (var i = 0; i < end - start; i++)
         {
             // A copy, since placing what lies inside uses the same array.

@@ -28,7 +28,8 @@ static class Skins
         // One transparent pixel around it smoothes the edge of what is turned.
         var overhang = 1 + MathF.Ceiling(blur * 1.5f);
         var widest = MathF.Max(MathF.Max(frame.X, frame.Y), MathF.Max(frame.Z, frame.W));
-        var edge = Math.Min((int)(overhang + MathF.Ceiling(MathF.Max(radius + blur * 1.5f, widest))), Atlas.LargestTile / 2 - 1);
+        // One more pixel, so that the edge is not mixed into the middle that stretches.
+        var edge = Math.Min((int)(overhang + MathF.Ceiling(MathF.Max(radius + blur * 1.5f, widest))) + 1, Atlas.LargestTile / 2 - 1);
         var size = 2 * edge + 1;
         var canvas = Easel.Begin(size, size);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };

@@ -16,7 +16,9 @@ static class StyleResolver
             return;
         var outer = sheets.Count;
         if (element.Sheets is { } own)
-            sheets.AddRange(own);
+            foreach (var sheet in own)
+                if (!sheets.Contains(sheet))
+                    sheets.Add(sheet);
         force |= element.NeedsStyle;
         (element.NeedsStyle, element.NeedsStyleBelow) = (false, false);
         if (force)

@@ -1,0 +1,145 @@
+using Engine;
+using Engine.Interface;
+
+namespace Veyra.Framework.UI;
+
+/// Widgets in rows and columns, one for each item. How many columns there are, the first layout decides.
+public class MGridView : ScrollView
+{
+    readonly List<ICustomWidget> _widgets = [];
+    Action<ICustomWidget, int>? _refreshCallback;
+    Func<ICustomWidget>? _makeItem;
+    int _colCount = 1;
+
+    public MGridView() => On<GeometryChangedEvent>(OnFirstLayout);
+
+    public float horizontalSpace { get; set; }
+
+    public float verticalSpace { get; set; }
+
+    public float itemWidth { get; set; }
+
+    public float itemHeight { get; set; }
+
+    public Element content => ContentContainer;
+
+    public List<ICustomWidget> widgets => _widgets;
+
+    public void RegisterWidget(Func<ICustomWidget> makeItem, Action<ICustomWidget, int> refreshCallback)
+    {
+        content.Clear();
+        _widgets.Clear();
+        (_makeItem, _refreshCallback) = (makeItem, refreshCallback);
+    }
+
+    /// Makes or ends widgets until there are so many, then fills each.
+    public void Refresh(int count)
+    {
+        count = Math.Max(count, 0);
+        while (content.Children.Count < count && _makeItem != null)
+            AddWidget(_makeItem());
+        while (content.Children.Count > count)
+        {
+            var index = content.Children.Count - 1;
+            RemoveLastElement();
+            if (GetWidget(index) is not { } widget)
+                continue;
+            _widgets.RemoveAt(index);
+            widget.Clear();
+        }
+        for (var i = 0; i < count && i < _widgets.Count; i++)
+            _refreshCallback?.Invoke(_widgets[i], i);
+    }
+
+    public ICustomWidget? GetWidget(int index) => index >= 0 && index < _widgets.Count ? _widgets[index] : null;
+
+    public T? GetWidget<T>(int index) where T : class => GetWidget(index) as T;
+
+    public void AddWidget(ICustomWidget widget)
+    {
+        _widgets.Add(widget);
+        AddElement(widget.RootElement!);
+    }
+
+    public void AddElement(Element element) => InsertElementAt(content.Children.Count, element);
+
+    public void InsertElementAt(int index, Element element)
+    {
+        content.Insert(index, element);
+        SetMargins(index);
+    }
+
+    public void RemoveElement(Element element)
+    {
+        var index = content.IndexOf(element);
+        content.Remove(element);
+        SetMargins(index);
+    }
+
+    public void RemoveElementAt(int index)
+    {
+        if (content.Children.Count > 0)
+            RemoveElement(content.Children[index]);
+    }
+
+    public void RemoveLastElement() => content.RemoveAt(content.Children.Count - 1);
+
+    public void RemoveWidget(ICustomWidget widget)
+    {
+        _widgets.Remove(widget);
+        RemoveElement(widget.RootElement!);
+    }
+
+    public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
+
+    public void Dispose()
+    {
+        foreach (var widget in _widgets)
+            widget.Clear();
+        content.Clear();
+        _widgets.Clear();
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        horizontalSpace = from.Number("horizontal-space");
+        verticalSpace = from.Number("vertical-space");
+        itemWidth = from.Number("item-width");
+        itemHeight = from.Number("item-height");
+    }
+
+    void OnFirstLayout(GeometryChangedEvent e)
+    {
+        Off<GeometryChangedEvent>(OnFirstLayout);
+        var pitch = horizontalSpace + itemWidth;
+        var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;
+        // A column that lacks a few units still counts.
+        _colCount = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
+        content.Style.FlexDirection = FlexDirection.Row;
+        content.Style.FlexWrap = FlexWrap.Wrap;
+        content.Style.AlignItems = Align.FlexStart;
+        if (pitch > 0)
+            content.Style.Width = _colCount * pitch - horizontalSpace;
+        SetMargins(0);
+    }
+
+    void SetMargins(int from)
+    {
+        for (var i = from; i < content.Children.Count; i++)
+        {
+            var style = content.Children[i].Style;
+            style.MarginLeft = i % _colCount == 0 ? 0 : horizontalSpace;
+            style.MarginTop = i < _colCount ? 0 : verticalSpace;
+        }
+    }
+
+    async Task ScrollToIndexAsync(int index)
+    {
+        if (index < 0 || index >= _widgets.Count)
+            return;
+        await Frame.Next();
+        if (GetWidget(index)?.RootElement is { } element)
+            ScrollTo(element);
+    }
+}

@@ -1,0 +1,231 @@
+using Engine;
+using Engine.Interface;
+
+namespace Veyra.Framework.UI;
+
+/// A scrolling list of widgets with even space between them. It makes as many as there are items and fills them anew.
+public class MScrollView : ScrollView
+{
+    readonly List<ICustomWidget> _widgets = [];
+    Action<ICustomWidget, int>? _refreshCallback;
+    Type? _widgetType;
+    float _space;
+    int refreshes;
+
+    /// Creates a widget of a class.
+    public static Func<Type, Task<ICustomWidget?>>? CreateWidgetFunc { get; set; }
+
+    public Element content => ContentContainer;
+
+    public List<ICustomWidget> Widgets => _widgets;
+
+    public int Count => _widgets.Count;
+
+    public float Space
+    {
+        get => _space;
+        set
+        {
+            _space = value;
+            for (var i = 1; i < content.Children.Count; i++)
+                SetSpace(content.Children[i], value);
+        }
+    }
+
+    /// From now on the list shows widgets of this class.
+    public void RegisterWidget<T>(Action<T, int> refreshCallback) where T : ICustomWidget
+    {
+        _widgetType = typeof(T);
+        _widgets.Clear();
+        content.Clear();
+        _refreshCallback = (widget, index) => refreshCallback((T)widget, index);
+    }
+
+    /// Makes or ends widgets until there are so many, then fills each.
+    public void Refresh<T>(int count) => RefreshAsync(Math.Max(count, 0)).Forget();
+
+    public ICustomWidget? GetWidget(int index) => index >= 0 && index < Count ? _widgets[index] : null;
+
+    public T? GetWidget<T>(int index) where T : class => GetWidget(index) as T;
+
+    public void AddWidget(ICustomWidget widget)
+    {
+        _widgets.Add(widget);
+        AddElement(widget.RootElement!);
+    }
+
+    public void InsertWidgetAt(int index, ICustomWidget widget)
+    {
+        _widgets.Insert(index, widget);
+        InsertElementAt(index, widget.RootElement!);
+    }
+
+    public void RemoveWidget(ICustomWidget widget)
+    {
+        _widgets.Remove(widget);
+        RemoveElement(widget.RootElement!);
+    }
+
+    public void RemoveWidgetAt(int index)
+    {
+        _widgets.RemoveAt(index);
+        RemoveElementAt(index);
+    }
+
+    public void RemoveLastWidget()
+    {
+        _widgets.RemoveAt(Count - 1);
+        RemoveLastElement();
+    }
+
+    public void ClearWidgets()
+    {
+        content.Clear();
+        foreach (var widget in _widgets)
+            widget.Clear();
+        _widgets.Clear();
+    }
+
+    public void AddElement(Element element)
+    {
+        element.Style.MarginLeft = element.Style.MarginTop = 0;
+        if (content.Children.Count > 0)
+            SetSpace(element, _space);
+        content.Add(element);
+    }
+
+    public void InsertElementAt(int index, Element element)
+    {
+        if (content.Children.Count > 0)
+            SetSpace(index == 0 ? content.Children[0] : element, _space);
+        content.Insert(index, element);
+    }
+
+    public void RemoveElement(Element element)
+    {
+        content.Remove(element);
+        FreeFirst();
+    }
+
+    public void RemoveElementAt(int index)
+    {
+        content.RemoveAt(index);
+        if (index == 0)
+            FreeFirst();
+    }
+
+    public void RemoveLastElement() => content.RemoveAt(content.Children.Count - 1);
+
+    public void TryRemoveElement(Element element) => content.TryRemove(element);
+
+    public bool Contains(Element element) => content.Holds(element);
+
+    public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
+
+    public bool IsScrolledToLastIndex()
+    {
+        if (Count == 0)
+            return true;
+        var end = content.Box.Size - Viewport.Box.Size - Vector2.One;
+        return (Mode == ScrollMode.Vertical || Offset.X >= end.X) && (Mode == ScrollMode.Horizontal || Offset.Y >= end.Y);
+    }
+
+    public bool IsScrolledToLastIndexByVisibility()
+    {
+        if (Count == 0)
+            return true;
+        if (_widgets[^1].RootElement is not { } last)
+            return false;
+        var (view, item) = (Viewport.WorldBox, last.WorldBox);
+        return (Mode == ScrollMode.Vertical || view.X <= item.Right && item.X <= view.Right)
+            && (Mode == ScrollMode.Horizontal || view.Y <= item.Bottom && item.Y <= view.Bottom);
+    }
+
+    /// The row within the view, from the top; -1 when none of it is seen.
+    public int GetItemPositionInViewport(Element? element)
+    {
+        if (element == null || !Viewport.WorldBox.Overlaps(element.WorldBox))
+            return -1;
+        return (int)MathF.Floor((element.WorldBox.Y - Viewport.WorldBox.Y) / element.Resolved.Height);
+    }
+
+    public bool IsElementFullyVisible(Element? element)
+    {
+        if (element == null)
+            return false;
+        var (view, item) = (Viewport.WorldBox, element.WorldBox);
+        return view.Contains(item.Position) && view.Contains(item.Position + item.Size);
+    }
+
+    /// 0 at the upper edge of the view, 1 at the lower one; -1 without an element.
+    public float GetElementCenterNormalizedPosition(Element? element) =>
+        element == null ? -1 : (element.WorldBox.Center.Y - Viewport.WorldBox.Y) / Viewport.WorldBox.Height;
+
+    public void Dispose()
+    {
+        refreshes++;
+        foreach (var widget in _widgets)
+            widget.Clear();
+        _widgets.Clear();
+        _refreshCallback = null;
+        Pointers.Release(0, this);
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        Space = from.Number("space");
+    }
+
+    async Task RefreshAsync(int count)
+    {
+        // Widgets take time to come. A newer call then knows better how many there must be.
+        var call = ++refreshes;
+        while (content.Children.Count < count && CreateWidgetFunc != null && _widgetType != null)
+        {
+            var widget = await CreateWidgetFunc(_widgetType);
+            if (call != refreshes)
+            {
+                widget?.Clear();
+                return;
+            }
+            if (widget?.RootElement == null)
+                break;
+            AddWidget(widget);
+        }
+        while (content.Children.Count > count)
+        {
+            var index = content.Children.Count - 1;
+            RemoveLastElement();
+            if (GetWidget(index) is not { } widget)
+                continue;
+            _widgets.RemoveAt(index);
+            widget.Clear();
+        }
+        for (var i = 0; i < count && i < _widgets.Count; i++)
+            _refreshCallback?.Invoke(_widgets[i], i);
+    }
+
+    async Task ScrollToIndexAsync(int index)
+    {
+        if (index < 0 || index >= Count)
+            return;
+        await Frame.Next();
+        if (GetWidget(index)?.RootElement is { } element)
+            ScrollTo(element);
+    }
+
+    void FreeFirst()
+    {
+        if (content.Children.Count > 0)
+            SetSpace(content.Children[0], 0);
+    }
+
+    void SetSpace(Element element, float space)
+    {
+        if (Mode == ScrollMode.Vertical)
+            element.Style.MarginTop = space;
+        else if (Mode == ScrollMode.Horizontal)
+            element.Style.MarginLeft = space;
+    }
+}

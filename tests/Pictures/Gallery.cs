@@ -1,0 +1,21 @@
+using Engine.Interface;
+using Veyra.Framework.UI;
+
+namespace PicturesTests;
+
+/// Every control in every state, in Chinese and English, with the looks that all screens share.
+public class Gallery : InterfacePicture
+{
+    protected override void Build()
+    {
+        var gallery = Open("Gallery");
+        gallery.Find<MDropdown>()!.SetOptionList(new[] { "高 High", "中 Medium", "低 Low" }, 1);
+        foreach (var name in Signs.Names)
+        {
+            var sign = new MImage();
+            sign.AddClass("sign");
+            sign.Style.BackgroundImage = new SignPicture(name);
+            gallery.Find("signs")!.Add(sign);
+        }
+    }
+}
