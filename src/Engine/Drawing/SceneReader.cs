@@ -21,7 +21,6 @@ sealed class SceneReader
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Quality = Graphics.Quality;
-        packet.IsNight = Graphics.Daylight.Darkness > 0;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
         cameras.AddRange(Camera.Running);
