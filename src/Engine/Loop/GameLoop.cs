@@ -18,6 +18,7 @@ public sealed class GameLoop
         MainThread = new MainThread();
         SynchronizationContext.SetSynchronizationContext(MainThread);
         lastTime = clock.Now;
+        (Time.Now, Time.UnscaledNow) = (0, 0);
         ownPhases =
         [
             new(LoopPhase.Input, () => { ReadInput?.Invoke(); MainThread.Run(); FrameWaits.RunDue(); }),
