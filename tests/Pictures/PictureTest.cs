@@ -37,7 +37,8 @@ public abstract class PictureTest
         Assert.Equal(0, Graphics.Counters.Placeholders);
     }
 
-    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together.
+    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together,
+    /// and what they leave to the garbage collector.
     internal void Measure(params string[] presets)
     {
         const int frames = 300;
@@ -51,6 +52,7 @@ public abstract class PictureTest
             Stage.Run(seconds: 2);
             var times = new double[frames];
             var work = Environment.CpuUsage.TotalTime;
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
             for (var frame = 0; frame < frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
@@ -58,9 +60,10 @@ public abstract class PictureTest
                 Stage.WaitForPicture();
                 times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
+            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
             work = Environment.CpuUsage.TotalTime - work;
             Array.Sort(times);
-            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms; {Graphics.Counters}");
+            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms, {allocated} bytes allocated in {frames} frames; {Graphics.Counters}");
         }
     }
 
