@@ -50,6 +50,7 @@ public abstract class PictureTest
             Stage.Open();
             BuildScene();
             Stage.Run(seconds: 2);
+            Stage.WaitForPicture();
             var times = new double[frames];
             var work = Environment.CpuUsage.TotalTime;
             var allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -59,9 +59,10 @@ sealed class SceneReader
         camera.RaiseBeginRendering();
         eye = camera.Transform.Position;
         if (isMain)
+        {
             shadow.Read(packet, camera, instanced);
-        if (isMain)
             ReadLamps(camera);
+        }
         horizon.Look(isMain ? Graphics.FromAbove : null, camera);
 
         var viewProjection = camera.View * camera.Projection;

@@ -10,6 +10,8 @@ public sealed partial class OpenGlDrawer : IDrawer
 {
     const int InstanceBinding = 1, WeightBinding = 2;
 
+    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2;
+
     readonly GL gl;
     readonly GlPrograms programs;
     readonly GlTextures textures;
