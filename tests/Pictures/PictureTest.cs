@@ -7,7 +7,9 @@ namespace PicturesTests;
 /// Seen in a window with ./test --show NAME.
 public abstract class PictureTest
 {
-    const float Tolerance = 2.5f;
+    /// A pixel differs from here on, of 255; and so many may, of 1,000. Drivers differ a little at edges.
+    const int Noticeable = 16, Tolerated = 5;
+
     const int SmallWidth = 320, SmallHeight = 180;
 
     readonly List<string> errors = [];
@@ -109,18 +111,25 @@ public abstract class PictureTest
             Assert.Fail($"No picture of '{name}' is accepted yet. Look at {folder}/large.png, then: ./test --accept {name}");
 
         var accepted = Picture.Load(acceptedPath);
-        var (difference, sum) = (new byte[small.Pixels.Length], 0L);
-        for (var i = 0; i < difference.Length; i++)
+        var (difference, count) = (new byte[small.Pixels.Length], 0);
+        for (var i = 0; i < difference.Length; i += 4)
         {
-            var distance = Math.Abs(small.Pixels[i] - accepted.Pixels[i]);
-            sum += distance;
-            difference[i] = i % 4 == 3 ? (byte)255 : (byte)Math.Min(distance * 4, 255);
+            var largest = 0;
+            for (var channel = i; channel < i + 3; channel++)
+            {
+                var distance = Math.Abs(small.Pixels[channel] - accepted.Pixels[channel]);
+                largest = Math.Max(largest, distance);
+                difference[channel] = (byte)Math.Min(distance * 4, 255);
+            }
+            difference[i + 3] = 255;
+            if (largest >= Noticeable)
+                count++;
         }
-        var mean = (float)sum / (difference.Length / 4 * 3);
-        if (mean <= Tolerance)
+        var share = count * 1000f / (SmallWidth * SmallHeight);
+        if (share <= Tolerated)
             return;
         SideBySide(accepted.Pixels, small.Pixels, difference).Save(Path.Combine(folder, "difference.png"));
-        Assert.Fail($"'{name}' differs from its accepted picture by {mean:0.0} of 255, more than {Tolerance}. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
+        Assert.Fail($"'{name}' differs from its accepted picture in {share / 10:0.0} % of the pixels, more than {Tolerated / 10f:0.0} %. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
     }
 
     static Picture SideBySide(params byte[][] pictures)

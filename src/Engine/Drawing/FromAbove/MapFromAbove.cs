@@ -93,6 +93,12 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// Follows the sun: far shadows are worked out on a worker and sent over several frames.
     internal void Update(Vector3 sun)
     {
+        if (shadowSun == Vector3.Zero)
+        {
+            // The first picture waits for them: nobody shall see shadows come.
+            CastShadows(shadowSun = sun);
+            hasCast = true;
+        }
         if (hasCast)
         {
             hasCast = false;
