@@ -33,7 +33,7 @@ sealed class DesktopGame : IDisposable
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
-        Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.High;
+        Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.Medium;
         window.Resized += size => drawer.ScreenSize = size;
 
         Focus.TextWanted += (wanted, place) => window.WantText(wanted, place.Position, place.Size);

@@ -24,8 +24,11 @@ public class CameraTests
     {
         var screen = camera.WorldToScreen(new Vector3(x, y, z));
         Assert.Equal(0, Vector3.Distance(new Vector3(right, up, ahead), screen), 2);
-        if (ahead > 0)
-            Assert.Equal(0, Vector3.Distance(new Vector3(x, y, z), camera.ScreenToWorld(new Vector2(right, up), ahead)), 2);
+        if (ahead <= 0)
+            return;
+        Assert.Equal(0, Vector3.Distance(new Vector3(x, y, z), camera.ScreenToWorld(new Vector2(right, up), ahead)), 2);
+        var ray = camera.ScreenToRay(new Vector2(right, up));
+        Assert.Equal(0, Vector3.Distance(new Vector3(x, y, z), ray.At(Vector3.Distance(ray.Origin, new Vector3(x, y, z)))), 2);
     }
 
     [Theory]

@@ -32,6 +32,31 @@ public class Frames
         Assert.Equal(before.Pixels, drawer.Read().Pixels);
     }
 
+    /// A red box on a blue one, as large as the picture, on nothing.
+    [Fact]
+    public void A_photograph_stands_upright_on_a_transparent_ground()
+    {
+        var target = new RenderTarget(60, 40);
+        (camera.Target, camera.Clear, camera.Background, camera.FlatHeight) = (target, ClearFlags.Color, default, 40);
+        foreach (var (height, color) in new[] { (8, 0xFF0000), (-8, 0x0000FF) })
+        {
+            var box = new SceneObject("box").Add<MeshRenderer>();
+            box.Mesh = new Mesh(MeshBuilder.Box(new Vector3(20, 16, 1), Color32.Rgb(color), SurfaceKind.Lamp));
+            box.Transform.Position = new Vector3(0, height, 0);
+        }
+        Stage.Step();
+        var picture = Graphics.Read(target);
+        Assert.Equal((true, false, 255), ColorAt(30, 10));
+        Assert.Equal((false, true, 255), ColorAt(30, 30));
+        Assert.Equal((false, false, 0), ColorAt(5, 20));
+
+        (bool IsRed, bool IsBlue, int Alpha) ColorAt(int x, int y)
+        {
+            var pixel = picture.Pixels.AsSpan((y * picture.Width + x) * 4, 4);
+            return (pixel[0] > 200, pixel[2] > 200, pixel[3]);
+        }
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]

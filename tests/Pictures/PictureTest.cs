@@ -7,7 +7,9 @@ namespace PicturesTests;
 /// Seen in a window with ./test --show NAME.
 public abstract class PictureTest
 {
-    const float Tolerance = 2.5f;
+    /// A pixel differs from here on, of 255; and so many may, of 1,000. Drivers differ a little at edges.
+    const int Noticeable = 16, Tolerated = 5;
+
     const int SmallWidth = 320, SmallHeight = 180;
 
     readonly List<string> errors = [];
@@ -37,7 +39,8 @@ public abstract class PictureTest
         Assert.Equal(0, Graphics.Counters.Placeholders);
     }
 
-    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together.
+    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together,
+    /// and what they leave to the garbage collector.
     internal void Measure(params string[] presets)
     {
         const int frames = 300;
@@ -49,8 +52,10 @@ public abstract class PictureTest
             Stage.Open();
             BuildScene();
             Stage.Run(seconds: 2);
+            Stage.WaitForPicture();
             var times = new double[frames];
             var work = Environment.CpuUsage.TotalTime;
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
             for (var frame = 0; frame < frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
@@ -58,9 +63,10 @@ public abstract class PictureTest
                 Stage.WaitForPicture();
                 times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
+            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
             work = Environment.CpuUsage.TotalTime - work;
             Array.Sort(times);
-            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms; {Graphics.Counters}");
+            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms, {allocated} bytes allocated in {frames} frames; {Graphics.Counters}");
         }
     }
 
@@ -105,18 +111,25 @@ public abstract class PictureTest
             Assert.Fail($"No picture of '{name}' is accepted yet. Look at {folder}/large.png, then: ./test --accept {name}");
 
         var accepted = Picture.Load(acceptedPath);
-        var (difference, sum) = (new byte[small.Pixels.Length], 0L);
-        for (var i = 0; i < difference.Length; i++)
+        var (difference, count) = (new byte[small.Pixels.Length], 0);
+        for (var i = 0; i < difference.Length; i += 4)
         {
-            var distance = Math.Abs(small.Pixels[i] - accepted.Pixels[i]);
-            sum += distance;
-            difference[i] = i % 4 == 3 ? (byte)255 : (byte)Math.Min(distance * 4, 255);
+            var largest = 0;
+            for (var channel = i; channel < i + 3; channel++)
+            {
+                var distance = Math.Abs(small.Pixels[channel] - accepted.Pixels[channel]);
+                largest = Math.Max(largest, distance);
+                difference[channel] = (byte)Math.Min(distance * 4, 255);
+            }
+            difference[i + 3] = 255;
+            if (largest >= Noticeable)
+                count++;
         }
-        var mean = (float)sum / (difference.Length / 4 * 3);
-        if (mean <= Tolerance)
+        var share = count * 1000f / (SmallWidth * SmallHeight);
+        if (share <= Tolerated)
             return;
         SideBySide(accepted.Pixels, small.Pixels, difference).Save(Path.Combine(folder, "difference.png"));
-        Assert.Fail($"'{name}' differs from its accepted picture by {mean:0.0} of 255, more than {Tolerance}. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
+        Assert.Fail($"'{name}' differs from its accepted picture in {share / 10:0.0} % of the pixels, more than {Tolerated / 10f:0.0} %. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
     }
 
     static Picture SideBySide(params byte[][] pictures)

@@ -100,6 +100,14 @@ public sealed class Camera : Component
             new Vector3(place.X * reach / projection.M11, place.Y * reach / projection.M22, distance));
     }
 
+    /// From the eye through a pixel.
+    public Ray ScreenToRay(Vector2 pixel)
+    {
+        var through = ScreenToWorld(pixel, 1);
+        var origin = FlatHeight > 0 ? through - Transform.Forward : Transform.Position;
+        return new Ray(origin, Vector3.Normalize(through - origin));
+    }
+
     internal void RaiseBeginRendering() => BeginRendering?.Invoke(this);
 
     protected override void OnEnable()

@@ -10,6 +10,6 @@ public interface IDrawer : IDisposable
 
     void Draw(FramePacket packet);
 
-    /// What was drawn last, row by row from the top, RGBA. Waits for the graphics card.
-    Picture Read();
+    /// What was drawn last, into the target or else to the screen. Waits for the graphics card.
+    Picture Read(RenderTarget? target = null);
 }

@@ -12,7 +12,11 @@ public sealed class NullDrawer : IDrawer
 
     public void Draw(FramePacket packet) => Last = packet;
 
-    public Picture Read() => new((int)ScreenSize.X, (int)ScreenSize.Y, new byte[(int)ScreenSize.X * (int)ScreenSize.Y * 4]);
+    public Picture Read(RenderTarget? target = null)
+    {
+        var (width, height) = (target?.Width ?? (int)ScreenSize.X, target?.Height ?? (int)ScreenSize.Y);
+        return new Picture(width, height, new byte[width * height * 4]);
+    }
 
     public void Dispose() { }
 }

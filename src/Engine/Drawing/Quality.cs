@@ -8,7 +8,7 @@ public sealed record Quality(string Name)
 
     public static readonly Quality Medium = new("Medium");
 
-    public static readonly Quality High = new("High") { ShadowTaps = 4, Detail = 1.5f };
+    public static readonly Quality High = new("High") { RenderScale = 2, ShadowTaps = 4, Detail = 1.5f };
 
     public static readonly IReadOnlyList<Quality> Presets = [Low, Medium, High];
 

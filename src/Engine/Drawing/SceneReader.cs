@@ -21,7 +21,6 @@ sealed class SceneReader
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Quality = Graphics.Quality;
-        packet.IsNight = Graphics.Daylight.Darkness > 0;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
         cameras.AddRange(Camera.Running);
@@ -60,9 +59,10 @@ sealed class SceneReader
         camera.RaiseBeginRendering();
         eye = camera.Transform.Position;
         if (isMain)
+        {
             shadow.Read(packet, camera, instanced);
-        if (isMain)
             ReadLamps(camera);
+        }
         horizon.Look(isMain ? Graphics.FromAbove : null, camera);
 
         var viewProjection = camera.View * camera.Projection;

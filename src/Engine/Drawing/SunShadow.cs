@@ -23,6 +23,7 @@ sealed class SunShadow
     int piece = Pieces;
     int lastStart;
     int changes;
+    int mapSize;
     int shadowMark;
     bool hasChanged;
 
@@ -45,7 +46,7 @@ sealed class SunShadow
         focus.Y = 0;
 
         hasChanged |= instanced.ShadowMark != shadowMark;
-        var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > HalfSize;
+        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || Vector3.Distance(focus, center) > HalfSize;
         if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
             Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
@@ -63,12 +64,13 @@ sealed class SunShadow
     {
         epoch++;
         piece = 0;
+        mapSize = packet.Quality.ShadowMapSize;
         lastStart = Time.Frame;
         changes = MeshRenderer.StillRemoved + Placements.Changes;
         shadowMark = instanced.ShadowMark;
         hasChanged = false;
         (spareCenter, spareSunDirection) = (focus, sun);
-        spareView = ViewFrom(focus, sun, packet.Quality.ShadowMapSize);
+        spareView = ViewFrom(focus, sun, mapSize);
         packet.Shadow.StartsSpare = true;
 
         still.Clear();

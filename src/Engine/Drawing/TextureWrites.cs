@@ -7,6 +7,9 @@ sealed class TextureWrites
 {
     internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte);
 
+    /// More is given back after a time of loading.
+    const int KeptBytes = 16 << 20;
+
     static TextureWrites waiting = new();
     static readonly Lock door = new();
 
@@ -31,6 +34,8 @@ sealed class TextureWrites
     {
         used.Writes.Clear();
         used.Bytes.Clear();
+        if (used.Bytes.Capacity > KeptBytes)
+            used.Bytes.Capacity = 0;
         lock (door)
             (waiting, used) = (used, waiting);
         return used;

@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 
 /// The city seen from above, one texel a metre: it gives soft light between the houses, lamp light, far shadows, and
 /// tells what stands behind what. Fill in heights and lamps, then call Finish once.
-public sealed class MapFromAbove
+public sealed class MapFromAbove : IThreadPoolWorkItem
 {
     /// Heights are kept in half metres, so nothing counts as higher than 127.5.
     const float UnitsPerMetre = 2;
@@ -15,7 +15,7 @@ public sealed class MapFromAbove
 
     readonly byte[] pixels;
     readonly byte[] shadows;
-    Task? shadowWork;
+    volatile bool isCasting, hasCast;
     Vector3 shadowSun;
     int sentRows;
 
@@ -93,11 +93,15 @@ public sealed class MapFromAbove
     /// Follows the sun: far shadows are worked out on a worker and sent over several frames.
     internal void Update(Vector3 sun)
     {
-        if (shadowWork is { IsCompleted: true })
+        if (shadowSun == Vector3.Zero)
         {
-            if (shadowWork.Exception is { } fault)
-                Log.Exception(fault, "Shadows of the map from above");
-            shadowWork = null;
+            // The first picture waits for them: nobody shall see shadows come.
+            CastShadows(shadowSun = sun);
+            hasCast = true;
+        }
+        if (hasCast)
+        {
+            hasCast = false;
             sentRows = 0;
         }
         if (sentRows < Size)
@@ -108,11 +112,19 @@ public sealed class MapFromAbove
             Texture.Write(0, sentRows, Size, rows, pixels.AsSpan(sentRows * Size * 4));
             sentRows += rows;
         }
-        else if (shadowWork == null && Vector3.Dot(sun, shadowSun) < 0.9995f)
+        else if (!isCasting && Vector3.Dot(sun, shadowSun) < 0.9995f)
         {
             shadowSun = sun;
-            shadowWork = Task.Run(() => CastShadows(sun));
+            isCasting = true;
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
         }
+    }
+
+    void IThreadPoolWorkItem.Execute()
+    {
+        CastShadows(shadowSun);
+        hasCast = true;
+        isCasting = false;
     }
 
     void AddLight(Vector2 place, float reach, Func<float, float> strength)

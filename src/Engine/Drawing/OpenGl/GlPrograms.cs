@@ -7,35 +7,35 @@ sealed class GlPrograms(GL gl)
 {
     /// What holds for a whole frame and changes the text of shaders.
     [Flags]
-    enum Traits { SoftShadows = 1, Lamps = 2, Night = 4 }
+    enum Traits { SoftShadows = 1, Lamps = 2 }
 
     static readonly (Traits Trait, string Keyword)[] traitKeywords =
-        [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS"), (Traits.Night, "NIGHT")];
+        [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS")];
 
     /// What a material keeps: a program for stiff meshes and one for skinned ones.
     sealed class ForMaterial
     {
-        internal int Version;
-        internal GlProgram? Stiff, Skinned;
+        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[2];
     }
 
     readonly Dictionary<string, GlProgram?> programs = [];
     Traits traits;
     int seenChanges = ShaderFiles.Changes;
     int version = 1;
+    bool hasCompiled;
 
     internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
 
     /// Keywords that hold for all shaders of the coming frame.
     internal void Begin(FramePacket frame)
     {
+        hasCompiled = false;
         if (seenChanges != ShaderFiles.Changes)
         {
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0)
-            | (frame.Lamps.Count > 0 ? Traits.Lamps : 0) | (frame.IsNight ? Traits.Night : 0);
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count > 0 ? Traits.Lamps : 0);
         if (wanted == traits)
             return;
         traits = wanted;
@@ -47,18 +47,25 @@ sealed class GlPrograms(GL gl)
     {
         string[] all = [name, .. keywords, .. from entry in traitKeywords where traits.HasFlag(entry.Trait) select entry.Keyword];
         var key = string.Join(' ', all);
-        if (!programs.TryGetValue(key, out var program))
-            programs[key] = program = GlProgram.Compile(gl, name, all[1..]);
-        return program;
+        if (programs.TryGetValue(key, out var program))
+            return program;
+        hasCompiled = true;
+        return programs[key] = GlProgram.Compile(gl, name, all[1..]);
     }
 
+    /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
+    /// material keeps the one it has.
     internal GlProgram For(Material material, bool isSkinned = false)
     {
-        if (material.Program is not ForMaterial known || known.Version != version)
-            material.Program = known = new ForMaterial { Version = version };
-        if (isSkinned)
-            return known.Skinned ??= Get(material.ShaderName, [.. material.Keywords, "SKINNED"]) ?? Missing;
-        return known.Stiff ??= Get(material.ShaderName, material.Keywords) ?? Missing;
+        var known = material.Program as ForMaterial;
+        if (known == null)
+            material.Program = known = new ForMaterial();
+        ref var kept = ref known.Programs[isSkinned ? 1 : 0];
+        if (kept.Version == version || kept.Program != null && hasCompiled)
+            return kept.Program!;
+        string[] keywords = isSkinned ? [.. material.Keywords, "SKINNED"] : material.Keywords;
+        kept = (Get(material.ShaderName, keywords) ?? Missing, version);
+        return kept.Program;
     }
 
     void Reload()

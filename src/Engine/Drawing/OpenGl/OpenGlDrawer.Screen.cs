@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -9,10 +8,6 @@ public sealed partial class OpenGlDrawer
     static readonly Material smoothMaterial = new("Finish", "SMOOTH");
     static readonly Material copyMaterial = new("Finish");
     static readonly Material interfaceMaterial = new("Interface");
-
-    const uint InterfaceBinding = 4;
-
-    int interfacePieces;
 
     /// The 3D picture in the size of the screen, and the interface over it.
     void DrawToScreen()
@@ -53,7 +48,6 @@ public sealed partial class OpenGlDrawer
             return;
         gl.UseProgram(programs.For(interfaceMaterial).Handle);
         gl.BindVertexArray(nothing);
-        gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, InterfaceBinding, stream.Handle, interfacePieces, (nuint)(packet.InterfacePieces.Count * Unsafe.SizeOf<InterfaceInstance>()));
         gl.Uniform2(0, target == null ? ScreenSize : new Vector2(target.Width, target.Height));
         gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);

@@ -10,6 +10,8 @@ public sealed partial class OpenGlDrawer : IDrawer
 {
     const int InstanceBinding = 1, WeightBinding = 2;
 
+    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2;
+
     readonly GL gl;
     readonly GlPrograms programs;
     readonly GlTextures textures;
@@ -89,18 +91,29 @@ public sealed partial class OpenGlDrawer : IDrawer
         readBacks = 0;
     }
 
-    public Picture Read()
+    public Picture Read(RenderTarget? target = null)
     {
         readBacks++;
-        var (width, height) = ((int)ScreenSize.X, (int)ScreenSize.Y);
-        var upsideDown = new byte[width * height * 4];
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, screen?.Handle ?? 0);
+        var (width, height) = (target?.Width ?? (int)ScreenSize.X, target?.Height ?? (int)ScreenSize.Y);
+        var pixels = new byte[width * height * 4];
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target == null ? screen?.Handle ?? 0 : textures.Get(target.Texture).Framebuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, upsideDown.AsSpan());
-        var pixels = new byte[upsideDown.Length];
-        for (var row = 0; row < height; row++)
-            upsideDown.AsSpan(row * width * 4, width * 4).CopyTo(pixels.AsSpan((height - 1 - row) * width * 4));
+        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+        if (target == null)
+            TurnOver(pixels, width * 4);
         return new Picture(width, height, pixels);
+    }
+
+    /// The screen's first row is its lowest one.
+    static void TurnOver(Span<byte> pixels, int bytesPerRow)
+    {
+        Span<byte> row = new byte[bytesPerRow];
+        for (var (upper, lower) = (0, pixels.Length - bytesPerRow); upper < lower; upper += bytesPerRow, lower -= bytesPerRow)
+        {
+            pixels.Slice(upper, bytesPerRow).CopyTo(row);
+            pixels.Slice(lower, bytesPerRow).CopyTo(pixels[upper..]);
+            row.CopyTo(pixels[lower..]);
+        }
     }
 
     public void Dispose()

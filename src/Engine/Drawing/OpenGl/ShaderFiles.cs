@@ -25,11 +25,24 @@ public static class ShaderFiles
     public static void AddFolder(string folder)
     {
         folders.Insert(0, Path.GetFullPath(folder));
-        var watcher = new FileSystemWatcher(folders[0], "*.glsl") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        try
+        {
+            Watch(folders[0]);
+        }
+        catch (IOException exception)
+        {
+            // The system allows only so many watchers for all programs together.
+            Log.Warning($"Changed shaders in {folders[0]} will be seen at the next start only: {exception.Message}");
+        }
+    }
+
+    static void Watch(string folder)
+    {
+        var watcher = new FileSystemWatcher(folder, "*.glsl") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watchers.Add(watcher);
         watcher.Changed += (_, _) => Interlocked.Increment(ref changes);
         watcher.Renamed += (_, _) => Interlocked.Increment(ref changes);
         watcher.EnableRaisingEvents = true;
-        watchers.Add(watcher);
     }
 
     /// The text and where it comes from, or null.

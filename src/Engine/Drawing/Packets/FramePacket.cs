@@ -18,9 +18,6 @@ public sealed partial class FramePacket
     internal readonly List<LampLight> Lamps = [];
     internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
-    /// Lamps, windows and stars shine.
-    internal bool IsNight;
-
     internal Texture? FromAbove;
 
     /// From x and z to the picture of lamp light: scale, then offset; places run from -1 to 1.

@@ -22,12 +22,10 @@ void main() {
     float glowing = near4 * near4 * near4 * .22 + near64 * near64 * .35;
     seen = mix(seen, warm, glowing * (1.0 - .7 * darkness));
     seen = mix(seen, mix(warm, vec3(1.0), .6), smoothstep(.99955, .99970, near));
-#ifdef NIGHT
     vec3 cell = floor(d * 170.0);
     float star = hash(cell.xy + cell.z * 17.0);
     vec3 away = fract(d * 170.0) - .5;
     seen += step(.9985, star) * darkness * darkness * clamp(1.0 - dot(away, away) * 9.0, 0.0, 1.0) * smoothstep(.05, .4, d.y);
-#endif
     vec3 fog = tone(haze.rgb);
     float low = max(1.0 - 3.2 * max(d.y, 0.0), 0.0);
     seen = mix(seen, fog, .75 * low * low * low * low);

@@ -10,9 +10,7 @@
 
 OUT vec3 ambient;
 OUT vec3 sunlit;
-#ifdef NIGHT
 OUT vec3 lamplit;
-#endif
 OUT vec3 glow;
 OUT vec3 shadowPlace;
 OUT vec3 mapPlaceAndHeight;
@@ -93,9 +91,7 @@ void main() {
     float clear = 1.0 - fog;
     ambient *= clear;
     sunlit *= clear;
-#ifdef NIGHT
     lamplit = albedo * s.x * lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
-#endif
     glow = glow * clear + haze.rgb * fog;
 
 #ifdef LAMPS
@@ -120,10 +116,7 @@ void main() {
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
-    vec3 light = ambient * openness(map, height) + sunlit * inSun + glow;
-#ifdef NIGHT
-    light += lamplit * map.g;
-#endif
+    vec3 light = ambient * openness(map, height) + sunlit * inSun + lamplit * map.g + glow;
 #ifdef LAMPS
     light += albedoInHaze * lampsAt(lampsPlace, height);
 #endif

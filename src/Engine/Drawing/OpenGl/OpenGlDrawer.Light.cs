@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+public sealed partial class OpenGlDrawer
+{
+    const int LampPictureSize = 512;
+
+    static readonly Material shadowMaterial = new("Shadow");
+    static readonly Material lampMaterial = new("Lamps");
+
+    void DrawShadows()
+    {
+        var work = packet.Shadow;
+        var size = packet.Quality.ShadowMapSize;
+        if (size == 0)
+            return;
+        if (shadowMap?.Size != size)
+        {
+            shadowMap?.Delete();
+            textures.Forget();
+            shadowMap = new GlShadowMap(gl, size);
+        }
+        gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
+        gl.Enable(EnableCap.DepthClamp);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthMask(true);
+        // The far sides cast the shadow, so that no surface shades itself.
+        gl.CullFace(TriangleFace.Front);
+        shadowMap.Draw(work, drawCasters);
+        gl.CullFace(TriangleFace.Back);
+        gl.Disable(EnableCap.DepthClamp);
+    }
+
+    void DrawCasters(Range range, Matrix4x4 toMap)
+    {
+        gl.BindVertexArray(layout);
+        (program, mesh, isTwoSided) = (null, null, false);
+        var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
+        foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
+        {
+            var wanted = programs.For(shadowMaterial, call.Mesh!.Data.Weights.Length > 0);
+            if (wanted != program)
+            {
+                program = wanted;
+                gl.UseProgram(program.Handle);
+                gl.UniformMatrix4(0, 1, false, in toMap.M11);
+            }
+            Draw(call);
+        }
+    }
+
+    void DrawLamps()
+    {
+        if (packet.Lamps.Count == 0)
+            return;
+        lamps ??= new GlFramebuffer(gl, LampPictureSize, LampPictureSize, hasDepth: false, SizedInternalFormat.Rgba16f);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, lamps.Handle);
+        gl.Viewport(0, 0, LampPictureSize, LampPictureSize);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        gl.UseProgram(programs.For(lampMaterial).Handle);
+        gl.BindVertexArray(nothing);
+        var area = packet.LampArea;
+        gl.Uniform4(0, area.X, area.Y, area.Z, area.W);
+        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)packet.Lamps.Count);
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+        draws++;
+        triangles += packet.Lamps.Count * 2;
+    }
+}

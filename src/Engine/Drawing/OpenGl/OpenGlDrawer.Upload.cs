@@ -1,0 +1,47 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+public sealed partial class OpenGlDrawer
+{
+    const int ViewSize = 2 * 64 + 15 * 16;
+
+    /// Uniform blocks may only begin at multiples of 256.
+    const int ViewStride = (ViewSize + 255) / 256 * 256;
+
+    readonly List<byte> viewBytes = [];
+
+    /// Returns the place of the first view's constants.
+    int Upload()
+    {
+        viewBytes.Clear();
+        foreach (ref readonly var view in CollectionsMarshal.AsSpan(packet.Views))
+        {
+            var at = viewBytes.Count;
+            CollectionsMarshal.SetCount(viewBytes, at + ViewStride);
+            MemoryMarshal.Write(CollectionsMarshal.AsSpan(viewBytes)[at..], view.Constants);
+        }
+        stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones)
+            + StreamBuffer.SizeOf(packet.Quads) + StreamBuffer.SizeOf(packet.Lamps) + StreamBuffer.SizeOf(packet.InterfacePieces)
+            + StreamBuffer.SizeOf(viewBytes));
+        var instances = stream.Write(packet.Instances);
+        BindStorage(1, stream.Write(packet.Colors), packet.Colors.Count * Unsafe.SizeOf<Color32>());
+        quadVertices = stream.Write(packet.Quads);
+        var lampLights = stream.Write(packet.Lamps);
+        if (packet.Lamps.Count > 0)
+            BindStorage(3, lampLights, packet.Lamps.Count * Unsafe.SizeOf<LampLight>());
+        var interfacePieces = stream.Write(packet.InterfacePieces);
+        if (packet.InterfacePieces.Count > 0)
+            BindStorage(4, interfacePieces, packet.InterfacePieces.Count * Unsafe.SizeOf<InterfaceInstance>());
+        var bones = stream.Write(packet.Bones);
+        if (packet.Bones.Count > 0)
+            BindStorage(2, bones, packet.Bones.Count * Unsafe.SizeOf<BoneMatrix>());
+        gl.VertexArrayVertexBuffer(layout, InstanceBinding, stream.Handle, instances, (uint)Unsafe.SizeOf<Instance>());
+        return stream.Write(viewBytes);
+
+        void BindStorage(uint binding, int place, int size) =>
+            gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, stream.Handle, place, (nuint)size);
+    }
+}
