@@ -6,7 +6,7 @@ public sealed record Quality(string Name)
     /// For computers without a graphics card, where every pixel is work for the processor.
     public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f };
 
-    public static readonly Quality Medium = new("Medium");
+    public static readonly Quality Medium = new("Medium") { ShadowTaps = 4 };
 
     public static readonly Quality High = new("High") { RenderScale = 2, ShadowTaps = 4, Detail = 1.5f };
 
