@@ -32,6 +32,11 @@ public static class Focus
             Set(null);
     }
 
+    /// As they were when the key that is dealt with went down, which may be earlier than the end of the frame.
+    internal static bool IsShiftDown { get; private set; }
+
+    internal static bool IsControlDown { get; private set; }
+
     internal static void TellPlace()
     {
         var box = Current?.WorldBox ?? default;
@@ -49,10 +54,23 @@ public static class Focus
     internal static void Read()
     {
         var events = Devices.Events;
-        for (var i = 0; i < events.Count && Current is ITyped typed; i++)
-            if (events[i].Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
-                typed.Type(events[i]);
+        for (var i = 0; i < events.Count; i++)
+        {
+            var input = events[i];
+            if (input.Kind is InputKind.KeyDown or InputKind.KeyUp)
+                Notice(input.Key, input.Kind == InputKind.KeyDown);
+            if (input.Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
+                (Current as ITyped)?.Type(input);
+        }
         if (events.Count > 0)
             EventTravel.SendWaiting();
+    }
+
+    static void Notice(Key key, bool isDown)
+    {
+        if (key is Key.LeftShift or Key.RightShift)
+            IsShiftDown = isDown;
+        else if (key is Key.LeftControl or Key.RightControl)
+            IsControlDown = isDown;
     }
 }

@@ -124,8 +124,7 @@ public sealed class TextInput : TextElement, ITyped
 
     void Press(Key key)
     {
-        var isShift = Devices.IsDown(Key.LeftShift) || Devices.IsDown(Key.RightShift);
-        var isControl = Devices.IsDown(Key.LeftControl) || Devices.IsDown(Key.RightControl);
+        var (isShift, isControl) = (Interface.Focus.IsShiftDown, Interface.Focus.IsControlDown);
         var (start, end) = Selection;
         switch (key)
         {

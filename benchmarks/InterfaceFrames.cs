@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Interface;
+
+/// What the interface costs the processor, without drawing. Times are the best of many, in milliseconds.
+static class InterfaceFrames
+{
+    public static void Run()
+    {
+        AssetStore.Open("Content", new ContentFolder(ContentFolder.Built));
+        foreach (var size in new[] { new Vector2(1280, 720), new Vector2(1920, 1080) })
+        {
+            Graphics.DrawWith(new NullDrawer { ScreenSize = size });
+            Console.WriteLine($"{size.X} x {size.Y}");
+            ShowHud();
+            ShowLayout();
+            ShowList();
+        }
+    }
+
+    static void ShowHud()
+    {
+        var root = Open();
+        var labels = new List<Label>();
+        for (var i = 0; i < 100; i++)
+        {
+            var plate = new Element();
+            plate.AddClass("plate-hud");
+            var label = new Label { Text = $"生命 {i}" };
+            plate.Add(label);
+            plate.Add(new Element());
+            root.Add(plate);
+            (plate.Style.Position, plate.Style.Left, plate.Style.Top) = (Position.Absolute, i % 10 * 180, i / 10 * 100);
+            (plate.Style.Width, plate.Style.Height) = (160, 80);
+            labels.Add(label);
+        }
+        var number = 0;
+        Measure("HUD of 300, 20 new texts", () =>
+        {
+            for (var i = 0; i < 20; i++)
+                labels[i * 5].Text = $"生命 {number++ % 997}";
+        });
+        Measure("HUD of 300, 20 moved and faded", () =>
+        {
+            number++;
+            for (var i = 0; i < 20; i++)
+            {
+                labels[i * 5].Style.Translate = new Vector2(number % 9, 0);
+                labels[i * 5].Style.Opacity = number % 7 / 7f;
+            }
+        });
+        Measure("HUD of 300, nothing changes", () => { });
+        Roots.Hide(root);
+    }
+
+    static void ShowLayout()
+    {
+        var root = Open();
+        Label? one = null;
+        for (var i = 0; i < 100; i++)
+        {
+            var row = new Element();
+            row.Style.FlexDirection = FlexDirection.Row;
+            root.Add(row);
+            for (var j = 0; j < 9; j++)
+                row.Add(one = new Label { Text = $"{i} x {j}" });
+        }
+        var number = 0;
+        Measure("Layout of 1,000 after one change", () => one!.Style.Height = number++ % 9 + 20);
+        Roots.Hide(root);
+    }
+
+    static void ShowList()
+    {
+        var root = Open();
+        var list = new ListView { RowHeight = 40, MakeItem = () => new Label(), BindItem = (row, index) => ((Label)row).Text = $"第 {index} 行" };
+        (list.Style.Width, list.Style.Height) = (600, 1000);
+        list.ItemsSource = Enumerable.Range(0, 10000).ToArray();
+        root.Add(list);
+        var offset = 0f;
+        Measure("List of 10,000, scrolled by a row", () => list.ScrollView.Offset = new Vector2(0, offset = (offset + 40) % 300000));
+        Roots.Hide(root);
+    }
+
+    static Root Open()
+    {
+        var root = new Root();
+        root.AddSheet(Layouts.Sheet("UI/Common.css"));
+        Roots.Show(root);
+        return root;
+    }
+
+    static void Measure(string name, Action change)
+    {
+        const int frames = 600;
+        var packet = new FramePacket();
+        var best = double.MaxValue;
+        var bytes = 0L;
+        for (var i = 0; i < frames; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            change();
+            Roots.Update();
+            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            best = Math.Min(best, time);
+            Graphics.Collect(packet);
+        }
+        Console.WriteLine($"  {name}: {best:0.000} ms, {bytes} bytes");
+    }
+}

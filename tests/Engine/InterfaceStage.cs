@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Interface;
+
+namespace EngineTests;
+
+/// One root of 1920 x 1080 that a test clicks and types in.
+sealed class InterfaceStage
+{
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    internal InterfaceStage()
+    {
+        var assets = new MemoryAssets();
+        var font = Directory.EnumerateFiles("/usr/share/fonts", "*", SearchOption.AllDirectories)
+            .Where(path => Path.GetExtension(path) is ".ttc" or ".otf" or ".ttf").MaxBy(path => path.EndsWith("SansCJK-Regular.ttc", StringComparison.Ordinal))!;
+        foreach (var name in new[] { "Fonts/Regular.otf", "Fonts/Bold.otf" })
+            assets.Add(name, "font", File.ReadAllBytes(font));
+        AssetStore.Open("test", assets);
+        loop = new GameLoop(clock);
+        loop.ReadInput += Devices.BeginFrame;
+        loop.ReadInput += Roots.ReadInput;
+        Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1920, 1080) });
+        loop.Render += Roots.Update;
+        Roots.Show(Root);
+    }
+
+    internal Root Root { get; } = new();
+
+    internal T Add<T>(T element, float x, float y, float width, float height) where T : Element
+    {
+        element.Style.Position = Position.Absolute;
+        (element.Style.Left, element.Style.Top, element.Style.Width, element.Style.Height) = (x, y, width, height);
+        Root.Add(element);
+        return element;
+    }
+
+    internal void Step()
+    {
+        clock.Advance(0.02);
+        loop.Step();
+    }
+
+    internal void Pointer(InputKind kind, float x, float y, int device = 0)
+    {
+        Devices.Feed(new InputEvent(kind, kind == InputKind.PointerMove ? 0 : 1) { Position = new Vector2(x, y), Device = device });
+        Step();
+    }
+
+    internal void Click(float x, float y)
+    {
+        Pointer(InputKind.PointerDown, x, y);
+        Pointer(InputKind.PointerUp, x, y);
+    }
+
+    internal void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        foreach (var key in keys)
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+        Step();
+    }
+
+    internal void Type(string text, InputKind kind = InputKind.Text)
+    {
+        Devices.Feed(new InputEvent(kind) { Text = text });
+        Step();
+    }
+}

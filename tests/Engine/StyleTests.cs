@@ -1,0 +1,69 @@
+using Engine;
+using Engine.Interface;
+using Xunit;
+
+namespace EngineTests;
+
+public class StyleTests
+{
+    readonly InterfaceStage stage = new();
+
+    [Theory]
+    [InlineData(".a { width: 1px } .b { width: 2px }", 2)]
+    [InlineData("#it { width: 1px } .a.b { width: 2px } Label { width: 3px }", 1)]
+    [InlineData(".a.b { width: 1px } .a { width: 2px }", 1)]
+    [InlineData(".outer .a { width: 1px } .a { width: 2px }", 1)]
+    [InlineData(".outer > .a { width: 1px } .a { width: 2px }", 2)]
+    [InlineData("TextElement { width: 1px } .other, Label { width: 2px }", 2)]
+    [InlineData(".outer { --size: 4px } .a { width: var(--size) }", 4)]
+    [InlineData(".a { width: 7px; width: nonsense } .c .a { width: 1px }", 7)]
+    public void The_most_exact_rule_wins_then_the_last(string sheet, float expected)
+    {
+        var outer = new Element();
+        outer.AddClass("outer");
+        var (middle, label) = (new Element(), new Label { Name = "it" });
+        label.AddClass("a");
+        label.AddClass("b");
+        outer.Add(middle);
+        middle.Add(label);
+        outer.AddSheet(new StyleSheet(sheet, (_, _) => { }));
+        stage.Root.Add(outer);
+        stage.Step();
+        Assert.Equal(expected, label.Box.Width);
+    }
+
+    [Fact]
+    public void Code_wins_over_sheets_until_it_lets_go_and_parents_pass_on()
+    {
+        var (box, label) = (new Element(), new Label());
+        box.Add(label);
+        stage.Root.Add(box);
+        box.AddSheet(new StyleSheet(".red { color: #FF0000; height: 5px }"));
+        box.AddClass("red");
+        stage.Step();
+        Assert.Equal(new Color(1, 0, 0), label.Resolved.Color);
+
+        box.Style.Height = 9;
+        box.Style.Color = Color.Black;
+        stage.Step();
+        Assert.Equal((Color.Black, 9), (label.Resolved.Color, box.Box.Height));
+        box.Style.Height = null;
+        box.Style.Color = null;
+        stage.Step();
+        Assert.Equal((new Color(1, 0, 0), 5), (label.Resolved.Color, box.Box.Height));
+    }
+
+    [Fact]
+    public void Faults_are_told_with_their_line()
+    {
+        var faults = new List<string>();
+        var sheet = ".a {\n  widht: 3px;\n  width: red;\n}\n/* { */\n.b:nonsense { }\n.c { width: 1px";
+        _ = new StyleSheet(sheet, (line, fault) => faults.Add($"{line}: {fault}"));
+        Assert.Equal(["2: there is no property 'widht'", "3: 'red' is no value for 'width'", "6: '.b:nonsense' is no selector", "7: the rule has no '}'"], faults);
+
+        faults.Clear();
+        var document = new LayoutDocument("test", "<Layout>\n <Element name='a' colour='red'/>\n <Nothing/>\n</Layout>");
+        Assert.Equal(2, document.Make((line, fault) => faults.Add($"{line}: {fault}")).Children.Count);
+        Assert.Equal(["2: Element has no attribute 'colour'", "3: there is no control 'Nothing'"], faults);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Interface;
+using Xunit;
+
+namespace EngineTests;
+
+public class TextTests
+{
+    readonly InterfaceStage stage = new();
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("\n\n")]
+    [InlineData("word")]
+    [InlineData("你好，世界。Hello, world!")]
+    [InlineData("مرحبا بالعالم Hello")]
+    [InlineData("ไทย हिन्दी 👩‍🚀🇨🇳")]
+    [InlineData("\uD83D broken \uDC00\0\t\u200D")]
+    [InlineData("<color=#FF0000>red</color> <color=nonsense> </color>")]
+    public void Any_text_of_any_length_is_laid_out_in_any_width(string text)
+    {
+        foreach (var shown in new[] { text, string.Concat(Enumerable.Repeat(text + " ", 2000)) })
+            foreach (var width in new[] { 0f, 1, 30, 400 })
+                foreach (var wraps in new[] { WhiteSpace.Normal, WhiteSpace.Nowrap })
+                {
+                    var label = stage.Add(new Label { Text = shown, IsRich = true }, 0, 0, width, 100);
+                    label.Style.WhiteSpace = wraps;
+                    label.Style.Set(StyleProperty.TextOverflow, new StyleValue(1));
+                    stage.Step();
+                    stage.Root.Remove(label);
+                }
+    }
+
+    [Fact]
+    public void Lines_break_at_spaces_and_beside_chinese_signs()
+    {
+        var label = new Label { Text = "one two 三四五" };
+        stage.Root.Add(label);
+        stage.Step();
+        var lineHeight = label.Box.Height;
+        label.Style.Width = label.MeasureWidth("one two ") + 1;
+        stage.Step();
+        Assert.Equal(2 * lineHeight, label.Box.Height, 0.1);
+        label.Style.Width = label.MeasureWidth("one two 三") + 1;
+        stage.Step();
+        Assert.Equal(2 * lineHeight, label.Box.Height, 0.1);
+        label.Style.Width = label.MeasureWidth("三四") + 1;
+        stage.Step();
+        Assert.Equal(4 * lineHeight, label.Box.Height, 0.1);
+    }
+}

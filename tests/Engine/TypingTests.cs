@@ -1,0 +1,68 @@
+using Engine.Input;
+using Engine.Interface;
+using Xunit;
+
+namespace EngineTests;
+
+public class TypingTests
+{
+    readonly InterfaceStage stage = new();
+    readonly TextField field = new();
+    readonly List<string> changes = [];
+
+    public TypingTests()
+    {
+        stage.Add(field, 0, 0, 300, 40);
+        field.On<ValueChangedEvent<string>>(e => changes.Add($"{e.Old}>{e.New}"));
+        stage.Step();
+        stage.Click(10, 10);
+    }
+
+    [Fact]
+    public void Chinese_is_composed_before_it_arrives()
+    {
+        stage.Type("ab");
+        stage.Type("ni hao", InputKind.Composition);
+        Assert.Equal(("ab", "abni hao"), (field.Value, field.Input.Text));
+        stage.Type("你好");
+        Assert.Equal(("ab你好", "ab你好"), (field.Value, field.Input.Text));
+        Assert.Equal([">ab", "ab>ab你好"], changes);
+
+        stage.Press(Key.Backspace);
+        stage.Press(Key.Home);
+        stage.Press(Key.Delete);
+        Assert.Equal("b你", field.Value);
+    }
+
+    [Fact]
+    public void Signs_of_several_letters_stay_whole()
+    {
+        stage.Type("a👩‍🚀b");
+        stage.Press(Key.Left);
+        stage.Press(Key.Backspace);
+        Assert.Equal("ab", field.Value);
+        stage.Press(Key.LeftControl, Key.A);
+        stage.Type("c");
+        Assert.Equal("c", field.Value);
+    }
+
+    [Fact]
+    public void A_value_set_by_code_is_told_after_the_call_and_only_if_wanted()
+    {
+        field.Value = "new";
+        Assert.Empty(changes);
+        field.SetWithoutNotify("other");
+        stage.Step();
+        Assert.Equal([">new"], changes);
+    }
+
+    [Fact]
+    public void A_press_elsewhere_ends_typing()
+    {
+        Assert.True(field.IsFocused);
+        stage.Click(800, 800);
+        Assert.False(field.IsFocused);
+        stage.Type("lost");
+        Assert.Equal("", field.Value);
+    }
+}
