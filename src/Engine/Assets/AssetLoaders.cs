@@ -16,6 +16,7 @@ public static class AssetLoaders
         Add(new MaterialLoader());
         Add(new DataLoader());
         Add(new TemplateLoader());
+        Add(new Interface.FontLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;

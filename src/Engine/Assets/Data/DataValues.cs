@@ -16,6 +16,8 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         [typeof(Quaternion)] = node => Angles.ToRotation(ToVector(node)),
         [typeof(Matrix4x4)] = ToMatrix,
         [typeof(Color32)] = ToColor,
+        [typeof(Curve)] = ToCurve,
+        [typeof(Gradient)] = ToGradient,
     };
 
     internal static Vector3 ToVector(DataNode node) => new(Numbers(node, 3));
@@ -213,6 +215,19 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
             throw new DataException(node.Line, $"'{node.Text}' is no colour: write \"#RRGGBB\" or \"#RRGGBBAA\"");
         return digits.Length == 6 ? Color32.Rgb((int)value) : Color32.Rgb((int)(value >> 8)).WithAlpha((byte)value);
     }
+
+    /// [[time, value], …], or { "smooth": [[time, value], …] }.
+    static object ToCurve(DataNode node)
+    {
+        var keys = node.Kind == JsonValueKind.Object ? node["smooth"] : node;
+        return new Curve(keys == null ? [] : [.. keys.Items.Select(key => new Vector2(Numbers(key, 2)))], node.Kind == JsonValueKind.Object);
+    }
+
+    /// [[time, "#RRGGBB"], …].
+    static object ToGradient(DataNode node) => new Gradient([.. node.Items.Select(key =>
+        key.Items.Count == 2 && Color.TryParse(key.Items[1].Text, out var color)
+            ? ((float)ToSimple(typeof(float), key.Items[0]), color)
+            : throw new DataException(key.Line, "wants a time and a colour: [0.5, \"#RRGGBB\"]"))]);
 
     static float[] Numbers(DataNode node, int count)
     {

@@ -1,0 +1,213 @@
+using Engine;
+using Engine.Assets;
+using Engine.Interface;
+using Veyra.Framework.Console;
+using Veyra.Framework.Manager;
+using Veyra.MLogRuntime;
+using MLog = Veyra.MLogRuntime.MLog;
+using static Veyra.Framework.UI.UIEnum;
+
+namespace Veyra.Framework.UI;
+
+public sealed partial class UIManager
+{
+    readonly Dictionary<string, PanelLoadingState> _panelLoadingStates = [];
+
+    /// Null when it can't be opened or was closed meanwhile. A panel that is open already is not shown again.
+    public static async Task<T?> Open<T>(bool showPanel = true) where T : UIPanel, new() => await p_instance!.Open(new T(), showPanel) as T;
+
+    public static Task Close(PanelEnum panelName, bool waitHide = true) => p_instance!.Close(panelName.ToString(), waitHide);
+
+    /// For panels that have no name of their own.
+    public static Task Close(UIPanel panel, bool waitHide = true) => p_instance!.Close(panel.InfoName, waitHide);
+
+    public static Task Show(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Show() ?? Task.CompletedTask;
+
+    public static Task Hide(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Hide() ?? Task.CompletedTask;
+
+    public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
+        (panel = p_instance!.Find(panelName.ToString()) as T) != null;
+
+    /// Loads its files ahead of its first opening, which then needs no frame of waiting.
+    public static async Task PreloadPanel(PanelEnum panelName)
+    {
+        if (p_instance!._panelsInfo.TryGetValue(panelName.ToString(), out var info))
+            await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+        else
+            LogNoConfig(panelName.ToString());
+    }
+
+    public static void OpenPanel(string panelName)
+    {
+        if (Enum.TryParse<PanelEnum>(panelName, out var name) && UIFactory.GetPanel(name) is { } panel)
+            p_instance!.Open(panel, true).Forget();
+        else
+            MLog.Error?.Log(LogModule.UI + "UI --- Could not find the panel of " + panelName + ".");
+    }
+
+    public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
+
+    /// Back to the login screen: only notes and the loading screen stay.
+    [StandIn("closing the phone, the pop-ups and the death effect, which come with their features")]
+    public static void CloseAllUI()
+    {
+        CloseLayer(UILayer.Full);
+        CloseLayer(UILayer.Hud);
+        Close(PanelEnum.Dialog).Forget();
+    }
+
+    static void CloseLayer(UILayer layer)
+    {
+        var panels = p_instance!._curPanelDict[UIRoot.Plane][(int)layer];
+        for (var i = panels.Count - 1; i >= 0; i--)
+            Close(panels[i]).Forget();
+    }
+
+    async Task<UIPanel?> Open(UIPanel panel, bool showPanel)
+    {
+        var name = panel.InfoName;
+        if (!_panelsInfo.TryGetValue(name, out var info))
+        {
+            LogNoConfig(name);
+            return null;
+        }
+        // Of several openings one does the work. One that was closed meanwhile has to end first.
+        while (_panelLoadingStates.TryGetValue(name, out var running))
+        {
+            var opened = await running.loadingTask.Task;
+            if (!running.pendingClose)
+                return opened;
+        }
+        if (Find(name) is { } listed)
+        {
+            MLog.Debug?.Log(LogModule.UI + "UI --- The panel " + name + " is already opened.");
+            return listed;
+        }
+        var state = _panelLoadingStates[name] = new PanelLoadingState();
+        UIPanel? result = null;
+        try
+        {
+            panel.info = info;
+            result = await Build(panel, state) ? panel : null;
+        }
+        finally
+        {
+            // Whatever happened, nobody waits for ever and the panel can be opened again.
+            _panelLoadingStates.Remove(name);
+            if (result == null && panel.RootElement != null)
+                RemoveFromRootView(info, panel.RootElement);
+            if (result != null)
+                AddToAndSortCurPanels(ListOf(info), panel);
+            state.loadingTask.SetResult(result);
+        }
+        if (result == null)
+            return null;
+        if (showPanel)
+            ShowByMode(panel);
+        EventManager.SendEvent(EventId.PanelOpen, name);
+        ClientOperationUtility.AddOperation(ClientOperationEnum.OpenUIPanel, (int)panel.Name);
+        return panel;
+    }
+
+    /// False when a close came meanwhile or a file is missing.
+    async Task<bool> Build(UIPanel panel, PanelLoadingState state)
+    {
+        var info = panel.info;
+        try
+        {
+            var motions = await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+            if (state.pendingClose)
+                return false;
+            panel.RootElement = Layouts.Get(info.ViewPath).Make();
+            panel.RootElement.Name = info.name;
+            SetFillScreenStyle(panel.RootElement);
+            CheckPanelSafeArea(panel.RootElement);
+            AddToRootView(info, panel.RootElement);
+            if (motions.Length > 0)
+                panel.InitMotionAsset(motions);
+        }
+        catch (Exception exception)
+        {
+            MLog.Error?.Log(LogModule.UI + "UI --- Exception when opening panel " + info.name + ": " + exception.Message);
+            return false;
+        }
+        try
+        {
+            await panel.Open();
+        }
+        catch
+        {
+            panel.Close();
+            throw;
+        }
+        MLog.Debug?.Log(LogModule.UI + "UI --- Open panel " + info.name + ".");
+        if (state.pendingClose)
+            panel.Close();
+        return !state.pendingClose;
+    }
+
+    async Task Close(string name, bool waitHide)
+    {
+        if (_panelLoadingStates.TryGetValue(name, out var state))
+        {
+            state.pendingClose = true;
+            return;
+        }
+        if (Find(name) is not { } panel)
+            return;
+        var hiding = HideByMode(panel);
+        if (waitHide)
+            await hiding;
+        else
+            hiding.Forget();
+        // Another close may have been faster.
+        if (!_waitingCloseSet.Contains(panel) && ListOf(panel.info).Contains(panel))
+            End(panel);
+    }
+
+    void End(UIPanel panel)
+    {
+        var name = panel.InfoName;
+        Try(panel.Close, "close");
+        Try(panel.Clear, "clear");
+        RemoveFromRootView(panel.info, panel.RootElement!);
+        _waitingCloseSet.Add(panel);
+        EventManager.SendEvent(EventId.PanelClosed, name);
+        ClientOperationUtility.AddOperation(ClientOperationEnum.CloseUIPanel, (int)panel.Name);
+
+        void Try(Action step, string word)
+        {
+            try
+            {
+                step();
+                MLog.Debug?.Log(LogModule.UI + "UI -- " + (word == "close" ? "Close" : "Clear") + " Panel " + name + ".");
+            }
+            catch (Exception exception)
+            {
+                MLog.Error?.Log(LogModule.UI + "UI --- Error when " + word + " panel " + name + ": " + exception.Message + ".");
+            }
+        }
+    }
+
+    /// Among those that are open, not those that leave at the end of this frame.
+    UIPanel? Find(string name)
+    {
+        if (_panelsInfo.TryGetValue(name, out var info))
+            foreach (var panel in ListOf(info))
+                if (panel.InfoName == name && !_waitingCloseSet.Contains(panel))
+                    return panel;
+        return null;
+    }
+
+    /// Waits for the document and gives the motions. One that is missing is left out: it then ends at once.
+    static async Task<UIMotionSO[]> LoadFiles(string name, string document, string folder, string[]? motions, string advice)
+    {
+        if (!LoaderManager.ContainsKey(document))
+            throw new LoaderException($"UI --- The '{name}' uxml asset doesn't exist{advice}");
+        var loads = (motions ?? []).Select(motion => LoaderManager.LoadAssetAsync<UIMotionSO>(UIPath.Of(folder, $"{name}Motion/{motion}", ".asset"), 100)).ToArray();
+        await LoaderManager.LoadAssetAsync<TextAsset>(document, 100);
+        return [.. (await Task.WhenAll(loads)).OfType<UIMotionSO>()];
+    }
+
+    static void LogNoConfig(string name) => MLog.Error?.Log(LogModule.UI + "UI --- Could not find the config of " + name + ".");
+}
