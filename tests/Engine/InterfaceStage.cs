@@ -15,12 +15,11 @@ sealed class InterfaceStage
 
     internal InterfaceStage()
     {
-        var assets = new MemoryAssets();
         var font = Directory.EnumerateFiles("/usr/share/fonts", "*", SearchOption.AllDirectories)
             .Where(path => Path.GetExtension(path) is ".ttc" or ".otf" or ".ttf").MaxBy(path => path.EndsWith("SansCJK-Regular.ttc", StringComparison.Ordinal))!;
         foreach (var name in new[] { "Fonts/Regular.otf", "Fonts/Bold.otf" })
-            assets.Add(name, "font", File.ReadAllBytes(font));
-        AssetStore.Open("test", assets);
+            Assets.Add(name, "font", File.ReadAllBytes(font));
+        AssetStore.Open("test", Assets);
         loop = new GameLoop(clock);
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;
@@ -28,6 +27,8 @@ sealed class InterfaceStage
         loop.Render += Roots.Update;
         Roots.Show(Root);
     }
+
+    internal MemoryAssets Assets { get; } = new();
 
     internal Root Root { get; } = new();
 
@@ -43,6 +44,14 @@ sealed class InterfaceStage
     {
         clock.Advance(0.02);
         loop.Step();
+    }
+
+    /// Frames until it has ended; other threads may have to do a part of it.
+    internal T Wait<T>(Task<T> task)
+    {
+        while (!task.IsCompleted)
+            Step();
+        return task.GetAwaiter().GetResult();
     }
 
     internal void Pointer(InputKind kind, float x, float y, int device = 0)

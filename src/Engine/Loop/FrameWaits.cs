@@ -5,14 +5,14 @@ static class FrameWaits
 {
     internal enum Kind { Time, UnscaledTime, Late }
 
-    static readonly List<(Kind Kind, double Due, Action Continue)> waiting = [];
+    static readonly List<(Kind Kind, double Due, int Frame, Action Continue)> waiting = [];
     static readonly List<Action> due = [];
 
     internal static void Add(Kind kind, double time, Action continuation)
     {
         if (!GameLoop.Current.MainThread.IsCurrent)
             throw new InvalidOperationException("Only the main thread can wait for frames: await Frame.ToMainThread() first.");
-        waiting.Add((kind, time, continuation));
+        waiting.Add((kind, time, Time.Frame, continuation));
     }
 
     internal static void RunDue() => Run(late: false);
@@ -28,8 +28,10 @@ static class FrameWaits
             var isDue = wait.Kind switch
             {
                 Kind.Late => late,
-                Kind.Time => !late && Time.Now >= wait.Due,
-                _ => !late && Time.UnscaledNow >= wait.Due,
+                // Who begins to wait while input is read has this frame's layout and picture before him.
+                _ when late || wait.Frame == Time.Frame => false,
+                Kind.Time => Time.Now >= wait.Due,
+                _ => Time.UnscaledNow >= wait.Due,
             };
             if (isDue)
                 due.Add(wait.Continue);

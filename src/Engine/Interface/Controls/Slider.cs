@@ -28,9 +28,9 @@ public class Slider : Element
     /// A press beside the handle moves it by this much; with 0 the handle jumps there.
     public float PageSize { get; set; }
 
-    public float LowValue { get => lowValue; set { lowValue = value; Value = this.value; PlaceHandle(); } }
+    public float LowValue { get => lowValue; set { lowValue = value; SetWithoutNotify(this.value); } }
 
-    public float HighValue { get => highValue; set { highValue = value; Value = this.value; PlaceHandle(); } }
+    public float HighValue { get => highValue; set { highValue = value; SetWithoutNotify(this.value); } }
 
     public float Value
     {

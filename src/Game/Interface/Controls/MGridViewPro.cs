@@ -79,8 +79,12 @@ public class MGridViewPro : ListView
     {
         if (columns == MaxColumnCount)
             return;
+        var hadRows = columns > 0;
         columns = MaxColumnCount;
-        Rebuild();
+        if (hadRows)
+            Rebuild();
+        else
+            RefreshItems();
     }
 
     async Task RefreshLater()

@@ -1,0 +1,128 @@
+using Engine.Input;
+using Engine.Interface;
+using EngineTests;
+using Veyra.Framework.Lib;
+using Veyra.Framework.UI;
+
+namespace GameTests.Interface;
+
+public class ControlTests
+{
+    readonly InterfaceStage stage = new();
+
+    [Fact]
+    public void A_button_looks_pressed_for_a_moment_and_can_ignore_fast_clicks()
+    {
+        var clicks = 0;
+        var button = stage.Add(new MButton { onClick = () => clicks++ }, 0, 0, 100, 50);
+        button.SetClickInterval(1);
+        for (var i = 0; i < 60; i++)
+            stage.Step();
+        stage.Click(10, 10);
+        Assert.Equal((1, true), (clicks, button.HasClass("press")));
+        for (var i = 0; i < 6; i++)
+            stage.Step();
+        Assert.False(button.HasClass("press"));
+        stage.Click(10, 10);
+        Assert.Equal(1, clicks);
+        for (var i = 0; i < 60; i++)
+            stage.Step();
+        stage.Click(10, 10);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_slider_of_whole_numbers_tells_each_once()
+    {
+        var values = new List<float>();
+        var slider = stage.Add(new MSlider { IsInteger = true, MinValue = 2, MaxValue = 6, onDragging = values.Add, onDraggingEnd = value => values.Add(-value) }, 0, 0, 400, 40);
+        slider.DragContainer.Style.Height = 40;
+        stage.Step();
+        stage.Pointer(InputKind.PointerDown, 200, 10);
+        stage.Pointer(InputKind.PointerMove, 210, 10);
+        stage.Pointer(InputKind.PointerMove, 290, 10);
+        stage.Pointer(InputKind.PointerUp, 290, 10);
+        Assert.Equal([4, 5, -5], values);
+        Assert.Equal(5, slider.Value);
+    }
+
+    [Fact]
+    public void No_line_begins_with_a_closing_mark()
+    {
+        var label = new MLabel { Text = "一二三四五。六七" };
+        stage.Root.Add(label);
+        stage.Step();
+        label.Style.Width = label.MeasureWidth("一二三四五") + 1;
+        stage.Step();
+        stage.Step();
+        Assert.Equal("一二三四\n五。六七", label.Text);
+        label.Style.Width = 1;
+        stage.Step();
+    }
+
+    [Fact]
+    public void A_label_follows_a_value_and_a_language()
+    {
+        var (language, box, label) = ("en", new MInt32(), new MLabel());
+        MLabel.GetStringFunc = key => key == "#hello" ? $"hello in {language}" : key;
+        label.Text = "#hello";
+        Assert.Equal("hello in en", label.Text);
+        language = "zh";
+        label.RefreshText();
+        Assert.Equal("hello in zh", label.Text);
+        label.Text = "";
+        label.RefreshText();
+        Assert.Equal("", label.Text);
+
+        box.Value = -12;
+        label.Bind(box);
+        Assert.Equal("-12", label.Text);
+        box.Value = 3;
+        label.Unbind(box);
+        box.Value = 4;
+        Assert.Equal("3", label.Text);
+    }
+
+    [Fact]
+    public void A_menu_opens_below_its_field_and_an_option_is_chosen_by_a_click()
+    {
+        var chosen = -1;
+        var dropdown = stage.Add(new MDropdown(), 100, 100, 200, 50);
+        dropdown.onChange += index => chosen = index;
+        dropdown.SetOptionList(new[] { "a", "b", "c" }, 0);
+        stage.Root.AddSheet(new StyleSheet(".m-dropdown__menu { position: absolute; width: 200px } .m-dropdown__menu-item { height: 40px }"));
+        stage.Step();
+        stage.Click(150, 120);
+        stage.Step();
+        stage.Step();
+        Assert.Equal(150, dropdown.Menu.WorldBox.Y);
+        stage.Click(150, 150 + 60);
+        Assert.Equal(1, chosen);
+    }
+
+    [Fact]
+    public void A_grid_shows_rows_of_slots()
+    {
+        var made = 0;
+        var grid = stage.Add(new MGridViewPro(), 0, 0, 330, 400);
+        grid.SetItemWidth(100);
+        grid.SetSpaceX(10);
+        grid.SetItemHeight(90);
+        grid.SetSpaceY(10);
+        grid.makeItem = () =>
+        {
+            made++;
+            return new Label();
+        };
+        grid.bindItem = (slot, index) => ((Label)slot).Text = $"{index}";
+        grid.itemsSource = Enumerable.Range(0, 1000).ToList();
+        stage.Step();
+        stage.Step();
+        Assert.Equal((3, 334), (grid.MaxColumnCount, grid.RowCount));
+        Assert.InRange(made, 12, 24);
+        grid.ScrollView.Offset = new(0, 100000);
+        stage.Step();
+        var last = grid.ScrollView.Content.Children.Single(row => ((Label)row.Children[0]).Text == "999");
+        Assert.Equal([Display.Flex, Display.None, Display.None], last.Children.Select(slot => slot.Resolved.Display));
+    }
+}
