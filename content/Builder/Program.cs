@@ -1,15 +1,19 @@
 using System.Diagnostics;
 using Content;
+using Content.Screens;
 
 // Makes the game's files from all that lies in content/. With --fresh it forgets what it made before.
-var root = new DirectoryInfo(AppContext.BaseDirectory);
-while (!Directory.Exists(Path.Combine(root.FullName, "content/Builder")))
-    root = root.Parent ?? throw new DirectoryNotFoundException($"There is no folder 'content' with the builder above {AppContext.BaseDirectory}.");
+var root = ProjectFolder.Find();
+if (args is ["--draft", var screen])
+{
+    Console.WriteLine($"Drafted {ScreenDraft.Write(Path.Combine(root, "content"), screen)}: now design it.");
+    return 0;
+}
 
 var clock = Stopwatch.StartNew();
-var cooked = Path.Combine(root.FullName, "artifacts/content");
-var packages = Path.Combine(root.FullName, "artifacts/packages");
-var build = new ContentBuild(Path.Combine(root.FullName, "content"), cooked, Menu.Steps, Menu.Recipes);
+var cooked = Path.Combine(root, "artifacts/content");
+var packages = Path.Combine(root, "artifacts/packages");
+var build = new ContentBuild(Path.Combine(root, "content"), cooked, Menu.Steps, Menu.Recipes);
 if (build.Run(args.Contains("--fresh")) || !Directory.Exists(packages))
     new Packer(cooked, packages).Run();
 foreach (var fault in build.Faults)

@@ -1,9 +1,11 @@
+using Content.Screens;
 using Engine.Interface;
 using Veyra.Framework.UI;
 
 namespace Content.Steps;
 
-/// Documents of the interface. Each is built once here, so that wrong tags, attributes and pictures are told with their line.
+/// Documents of the interface. Each is built once here, so that wrong tags, attributes and pictures are told with their
+/// line, and what the program binds but the document lacks.
 sealed class LayoutStep : IStep
 {
     static LayoutStep() => Tags.AddFrom(typeof(MButton).Assembly);
@@ -15,7 +17,11 @@ sealed class LayoutStep : IStep
     public void Cook(SourceFile file, IOutput output)
     {
         var document = new LayoutDocument(file.Path, file.Text, Report);
-        document.Check(Report);
+        var tree = document.MakeBare(Report);
+        if (ScreenTable.Instance.Find(Path.GetFileName(file.Path)[..^".uxml.xml".Length]) is { } screen)
+            foreach (var entry in screen.Entries)
+                if (!tree.Walk().Any(element => element.Name == entry[2] && element.IsA(entry[1])))
+                    Report(1, $"the program wants an {entry[1]} with the name '{entry[2]}'");
         foreach (var (address, line) in document.Sheets)
             output.Need(address, file.Path, line);
         SheetStep.NeedPictures(file, output);

@@ -168,7 +168,8 @@ public partial class Element
 
     protected virtual void OnDetached() { }
 
-    internal bool IsA(string tag) => Array.IndexOf(Tags, tag) >= 0;
+    /// Whether a class of this name is its own or a base of it.
+    public bool IsA(string tag) => Array.IndexOf(Tags, tag) >= 0;
 
     private protected void Attach(Root root)
     {

@@ -23,23 +23,23 @@ public sealed class LayoutDocument
     /// placeholder.
     public Element Make(Action<int, string>? report = null)
     {
-        var root = new Element { Picking = Picking.Ignore };
-        root.AddClass(":root");
+        var root = MakeBare(report);
         foreach (var (address, _) in Sheets)
             root.AddSheet(Layouts.Sheet(address));
+        return root;
+    }
+
+    /// The tree without its sheets.
+    public Element MakeBare(Action<int, string>? report = null)
+    {
+        var root = new Element { Picking = Picking.Ignore };
+        root.AddClass(":root");
         if (top == null)
             root.Add(Placeholder(name));
         else
             foreach (var child in top.Elements())
                 root.Add(Make(child, report ?? Warn));
         return root;
-    }
-
-    /// Builds the tree only to find its faults.
-    public void Check(Action<int, string> report)
-    {
-        foreach (var child in top?.Elements() ?? [])
-            Make(child, report);
     }
 
     internal void Read(string text, Action<int, string> report)

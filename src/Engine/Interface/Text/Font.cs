@@ -31,7 +31,8 @@ public sealed class Font
             Log.Warning($"There is no font '{address}', so the game's own is used.");
             return Default[weight];
         }
-        Log.Warning($"There is no font '{address}': build the content. Until then any font of this machine has to do.");
-        return new FontFace(SKTypeface.Default);
+        var other = MachineFonts.Find(weight == FontWeight.Bold);
+        Log.Warning($"There is no font '{address}': build the content. Until then text is drawn with {other ?? "nothing, since this machine has no font"}.");
+        return new FontFace(other == null ? SKTypeface.Empty : SKTypeface.FromFile(other));
     }
 }

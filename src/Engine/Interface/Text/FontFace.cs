@@ -9,7 +9,8 @@ sealed class FontFace(SKTypeface typeface)
     readonly Dictionary<float, SKFont> sizes = [];
     readonly Dictionary<(string, float, float), ShapedText> shaped = [];
 
-    internal SKShaper Shaper { get; } = new(typeface);
+    /// Null for the empty font, which has no letters.
+    internal SKShaper? Shaper { get; } = typeface.IsEmpty ? null : new SKShaper(typeface);
 
     internal SKFont At(float size)
     {

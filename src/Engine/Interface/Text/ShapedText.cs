@@ -17,7 +17,7 @@ sealed class ShapedText
     {
         (Text, Face, Size) = (text, face, size);
         edges = new float[text.Length + 1];
-        if (text.Length == 0)
+        if (text.Length == 0 || face.Shaper == null)
         {
             (glyphs, points, letters) = ([], [], []);
             return;

@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using static Veyra.Framework.UI.UIEnum;
 
@@ -88,6 +89,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
 
     protected override async Task OnInit()
     {
+        MuiUtil.InitScreenParameter();
         GetSafeArea();
         MakeRoots();
         await LoadUIConfig();

@@ -1,0 +1,13 @@
+namespace Content;
+
+/// The folder of the sources, above the running program.
+static class ProjectFolder
+{
+    public static string Find()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/Builder")))
+            folder = folder.Parent ?? throw new DirectoryNotFoundException($"There is no folder 'content' with the builder above {AppContext.BaseDirectory}.");
+        return folder.FullName;
+    }
+}

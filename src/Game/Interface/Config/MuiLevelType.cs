@@ -1,0 +1,3 @@
+namespace Veyra.Framework.UI;
+
+public enum MuiLevelType { Normal, Full, Pop, Float, Debug }

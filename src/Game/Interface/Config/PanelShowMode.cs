@@ -1,0 +1,3 @@
+namespace Veyra.Framework.UI;
+
+public enum PanelShowMode { CoverTop, HideTop, CloseTop, CloseAll }

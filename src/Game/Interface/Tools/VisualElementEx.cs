@@ -1,0 +1,9 @@
+using Engine.Interface;
+
+namespace Veyra.Framework.Extension;
+
+public static class VisualElementEx
+{
+    /// False when the child does not lie inside of the parent.
+    public static bool TryRemove(Element parent, Element? child) => child != null && child != parent && parent.Holds(child) && child.Parent!.TryRemove(child);
+}
