@@ -120,12 +120,12 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), null, recipe.Make);
     }
 
-    /// All files below content/, but not those of the programs that lie there too.
+    /// All files below content/, but not those of the programs that lie there too, nor commands, which have no ending.
     IEnumerable<string> ListSources() =>
         from entry in Directory.EnumerateFileSystemEntries(content)
         where File.Exists(entry) || !Directory.EnumerateFiles(entry, "*.csproj").Any()
         from path in ListFiles(entry)
-        where !path.EndsWith(".md") && !Path.GetFileName(path).StartsWith('.')
+        where Path.HasExtension(path) && !path.EndsWith(".md") && !Path.GetFileName(path).StartsWith('.')
         select Path.GetRelativePath(content, path).Replace('\\', '/');
 
     static IEnumerable<string> ListFiles(string path) =>

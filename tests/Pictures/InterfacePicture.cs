@@ -5,25 +5,54 @@ using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
-/// Shows a document and its sheet, which lie beside the test, over an empty scene.
+/// Shows a part of the interface over an empty scene.
 public abstract class InterfacePicture : PictureTest
 {
-    protected static Root Root { get; } = new();
+    readonly Root root = new();
 
+    /// A document and its sheet that lie beside the test.
     protected Element Open(string name)
     {
-        var root = FindRoot();
-        new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"), Menu.Steps, Menu.Recipes).Run();
-        AssetStore.Open("content", new ContentFolder(Path.Combine(root, "artifacts/content")));
-        Tags.AddFrom(typeof(MButton).Assembly);
-        var folder = Path.Combine(root, "tests/Pictures");
+        Prepare();
+        var folder = Path.Combine(FindRoot(), "tests/Pictures");
         var shown = new LayoutDocument(name, File.ReadAllText(Path.Combine(folder, $"{name}.xml")), Report).Make(Report);
-        shown.Style.Width = shown.Style.Height = Length.Percent(100);
         shown.AddSheet(new StyleSheet(File.ReadAllText(Path.Combine(folder, $"{name}.css")), Report));
-        Root.Add(shown);
-        Roots.Show(Root);
-        return shown;
+        return Add(shown, root);
 
         void Report(int line, string fault) => Log.Error($"{name}({line}): {fault}.");
+    }
+
+    /// A screen of the game, or a widget in one of its groups.
+    protected Element Place(string name, Element? screen = null, string group = "")
+    {
+        Prepare();
+        var made = Layouts.Get($"UI/Group_PC/{name}.uxml").Make();
+        return screen == null ? Add(made, root) : Add(made, Find<Element>(screen, group));
+    }
+
+    protected static T Find<T>(Element screen, string name) where T : Element =>
+        screen.Find<T>(name) ?? throw new InvalidDataException($"{screen} has no {typeof(T).Name} '{name}'.");
+
+    Element Add(Element made, Element parent)
+    {
+        parent.Add(made);
+        if (parent != root)
+            return made;
+        made.Style.Position = Position.Absolute;
+        made.Style.Width = made.Style.Height = Length.Percent(100);
+        return made;
+    }
+
+    void Prepare()
+    {
+        if (root.Children.Count > 0)
+            return;
+        var project = FindRoot();
+        var build = new ContentBuild(Path.Combine(project, "content"), Path.Combine(project, "artifacts/content"), Menu.Steps, Menu.Recipes);
+        build.Run();
+        Assert.Empty(build.Faults);
+        AssetStore.Open("content", new ContentFolder(Path.Combine(project, "artifacts/content")));
+        Tags.AddFrom(typeof(MButton).Assembly);
+        Roots.Show(root);
     }
 }

@@ -70,9 +70,10 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         (roundClip, roundRadius) = outer;
     }
 
-    readonly void WriteOwn(Element element)
+    void WriteOwn(Element element)
     {
-        var box = new Rect(0, 0, element.Box.Width, element.Box.Height);
+        var stretched = place;
+        var box = Unstretch(element.Box.Size);
         var radius = MathF.Min(element[P.BorderRadius].Length.OrZero(box.Width), MathF.Min(box.Width, box.Height) / 2);
         var shadow = element[P.BoxShadowColor].Color;
         if (shadow.A > 0)
@@ -93,11 +94,9 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
             AddSkin(Skins.Frame((radius + reach) * scale, new Vector4(MathF.Max(MathF.Round(width * scale), 1))),
                 new Rect(-reach, -reach, box.Width + 2 * reach, box.Height + 2 * reach), outline);
         }
+        place = stretched;
         if (element.IsPainted)
-        {
-            var self = this;
-            element.Painting.Write(ref self);
-        }
+            element.Painting.Write(ref this);
     }
 
     /// Sides of one colour are one frame.
@@ -140,28 +139,33 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
 
     readonly Matrix3x2 Axes(Vector2 at) => new(place.M11 / scale, place.M12 / scale, place.M21 / scale, place.M22 / scale, at.X, at.Y);
 
-    /// The upper left corner on the screen, the size in pixels, and the directions. A gauge that is stretched one way
-    /// becomes a longer box, so that its corners stay round.
+    /// The upper left corner on the screen, the size in pixels, and the directions.
     readonly (Vector2 Corner, Vector2 Size, Matrix3x2 Axes) Fold(Rect area)
     {
         var corner = Vector2.Transform(area.Position, place);
         var size = area.Size * scale;
-        if (IsPlain)
-        {
-            var end = corner + size;
-            corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
-            return (corner, new Vector2(MathF.Round(end.X), MathF.Round(end.Y)) - corner, Matrix3x2.Identity);
-        }
-        var axes = Axes(Vector2.Zero);
-        var (x, y) = (new Vector2(axes.M11, axes.M12), new Vector2(axes.M21, axes.M22));
+        if (!IsPlain)
+            return (corner, size, Axes(Vector2.Zero));
+        var end = corner + size;
+        corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
+        return (corner, new Vector2(MathF.Round(end.X), MathF.Round(end.Y)) - corner, Matrix3x2.Identity);
+    }
+
+    /// A gauge that is stretched one way becomes a longer box instead, so that its corners stay round.
+    Rect Unstretch(Vector2 size)
+    {
+        var (x, y) = (new Vector2(place.M11, place.M12), new Vector2(place.M21, place.M22));
         var (lengthX, lengthY) = (x.Length(), y.Length());
-        if (MathF.Abs(lengthX - lengthY) > 1e-4f && lengthX > 0 && lengthY > 0)
+        if (lengthX == 0 || lengthY == 0)
+            return default;
+        var longer = MathF.Max(lengthX, lengthY);
+        if (MathF.Min(lengthX, lengthY) < longer - 1e-4f)
         {
-            var longer = MathF.Max(lengthX, lengthY);
             size *= new Vector2(lengthX, lengthY) / longer;
             (x, y) = (x * (longer / lengthX), y * (longer / lengthY));
+            place = new Matrix3x2(x.X, x.Y, y.X, y.Y, place.M31, place.M32);
         }
-        return (corner, lengthX > 0 && lengthY > 0 ? size : Vector2.Zero, new Matrix3x2(x.X, x.Y, y.X, y.Y, 0, 0));
+        return new Rect(0, 0, size.X, size.Y);
     }
 
     readonly (Vector2 Min, Vector2 Max) OnScreen(Rect area)

@@ -90,7 +90,8 @@ static partial class StyleReader
         return true;
     }
 
-    /// url("address"), sign("name"), or linear-gradient(color, color) from the upper edge to the lower one.
+    /// url("address"), sign("name"), linear-gradient(color, color) from the upper edge to the lower one, or
+    /// dashes(length gap) along the element.
     internal static StyleValue? Picture(string text)
     {
         if (text == "none")
@@ -101,6 +102,7 @@ static partial class StyleReader
         {
             "url" => AssetPicture.At(value),
             "sign" => new SignPicture(value),
+            "dashes" => DashPicture.Read(value),
             "linear-gradient" => GradientPicture.Read(value),
             _ => null,
         };
