@@ -46,6 +46,9 @@ public sealed class GameLoop
     /// Moves the bodies by one step and reports their collisions. Comes after the fixed hooks.
     public event Action<float>? PhysicsStep;
 
+    /// After the steps of a frame: how far it is on the way to the next one, from 0 to 1.
+    public event Action<float>? StepsDone;
+
     public event Action? Animate;
 
     public event Action? AfterLate;
@@ -101,5 +104,6 @@ public sealed class GameLoop
             PhysicsStep?.Invoke(length);
         }
         (Time.Now, Time.Delta) = (frameTime, frameDelta);
+        StepsDone?.Invoke((float)Math.Clamp((frameTime - stepTime) / Time.StepLength, 0, 1));
     }
 }

@@ -1,0 +1,33 @@
+using Jitter2.Collision.Shapes;
+
+namespace Engine.Physics;
+
+public sealed class CapsuleCollider : Collider
+{
+    public float Radius { get; set => Change(ref field, value); } = 0.5f;
+
+    /// From end to end, caps included.
+    public float Height { get; set => Change(ref field, value); } = 2;
+
+    /// 0 lies along x, 1 stands along y, 2 lies along z.
+    public int Direction { get; set => Change(ref field, value); } = 1;
+
+    private protected override Quaternion Turn => Direction switch
+    {
+        0 => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2),
+        2 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+        _ => Quaternion.Identity,
+    };
+
+    private protected override IEnumerable<RigidBodyShape> MakeShapes(Vector3 scale)
+    {
+        var (along, across) = Direction switch
+        {
+            0 => (scale.X, Math.Max(scale.Y, scale.Z)),
+            2 => (scale.Z, Math.Max(scale.X, scale.Y)),
+            _ => (scale.Y, Math.Max(scale.X, scale.Z)),
+        };
+        var radius = Math.Max(Radius * across, 0.001f);
+        return [new CapsuleShape(radius, Math.Max(Height * along - 2 * radius, 0.001f))];
+    }
+}

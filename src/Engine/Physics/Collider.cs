@@ -1,0 +1,119 @@
+using Engine.Drawing;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using JitterBody = Jitter2.Dynamics.RigidBody;
+
+namespace Engine.Physics;
+
+/// A solid, or a trigger: a volume that only notices who enters. It belongs to the running rigid body on its object
+/// or above it. Without one it stands still: who moves it then calls Refresh.
+public abstract class Collider : Component
+{
+    RigidBodyShape[] shapes = [];
+    JitterBody? holder;
+
+    public bool IsTrigger { get; set => Change(ref field, value); }
+
+    public Vector3 Center { get; set => Change(ref field, value); }
+
+    public PhysicsMaterial? Material { get; set => Change(ref field, value); }
+
+    /// Null for what stands still.
+    public RigidBody? Body { get; private set; }
+
+    /// In the world. Empty while it doesn't run.
+    public Bounds Bounds
+    {
+        get
+        {
+            var bounds = Bounds.Empty;
+            foreach (var shape in shapes)
+                bounds = bounds.With(new Bounds(shape.WorldBoundingBox.Min.ToNumerics(), shape.WorldBoundingBox.Max.ToNumerics()));
+            return bounds;
+        }
+    }
+
+    internal ReadOnlySpan<RigidBodyShape> Shapes => shapes;
+
+    /// Takes over place and size as they are now.
+    public void Refresh()
+    {
+        Detach();
+        if (IsRunning)
+            Attach();
+    }
+
+    protected override void OnEnable() => Attach();
+
+    protected override void OnDisable()
+    {
+        Triggers.Forget(this);
+        Detach();
+    }
+
+    /// The shape around its own middle, at this scale.
+    private protected abstract IEnumerable<RigidBodyShape> MakeShapes(Vector3 scale);
+
+    /// How the shape is turned within its object.
+    private protected virtual Quaternion Turn => Quaternion.Identity;
+
+    private protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (IsRunning)
+            Refresh();
+    }
+
+    void Attach()
+    {
+        var place = Transform.ToWorld(Center);
+        var turn = Quaternion.Normalize(Transform.Rotation * Turn);
+        if (!PhysicsWorld.IsSound(place, turn))
+        {
+            Log.Error($"The collider of '{Object.Name}' lies nowhere ({place}) and is left out.");
+            return;
+        }
+        Body = Object.GetInParents<RigidBody>() is { IsRunning: true } body ? body : null;
+        var scale = ScaleOf(Transform.World);
+        if (Body == null)
+        {
+            holder = PhysicsWorld.World.CreateRigidBody();
+            holder.MotionType = MotionType.Static;
+            holder.Tag = this;
+            (holder.Position, holder.Orientation) = (place.ToJitter(), turn.ToJitter());
+            shapes = [.. MakeShapes(scale)];
+        }
+        else
+        {
+            holder = Body.Jitter;
+            var back = Quaternion.Conjugate(Body.Rotation);
+            var offset = Vector3.Transform(place - Body.Position, back).ToJitter();
+            var matrix = JMatrix.CreateFromQuaternion((back * turn).ToJitter());
+            shapes = [.. MakeShapes(scale).Select(shape => new PartShape(this, shape, offset, matrix))];
+        }
+        holder.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+        if (Material != null)
+            (holder.Friction, holder.Restitution) = (Material.Friction, Material.Bounce);
+        Body?.RefreshMass();
+    }
+
+    void Detach()
+    {
+        if (Body != null && !Body.IsGone)
+        {
+            holder!.RemoveShapes(shapes, MassInertiaUpdateMode.Preserve);
+            Body.RefreshMass();
+        }
+        else if (Body == null && holder != null)
+            PhysicsWorld.World.Remove(holder);
+        (holder, shapes, Body) = (null, [], null);
+    }
+
+    static Vector3 ScaleOf(in Matrix4x4 world) => new(
+        new Vector3(world.M11, world.M12, world.M13).Length(),
+        new Vector3(world.M21, world.M22, world.M23).Length(),
+        new Vector3(world.M31, world.M32, world.M33).Length());
+}

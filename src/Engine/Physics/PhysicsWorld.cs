@@ -1,0 +1,78 @@
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+
+namespace Engine.Physics;
+
+/// The bodies and colliders of all loaded scenes: moves them, and answers what is where.
+/// Belongs to the main thread.
+public static partial class PhysicsWorld
+{
+    /// Nothing of the game lies farther out than this.
+    const float Edge = 100_000;
+
+    internal static readonly World World = new() { Gravity = new(0, -9.81f, 0), SubstepCount = 2 };
+    internal static readonly List<RigidBody> Moving = [];
+
+    static PhysicsWorld() => World.DynamicTree.Filter = MayMeet;
+
+    public static Vector3 Gravity
+    {
+        get => World.Gravity.ToNumerics();
+        set => World.Gravity = value.ToJitter();
+    }
+
+    /// Steps with this loop from now on.
+    public static void RunIn(GameLoop loop)
+    {
+        loop.PhysicsStep += Step;
+        loop.StepsDone += Show;
+    }
+
+    /// By index: what a body reports may remove others.
+    public static void Step(float length)
+    {
+        for (var i = 0; i < Moving.Count; i++)
+            Moving[i].BeforeStep(length);
+        World.Step(length, multiThread: true);
+        for (var i = 0; i < Moving.Count; i++)
+            Moving[i].AfterStep();
+        Triggers.Report();
+        Collisions.Report();
+    }
+
+    internal static bool IsSound(Vector3 vector) => Math.Abs(vector.X) + Math.Abs(vector.Y) + Math.Abs(vector.Z) < Edge;
+
+    internal static bool IsSound(Vector3 position, Quaternion rotation) =>
+        IsSound(position) && rotation.LengthSquared() is > 0.9f and < 1.1f;
+
+    internal static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is PartShape part ? part.Owner : (Collider)((RigidBodyShape)proxy).RigidBody.Tag!;
+
+    static void Show(float share)
+    {
+        for (var i = 0; i < Moving.Count; i++)
+            Moving[i].Show(share);
+    }
+
+    /// Called by many threads at once for each pair whose boxes touch.
+    static bool MayMeet(IDynamicTreeProxy a, IDynamicTreeProxy b)
+    {
+        var (first, second) = (OwnerOf(a), OwnerOf(b));
+        if (!Meet(first, second))
+            return false;
+        if (!first.IsTrigger && !second.IsTrigger)
+            return World.DefaultDynamicTreeFilter(a, b);
+        Triggers.Notice(first, second);
+        return false;
+    }
+
+    static bool Meet(Collider a, Collider b)
+    {
+        if (a.Body is { } body && ReferenceEquals(body, b.Body))
+            return false;
+        var (layerA, layerB) = (a.Object.Layer, b.Object.Layer);
+        return Layers.Collide(layerA, layerB)
+            && ((a.Body?.ExcludedLayers ?? 0) & 1 << layerB) == 0
+            && ((b.Body?.ExcludedLayers ?? 0) & 1 << layerA) == 0;
+    }
+}

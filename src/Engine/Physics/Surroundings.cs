@@ -1,0 +1,128 @@
+using Engine.Drawing;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
+using Jitter2.LinearMath;
+
+namespace Engine.Physics;
+
+/// The colliders around a place, found once and then asked many times: for what moves by its own rules.
+public sealed class Surroundings
+{
+    readonly List<RigidBodyShape> shapes = [];
+
+    public Bounds Bounds { get; private set; }
+
+    public void Gather(Bounds bounds, int layers = Layers.All, TriggerRule triggers = TriggerRule.Ignore, SceneObject? except = null)
+    {
+        shapes.Clear();
+        Bounds = bounds;
+        var sink = new Sink(shapes, layers, triggers, except);
+        PhysicsWorld.World.DynamicTree.Query(ref sink, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
+    }
+
+    /// The first thing that the capsule meets on its way. Distance 0 and no normal: it starts inside.
+    public bool Sweep(Capsule capsule, Vector3 center, Vector3 way, out Hit hit)
+    {
+        hit = default;
+        var length = way.Length();
+        if (length < 1e-6f)
+            return false;
+        var direction = way / length;
+        var support = SupportPrimitives.CreateCapsule(capsule.Radius, capsule.HalfLength);
+        var path = capsule.At(center).With(capsule.At(center + way));
+        var nearest = length;
+        foreach (var shape in shapes)
+            if (Touches(shape, path)
+                && shape.Sweep(support, JQuaternion.Identity, center.ToJitter(), direction.ToJitter(), out _, out var point, out var normal, out var distance)
+                && distance <= nearest)
+            {
+                nearest = distance;
+                hit = new Hit(point.ToNumerics(), -normal.ToNumerics(), distance, PhysicsWorld.OwnerOf(shape));
+            }
+        return hit.Collider is not null;
+    }
+
+    /// The first surface that a ray meets.
+    public bool Ray(Vector3 origin, Vector3 way, out Hit hit)
+    {
+        hit = default;
+        var length = way.Length();
+        var direction = way / length;
+        var path = new Bounds(Vector3.Min(origin, origin + way), Vector3.Max(origin, origin + way));
+        var nearest = length;
+        foreach (var shape in shapes)
+            if (Touches(shape, path) && shape.RayCast(origin.ToJitter(), direction.ToJitter(), out var normal, out var distance)
+                && distance <= nearest && normal != default)
+            {
+                nearest = distance;
+                hit = new Hit(origin + direction * distance, normal.ToNumerics(), distance, PhysicsWorld.OwnerOf(shape));
+            }
+        return hit.Collider is not null;
+    }
+
+    /// The shortest way out of what the capsule is deepest in.
+    public bool PushOut(Capsule capsule, Vector3 center, out Vector3 push, out Collider? collider)
+    {
+        (push, collider) = (default, null);
+        var support = SupportPrimitives.CreateCapsule(capsule.Radius, capsule.HalfLength);
+        var bounds = capsule.At(center);
+        var deepest = 0f;
+        foreach (var shape in shapes)
+            if (Touches(shape, bounds)
+                && NarrowPhase.MprEpa(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(), shape.RigidBody.Position, out _, out _, out var normal, out var depth)
+                && depth > deepest)
+            {
+                deepest = depth;
+                push = normal.ToNumerics() * -depth;
+                collider = PhysicsWorld.OwnerOf(shape);
+            }
+        return collider is not null;
+    }
+
+    /// All colliders that the capsule touches, as many as the buffer holds.
+    public int Overlap(Capsule capsule, Vector3 center, Span<Collider> found)
+    {
+        var support = SupportPrimitives.CreateCapsule(capsule.Radius, capsule.HalfLength);
+        var bounds = capsule.At(center);
+        var count = 0;
+        foreach (var shape in shapes)
+        {
+            if (count == found.Length)
+                break;
+            var owner = PhysicsWorld.OwnerOf(shape);
+            if (Touches(shape, bounds) && !Contains(found[..count], owner)
+                && NarrowPhase.Overlap(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(), shape.RigidBody.Position))
+                found[count++] = owner;
+        }
+        return count;
+    }
+
+    static bool Contains(ReadOnlySpan<Collider> found, Collider collider)
+    {
+        foreach (var known in found)
+            if (ReferenceEquals(known, collider))
+                return true;
+        return false;
+    }
+
+    static bool Touches(RigidBodyShape shape, in Bounds bounds)
+    {
+        var box = shape.WorldBoundingBox;
+        return box.Min.X <= bounds.Max.X && box.Max.X >= bounds.Min.X
+            && box.Min.Y <= bounds.Max.Y && box.Max.Y >= bounds.Min.Y
+            && box.Min.Z <= bounds.Max.Z && box.Max.Z >= bounds.Min.Z;
+    }
+
+    readonly struct Sink(List<RigidBodyShape> shapes, int layers, TriggerRule triggers, SceneObject? except) : ISink<IDynamicTreeProxy>
+    {
+        public void Add(in IDynamicTreeProxy proxy)
+        {
+            var collider = PhysicsWorld.OwnerOf(proxy);
+            if ((layers & 1 << collider.Object.Layer) != 0
+                && (triggers == TriggerRule.Include || !collider.IsTrigger)
+                && (except is null || !ReferenceEquals((collider.Body?.Object ?? collider.Object), except)))
+                shapes.Add((RigidBodyShape)proxy);
+        }
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace EngineTests;
+
+public sealed class PhysicsTests : IDisposable
+{
+    const int Seen = 5, Hidden = 7;
+
+    readonly Scene scene = Scene.Open("physics");
+
+    public void Dispose() => scene.Unload();
+
+    [Theory]
+    [InlineData(0, 5, 0, 0, -1, 0, 4, 0, 1, 0)]
+    [InlineData(0, 0.5f, -5, 0, 0, 2, 4, 0, 0, -1)]
+    public void A_ray_says_where_it_met_what(float x, float y, float z, float dx, float dy, float dz, float distance, float nx, float ny, float nz)
+    {
+        var box = Solid<BoxCollider>("box", new Vector3(0, 0.5f, 0));
+        box.Size = new Vector3(2, 1, 2);
+        var around = Solid<SphereCollider>("trigger around the eye", new Vector3(x, y, z));
+        around.IsTrigger = true;
+
+        Assert.True(PhysicsWorld.Ray(new Vector3(x, y, z), new Vector3(dx, dy, dz), out var hit));
+        Assert.Same(box, hit.Collider);
+        Assert.Equal(distance, hit.Distance, 3);
+        Near(new Vector3(nx, ny, nz), hit.Normal);
+        Near(new Vector3(x, y, z) + Vector3.Normalize(new(dx, dy, dz)) * distance, hit.Point);
+        Assert.False(PhysicsWorld.Ray(new Vector3(x, y, z), new Vector3(dx, dy, dz), out _, distance - 0.1f));
+    }
+
+    [Fact]
+    public void A_buffer_gets_the_nearest_of_the_wanted_layers()
+    {
+        for (var i = 1; i <= 5; i++)
+            Solid<BoxCollider>($"{i}", new Vector3(0, 0, i * 3), i == 2 ? Hidden : Seen);
+        var hits = new Hit[3];
+        foreach (var count in new[] { PhysicsWorld.Ray(default, Vector3.UnitZ, hits, layers: 1 << Seen), PhysicsWorld.SweepSphere(default, 0.2f, Vector3.UnitZ, hits, 100, 1 << Seen) })
+        {
+            Assert.Equal(3, count);
+            Assert.Equal(["1", "3", "4"], hits.Select(hit => hit.Collider.Object.Name).Order());
+        }
+    }
+
+    [Fact]
+    public void A_sweep_that_starts_inside_has_no_way_to_go()
+    {
+        Solid<BoxCollider>("wall", default);
+        Assert.True(PhysicsWorld.SweepSphere(new Vector3(0.3f, 0, 0), 0.2f, Vector3.UnitX, out var hit, 10));
+        Assert.Equal(0, hit.Distance);
+        Assert.True(PhysicsWorld.PushOut(Capsule.Sphere(0.2f), new Vector3(0.6f, 0, 0), out var push));
+        Near(new Vector3(0.1f, 0, 0), push);
+    }
+
+    [Fact]
+    public void A_turned_scaled_and_moved_collider_is_met_where_it_is_shown()
+    {
+        var parent = new SceneObject("parent");
+        parent.Transform.SetPose(new Vector3(10, 0, 0), Angles.ToRotation(new Vector3(0, 90, 0)));
+        parent.Transform.LocalScale = new Vector3(2);
+        var capsule = new SceneObject("capsule", parent.Transform).Add<CapsuleCollider>();
+        (capsule.Radius, capsule.Height, capsule.Direction, capsule.Center) = (0.5f, 3, 2, new Vector3(0, 1, 0));
+        // Lies along z in its object, so along x in the world: from 7 to 13, a metre thick, two metres up.
+        var box = capsule.Bounds;
+        Near(new Vector3(7, 1, -1), box.Min, 0.05f);
+        Near(new Vector3(13, 3, 1), box.Max, 0.05f);
+        parent.Transform.Position = default;
+        capsule.Refresh();
+        Assert.True(PhysicsWorld.Ray(new Vector3(0, 9, 0), -Vector3.UnitY, out var hit));
+        Assert.Equal(6, hit.Distance, 2);
+        capsule.Object.DestroyNow();
+        Assert.False(PhysicsWorld.Ray(new Vector3(0, 9, 0), -Vector3.UnitY, out _));
+    }
+
+    [Fact]
+    public void Bodies_fall_rest_and_are_shown_between_the_steps()
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        Solid<BoxCollider>("ground", new Vector3(0, -0.5f, 0)).Size = new Vector3(50, 1, 50);
+        var crate = Solid<BoxCollider>("crate", new Vector3(0, 5, 0)).Object.Add<RigidBody>();
+        var landing = crate.Object.Add<Witness>();
+        clock.Advance(0.5);
+        loop.Step();
+        clock.Advance(0.06);
+        loop.Step();
+        var first = crate.Transform.Position.Y;
+        clock.Advance(0.01);
+        loop.Step();
+        Assert.True(crate.Transform.Position.Y < first, "it moves in a frame without a step");
+        for (var i = 0; i < 200; i++)
+        {
+            clock.Advance(0.02);
+            loop.Step();
+        }
+        Near(new Vector3(0, 0.5f, 0), crate.Transform.Position, 0.03f);
+        Assert.Equal("hit ground at 9", Assert.Single(landing.Seen));
+
+        crate.Transform.Position = new Vector3(20, 0.5f, 0);
+        clock.Advance(0.04);
+        loop.Step();
+        Near(new Vector3(20, 0.5f, 0), crate.Position, 0.03f);
+        crate.Transform.Position = new Vector3(float.NaN, 0, 0);
+        clock.Advance(0.04);
+        loop.Step();
+        Near(new Vector3(20, 0.5f, 0), crate.Position, 0.03f);
+    }
+
+    [Fact]
+    public void A_trigger_tells_of_entry_stay_and_every_kind_of_exit()
+    {
+        var trigger = Solid<SphereCollider>("zone", default);
+        (trigger.IsTrigger, trigger.Radius) = (true, 1);
+        var walker = Solid<SphereCollider>("walker", new Vector3(5, 0, 0)).Object;
+        walker.Add<RigidBody>().IsKinematic = true;
+        var witness = walker.Add<Witness>();
+
+        Step(5);
+        Step(1);
+        Step(1);
+        Step(5);
+        Step(1);
+        trigger.IsEnabled = false;
+        Step(1);
+        trigger.IsEnabled = true;
+        Step(1);
+        trigger.Object.DestroyNow();
+        Assert.Equal(["enter zone", "stay zone", "exit zone", "enter zone", "exit zone", "enter zone", "exit zone"], witness.Seen);
+
+        void Step(float x)
+        {
+            walker.Transform.Position = new Vector3(x, 0, 0);
+            PhysicsWorld.Step(0.04f);
+        }
+    }
+
+    [Fact]
+    public void Triangles_hold_from_outside()
+    {
+        var ground = new SceneObject("ground").Add<MeshCollider>();
+        ground.Mesh = new Mesh(MeshBuilder.Box(new Vector3(10, 1, 10), Color32.Rgb(0)));
+        // Through the seam between two triangles, and beside it.
+        Assert.True(PhysicsWorld.Ray(new Vector3(1, 5, 1), -Vector3.UnitY, out var hit));
+        Near(new Vector3(1, 0.5f, 1), hit.Point);
+        Near(Vector3.UnitY, hit.Normal);
+        Assert.True(PhysicsWorld.Ray(new Vector3(1, 5, 2), -Vector3.UnitY, out hit));
+        Near(new Vector3(1, 0.5f, 2), hit.Point);
+        Assert.False(PhysicsWorld.Ray(new Vector3(1, 0, 2), -Vector3.UnitY, out _, 0.4f));
+        var ball = Solid<SphereCollider>("ball", new Vector3(1, 3, 1)).Object.Add<RigidBody>();
+        for (var i = 0; i < 100; i++)
+            PhysicsWorld.Step(0.04f);
+        Assert.Equal(1, ball.Position.Y, 0.03f);
+    }
+
+    static T Solid<T>(string name, Vector3 place, int layer = Seen) where T : Collider, new()
+    {
+        var thing = new SceneObject(name) { Layer = layer };
+        thing.Transform.Position = place;
+        return thing.Add<T>();
+    }
+
+    static void Near(Vector3 expected, Vector3 actual, float within = 0.002f) =>
+        Assert.True(Vector3.Distance(expected, actual) <= within, $"expected {expected}, was {actual}");
+
+    sealed class Witness : Component, ITriggerReceiver, ICollisionReceiver
+    {
+        public List<string> Seen { get; } = [];
+
+        void ITriggerReceiver.OnTriggerEnter(Collider other) => Seen.Add($"enter {other.Object.Name}");
+        void ITriggerReceiver.OnTriggerStay(Collider other) => Seen.Add($"stay {other.Object.Name}");
+        void ITriggerReceiver.OnTriggerExit(Collider other) => Seen.Add($"exit {other.Object.Name}");
+        public void OnCollisionEnter(Collider other, Vector3 velocity) => Seen.Add($"hit {other.Object.Name} at {velocity.Y:0}");
+    }
+}
