@@ -10,15 +10,20 @@ sealed class RunningGame : IDisposable
     readonly string data = Directory.CreateTempSubdirectory("player").FullName;
     readonly Process program;
 
-    public RunningGame(params string[] options)
+    public RunningGame(params string[] options) : this("Desktop/release/veyra", options) { }
+
+    RunningGame(string name, string[] options)
     {
         using (var builder = Process.Start(Path.Combine(root, "artifacts/bin/Builder/release/Builder")))
             builder.WaitForExit();
-        program = Process.Start(new ProcessStartInfo(Path.Combine(root, "artifacts/bin/Desktop/release/veyra"), options)
+        program = Process.Start(new ProcessStartInfo(Path.Combine(root, "artifacts/bin", name), options)
         {
             Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = data, ["SDL_VIDEO_DRIVER"] = "x11" },
         })!;
     }
+
+    /// Only what a picture test shows.
+    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", ["--show", picture]);
 
     public Screen Screen { get; } = new();
 

@@ -42,6 +42,14 @@ sealed class Screen : IDisposable
         return colors.Count;
     }
 
+    /// As 0xRRGGBB.
+    public int ColorAt(int x, int y)
+    {
+        var file = ReadFile();
+        var (pixels, _, _, row) = Layout(file);
+        return BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(pixels + y * row + x * 4)) & 0xFFFFFF;
+    }
+
     public void Dispose()
     {
         server.Kill();

@@ -65,4 +65,28 @@ public class TypingTests
         stage.Type("lost");
         Assert.Equal("", field.Value);
     }
+
+    [Fact]
+    public void Keys_that_write_move_nobody()
+    {
+        var actions = new InputActions("""{ "maps": [{ "name": "Foot", "actions": [{ "name": "Jump", "type": "Button", "bindings": ["<Keyboard>/space"] }] }] }""");
+        var jumps = 0;
+        actions["Foot"].IsEnabled = true;
+        actions["Foot"]["Jump"].Performed += _ => jumps++;
+        Press();
+        Assert.Equal(0, jumps);
+        field.Blur();
+        Press();
+        Assert.Equal(1, jumps);
+
+        void Press()
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)Key.Space));
+                stage.Step();
+                actions.Update();
+            }
+        }
+    }
 }

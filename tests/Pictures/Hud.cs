@@ -10,7 +10,7 @@ public class Hud : InterfacePicture
     {
         ShowGround();
         var hud = Place("Hud/HudDefault");
-        Place("Hud/MiniMapWidget", hud, "gp-miniMap");
+        var map = Place("Hud/MiniMapWidget", hud, "gp-miniMap");
         var status = Place("Hud/HudPlayerStatusWidget", hud, "gp-playerStatus");
         Find<MArcProgress>(status, "arcp-hp").value = 0.7f;
         Find<MArcProgress>(status, "arcp-hpBack").value = 0.82f;
@@ -18,6 +18,7 @@ public class Hud : InterfacePicture
         Find<MArcProgress>(status, "arcp-armorBack").value = 0.5f;
         Find<MLabelPro>(Place("Hud/HudCurrencyWidget", hud, "gp-currency"), "txtpro-current").value = "24,680";
         var wanted = Place("Hud/WantedLevelWidget", hud, "gp-currency");
+        map.Find("gp-red")!.Style.Display = map.Find("gp-blue")!.Style.Display = Display.None;
         foreach (var star in new[] { "img-leve3", "img-level4", "img-level5" })
             wanted.Find(star)!.Style.Display = Display.None;
 
@@ -27,10 +28,5 @@ public class Hud : InterfacePicture
         item.Find("img-item")!.Style.BackgroundImage = new SignPicture("burger");
         Find<MLabelPro>(item, "txtpro-itemName").value = "牛肉汉堡 Beef burger";
         Find<MLabelPro>(item, "txtpro-quantity").value = "x 2";
-
-        var popUp = Place("PopUp/PopUp");
-        var question = Place("PopUp/PopUpDefaultWidget", popUp, "gp-content");
-        Find<MLabel>(question, "txt-title").Text = "离开城市？";
-        Find<MLabel>(question, "txt-message").Text = "没有停好的车会被拖走。Cars that are not parked will be towed.";
     }
 }

@@ -30,6 +30,12 @@ public abstract class InterfacePicture : PictureTest
         return screen == null ? Add(made, root) : Add(made, Find<Element>(screen, group));
     }
 
+    protected void Show(Element element)
+    {
+        Prepare();
+        root.Add(element);
+    }
+
     protected static T Find<T>(Element screen, string name) where T : Element =>
         screen.Find<T>(name) ?? throw new InvalidDataException($"{screen} has no {typeof(T).Name} '{name}'.");
 
@@ -53,6 +59,7 @@ public abstract class InterfacePicture : PictureTest
         Assert.Empty(build.Faults);
         AssetStore.Open("content", new ContentFolder(Path.Combine(project, "artifacts/content")));
         Tags.AddFrom(typeof(MButton).Assembly);
+        root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
     }
 }

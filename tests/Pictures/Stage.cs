@@ -44,6 +44,7 @@ static class Stage
         var drawer = new OpenGlDrawer(shown.Gl, shown.Size);
         Graphics.DrawWith(drawer);
         shown.Resized += size => drawer.ScreenSize = size;
+        Focus.TextWanted += (wanted, place) => shown.WantText(wanted, place.Position, place.Size);
         var live = new GameLoop(new SystemClock());
         shown.Closing += live.Quit;
         live.ReadInput += shown.ReadEvents;

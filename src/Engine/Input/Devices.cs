@@ -36,6 +36,9 @@ public static class Devices
 
     public static bool IsPressed(MouseButton button) => Happened(InputKind.PointerDown, (int)button);
 
+    /// The keyboard writes a text, so that no binding hears it.
+    public static bool IsTyping { get; internal set; }
+
     /// For the next frame.
     public static void Feed(in InputEvent input) => coming.Add(input);
 

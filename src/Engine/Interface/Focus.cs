@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Engine.Interface;
 
-/// The one element that takes what is typed. The game's own keys should rest while there is one.
+/// The one element that takes what is typed. The game's own keys rest while there is one.
 public static class Focus
 {
     public static Element? Current { get; private set; }
@@ -16,6 +16,7 @@ public static class Focus
             return;
         var last = Current;
         Current = element;
+        Devices.IsTyping = element is ITyped;
         last?.RemoveClass(":focus");
         element?.AddClass(":focus");
         last?.Send(new FocusOutEvent());

@@ -3,7 +3,7 @@ namespace Engine.Drawing;
 /// A picture in the world: a sign, a name above a head, a small panel.
 public sealed class Sprite : QuadSource
 {
-    readonly Material own = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
+    Material own = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
 
     public Sprite() => Material = own;
 
@@ -21,6 +21,16 @@ public sealed class Sprite : QuadSource
     public Texture Texture
     {
         set => own.Values.Set(Property.MainTexture, value);
+    }
+
+    /// A picture of the interface, whose colours are multiplied by their alpha.
+    public Texture Painted
+    {
+        set
+        {
+            Material = own = new Material("Picture", "PAINTED") { Blend = Blend.Alpha, IsTwoSided = true };
+            Texture = value;
+        }
     }
 
     public override Bounds WorldBounds => Bounds.Around(Transform.Position, new Vector3(Size.Length()));

@@ -20,6 +20,10 @@ in vec2 place;
 out vec4 result;
 
 void main() {
-    result = lit * texture(_MainTex, place);
+    vec4 color = texture(_MainTex, place);
+#ifdef PAINTED
+    color.rgb /= max(color.a, .004);
+#endif
+    result = lit * color;
 }
 #endif

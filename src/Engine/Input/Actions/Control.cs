@@ -43,7 +43,7 @@ sealed class Control
 
     static Control? OnKeyboard(string name) => name.ToLowerInvariant() switch
     {
-        "anykey" => Pressed(static () => Devices.IsAnyKeyDown),
+        "anykey" => Pressed(static () => Devices.IsAnyKeyDown && !Devices.IsTyping),
         "shift" => Pressed(static () => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift)),
         "ctrl" => Pressed(static () => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl)),
         "alt" => Pressed(static () => IsHeld(Key.LeftAlt) || IsHeld(Key.RightAlt)),
@@ -89,7 +89,7 @@ sealed class Control
     static Vector2 Side(float value) => new(value < 0.15f ? 0 : value, 0);
 
     /// A key that went down and up within one frame was pressed all the same.
-    static bool IsHeld(Key key) => Devices.IsDown(key) || Devices.IsPressed(key);
+    static bool IsHeld(Key key) => !Devices.IsTyping && (Devices.IsDown(key) || Devices.IsPressed(key));
 
     static Control Button(MouseButton button) => Pressed(() => Devices.IsDown(button) || Devices.IsPressed(button));
 

@@ -29,5 +29,10 @@ struct FlexItem
 
     internal readonly float Outer(int axis) => Size[axis] + MarginStart[axis] + MarginEnd[axis];
 
+    /// Whether its margin there is "auto".
+    internal readonly bool IsFree(int axis, bool atEnd) => Element[P.MarginLeft + axis + (atEnd ? 2 : 0)].Length.Unit == LengthUnit.Auto;
+
+    internal readonly int CountFreeMargins(int axis) => (IsFree(axis, false) ? 1 : 0) + (IsFree(axis, true) ? 1 : 0);
+
     static float OrEndless(float value) => float.IsNaN(value) ? float.PositiveInfinity : value;
 }

@@ -176,6 +176,13 @@ static class FlexLayout
         var (along, between) = Spread((Justify)parent[P.JustifyContent].Number, free, end - start);
         if (isReversed)
             along = free - along - between * (end - start - 1);
+        // Free margins take all that is left.
+        var freeMargins = 0;
+        for (var i = start; i < end; i++)
+            freeMargins += items[i].CountFreeMargins(main);
+        var pushed = freeMargins > 0 && free > 0 ? free / freeMargins : 0;
+        if (pushed > 0)
+            (along, between) = (0, 0);
         for (var i = 0; i < end - start; i++)
         {
             // A copy, since placing what lies inside uses the same array.
@@ -183,11 +190,13 @@ static class FlexLayout
             var align = AlignOf(parent, item.Element);
             if (item.FitsAcross && align == Align.Stretch)
                 item.Size[cross] = Math.Clamp(lineSize - item.Margins[cross], item.Min[cross], item.Max[cross]);
+            if (item.IsFree(main, atEnd: false))
+                along += pushed;
             var position = origin + item.MarginStart;
             position[main] += along;
             position[cross] += across + ShareBefore(align) * (lineSize - item.Outer(cross));
             Place(item.Element, position + Shift(item.Element, parent), item.Size);
-            along += item.Outer(main) + gap + between;
+            along += item.Outer(main) + gap + between + (item.IsFree(main, atEnd: true) ? pushed : 0);
         }
     }
 

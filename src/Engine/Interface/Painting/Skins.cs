@@ -42,7 +42,10 @@ static class Skins
         else
         {
             var inner = new SKRect(outer.Left + frame.X, outer.Top + frame.Y, outer.Right - frame.Z, outer.Bottom - frame.W);
-            using var hole = new SKRoundRect(inner, MathF.Max(radius - widest, 0));
+            using var hole = new SKRoundRect();
+            var (left, top) = (MathF.Max(radius - frame.X, 0), MathF.Max(radius - frame.Y, 0));
+            var (right, bottom) = (MathF.Max(radius - frame.Z, 0), MathF.Max(radius - frame.W, 0));
+            hole.SetRectRadii(inner, [new(left, top), new(right, top), new(right, bottom), new(left, bottom)]);
             canvas.DrawRoundRectDifference(outline, hole, paint);
         }
         var tile = Atlas.Take(size, size);

@@ -85,7 +85,7 @@ public sealed class SceneUi : Behaviour
         plane.Transform.LocalPosition = panelLocalPos;
         plane.Transform.LocalAngles = panelLocalRotation;
         var sprite = plane.Add<Sprite>();
-        (sprite.Size, sprite.Texture) = (SizeOf(panelLocalScale), _dynamicRT!.Texture);
+        (sprite.Size, sprite.Painted) = (SizeOf(panelLocalScale), _dynamicRT!.Texture);
         return plane;
     }
 

@@ -1,0 +1,36 @@
+namespace EndToEndTests;
+
+/// Real clicks, drags and keys on the gallery of controls.
+public class InterfaceTests
+{
+    const int Marigold = 0xFFB224;
+
+    [Fact]
+    public void Controls_do_what_a_hand_expects()
+    {
+        using var gallery = RunningGame.Show("Gallery");
+        var screen = gallery.Screen;
+        gallery.WaitUntil("the gallery", () => screen.ColorAt(60, 90) == Marigold);
+
+        screen.Do("mousemove 427 373 click 1");
+        gallery.WaitUntil("a tick in the box", () => screen.ColorAt(421, 367) == Marigold);
+
+        screen.Do("mousemove 60 373 mousedown 1");
+        gallery.WaitUntil("the handle under the mouse", () => screen.ColorAt(100, 373) != Marigold);
+        screen.Do("mousemove 170 373 mouseup 1");
+        gallery.WaitUntil("a longer bar", () => screen.ColorAt(150, 373) == Marigold);
+
+        screen.Do("mousemove 100 330 click 1 type HHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHH");
+        gallery.WaitUntil("a full field", () => CountWhite() > 10);
+        screen.Do("key ctrl+a key BackSpace");
+        gallery.WaitUntil("an empty field", () => CountWhite() == 0);
+
+        screen.Do("mousemove 630 330 click 1");
+        gallery.WaitUntil("a menu", () => screen.ColorAt(570, 440) == 0x16202C);
+        screen.Do("mousemove 600 371 click 1");
+        gallery.WaitUntil("no menu", () => screen.ColorAt(570, 440) != 0x16202C);
+
+        // Of typed text; the hint in an empty field is grey.
+        int CountWhite() => Enumerable.Range(60, 100).Count(x => (screen.ColorAt(x, 330) & 0xFF) > 0xE0);
+    }
+}

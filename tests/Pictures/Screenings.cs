@@ -1,0 +1,40 @@
+using Engine.Interface;
+using Veyra.Framework.UI;
+
+namespace PicturesTests;
+
+/// A part of the interface drawn into a picture, which hangs in the world and on another part of the interface.
+public class Screenings : InterfacePicture
+{
+    protected override void Build()
+    {
+        ShowGround();
+        var phone = new Root { CanvasHeight = 400, Target = new RenderTarget(600, 400) };
+        phone.Add(Text("display", "16:42"));
+        phone.Add(Text("heading accent", "六月十八日 星期四"));
+        var bar = new MProgressBar();
+        bar.SetValue(0.4f);
+        phone.Add(bar);
+        Roots.Show(phone);
+
+        var sign = new SceneObject("sign").Add<Sprite>();
+        sign.Transform.SetPose(new Vector3(0, 1.4f, 0), Angles.ToRotation(new Vector3(0, -30, 0)));
+        (sign.Size, sign.Painted) = (new Vector2(3, 2), phone.Target.Texture);
+
+        var card = new Element();
+        card.AddClass("plate");
+        (card.Style.Position, card.Style.Left, card.Style.Top, card.Style.Width, card.Style.Height) = (Position.Absolute, 60, 60, 420, 280);
+        card.Style.BackgroundImage = new TexturePicture(phone.Target.Texture);
+        card.Style.Rotate = -6;
+        Show(card);
+        phone.AddSheet(Layouts.Sheet("UI/Common.css"));
+    }
+
+    static MLabel Text(string classes, string text)
+    {
+        var label = new MLabel { Text = text };
+        foreach (var name in classes.Split(' '))
+            label.AddClass(name);
+        return label;
+    }
+}
