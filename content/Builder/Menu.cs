@@ -25,5 +25,6 @@ static class Menu
     [
         new FontRecipe(),
         new City.CityRecipe(),
+        new People.PeopleRecipe(),
     ];
 }
