@@ -206,6 +206,7 @@ public sealed partial class UIManager
             throw new LoaderException($"UI --- The '{name}' uxml asset doesn't exist{advice}");
         var loads = (motions ?? []).Select(motion => LoaderManager.LoadAssetAsync<UIMotionSO>(UIPath.Of(folder, $"{name}Motion/{motion}", ".asset"), 100)).ToArray();
         await LoaderManager.LoadAssetAsync<TextAsset>(document, 100);
+        Layouts.Prepare(document);
         return [.. (await Task.WhenAll(loads)).OfType<UIMotionSO>()];
     }
 
