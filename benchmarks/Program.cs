@@ -4,9 +4,12 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- --filter '*Tables*'
 // dotnet run -c Release --project benchmarks -- hostile
 // dotnet run -c Release --project benchmarks -- interface
+// dotnet run -c Release --project benchmarks -- physics
 if (args is ["hostile"])
     HostileMinute.Run();
 else if (args is ["interface"])
     InterfaceFrames.Run();
+else if (args is ["physics"])
+    PhysicsSteps.Run();
 else
     BenchmarkSwitcher.FromAssembly(Assembly.GetExecutingAssembly()).Run(args);

@@ -21,7 +21,7 @@ public sealed class Surroundings
         PhysicsWorld.World.DynamicTree.Query(ref sink, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
     }
 
-    /// The first thing that the capsule meets on its way. Distance 0 and no normal: it starts inside.
+    /// The first thing that the capsule meets on its way. What it starts in doesn't count.
     public bool Sweep(Capsule capsule, Vector3 center, Vector3 way, out Hit hit)
     {
         hit = default;
@@ -35,7 +35,7 @@ public sealed class Surroundings
         foreach (var shape in shapes)
             if (Touches(shape, path)
                 && shape.Sweep(support, JQuaternion.Identity, center.ToJitter(), direction.ToJitter(), out _, out var point, out var normal, out var distance)
-                && distance <= nearest)
+                && distance <= nearest && normal != default)
             {
                 nearest = distance;
                 hit = new Hit(point.ToNumerics(), -normal.ToNumerics(), distance, PhysicsWorld.OwnerOf(shape));

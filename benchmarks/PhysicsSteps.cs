@@ -1,0 +1,115 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Physics;
+using Veyra.Runtime.Tavro;
+
+/// Times the steps of a crowded city: plain loops, since each step needs the one before it.
+static class PhysicsSteps
+{
+    const float Length = 0.04f;
+
+    internal static void Run()
+    {
+        Bodies();
+        Walkers();
+    }
+
+    /// Crates that fall and are kicked about between houses.
+    static void Bodies()
+    {
+        using var _ = new Town();
+        var random = new Random(1);
+        var crates = new List<RigidBody>();
+        for (var i = 0; i < 300; i++)
+        {
+            var crate = Box(new Vector3(random.Next(-150, 150), 2 + i % 5, random.Next(-150, 150)), Vector3.One);
+            crates.Add(crate.Add<RigidBody>());
+        }
+        Report("300 moving bodies among 10,000 boxes (< 5 ms)", () => PhysicsWorld.Step(Length), () =>
+        {
+            foreach (var crate in crates)
+                crate.Velocity = new Vector3(random.Next(-5, 6), 2, random.Next(-5, 6));
+        });
+    }
+
+    static void Walkers()
+    {
+        using var _ = new Town();
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        TavroManager.CreateInstance().Forget();
+        loop.Step();
+        for (var i = 0; i < 200; i++)
+        {
+            var motor = new SceneObject("walker") { Transform = { Position = new Vector3(i % 20 * 4 - 38, 0.02f, i / 20 * 4 - 18) } }.Add<CharacterMotor>();
+            motor.CharacterController = new Stroll(i * 0.7f);
+        }
+        Report("200 walking characters (< 2 ms)", () =>
+        {
+            clock.Advance(Length + 1e-6);
+            loop.Step();
+        });
+    }
+
+    static void Report(string what, Action step, Action? sometimes = null)
+    {
+        var times = new List<double>();
+        var allocated = 0L;
+        for (var i = 0; i < 600; i++)
+        {
+            if (i % 50 == 0)
+                sometimes?.Invoke();
+            var bytes = GC.GetTotalAllocatedBytes();
+            var start = Stopwatch.GetTimestamp();
+            step();
+            if (i < 300)
+                continue;
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            allocated += GC.GetTotalAllocatedBytes() - bytes;
+        }
+        times.Sort();
+        Console.WriteLine($"{what}: median {times[times.Count / 2]:0.00} ms, slowest {times[^1]:0.00} ms, {allocated / times.Count} bytes a step");
+    }
+
+    static SceneObject Box(Vector3 center, Vector3 size)
+    {
+        var box = new SceneObject("box");
+        box.Transform.Position = center;
+        box.Add<BoxCollider>().Size = size;
+        return box;
+    }
+
+    /// Ground of many triangles, kerbs and houses.
+    sealed class Town : IDisposable
+    {
+        readonly Scene scene = Scene.Open("town");
+
+        internal Town()
+        {
+            var builder = new MeshBuilder();
+            for (var x = -200; x < 200; x += 10)
+                for (var z = -200; z < 200; z += 10)
+                    builder.AddQuad(new(x, 0, z), new(x, 0, z + 10), new(x + 10, 0, z + 10), new(x + 10, 0, z), Color32.Rgb(0));
+            new SceneObject("ground").Add<MeshCollider>().Mesh = new Mesh(builder.ToMesh());
+            for (var i = 0; i < 10_000; i++)
+                Box(new Vector3(i % 100 * 4 - 198, i % 3 == 0 ? 2 : 0.05f, i / 100 * 4 - 198), i % 3 == 0 ? new Vector3(1, 4, 1) : new Vector3(2, 0.1f, 2));
+        }
+
+        public void Dispose() => scene.Unload();
+    }
+
+    sealed class Stroll(float heading) : ICharacterController
+    {
+        public void UpdateRotation(ref Quaternion rotation, float deltaTime) { }
+
+        public void UpdateVelocity(ref Vector3 velocity, float deltaTime)
+        {
+            heading += deltaTime * 0.3f;
+            velocity = new Vector3(MathF.Sin(heading), 0, MathF.Cos(heading)) * 1.5f;
+        }
+
+        public void AfterCharacterUpdate(float deltaTime) { }
+    }
+}

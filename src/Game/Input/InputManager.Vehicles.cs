@@ -1,0 +1,56 @@
+using Veyra.Framework.Core;
+
+namespace Veyra.Framework.Manager;
+
+/// On phones the controls on the screen fill in what the driver does; elsewhere the keys do.
+public sealed partial class InputManager
+{
+    public static VehicleInputs GetVehicleInputs()
+    {
+        ref var inputs = ref p_instance!.v_Inputs;
+        if (Define.platformType == EPlatformType.Mobile)
+            return inputs;
+        return inputs = new VehicleInputs
+        {
+            throttleInput = Read("Throttle"),
+            brakeInput = Read("Brake"),
+            steerInput = Read("Steering"),
+            handbrakeInput = Read("Handbrake"),
+            boostInput = Read("NOS"),
+            clutchInput = Read("Clutch"),
+            yawInput = Read("YawInput"),
+            rollInput = Read("RollInput"),
+            pitchInput = Read("PitchInput"),
+            jumpInput = Read("BicycleJump") > 0,
+            wheelieInput = Read("BikeWheelie") > 0,
+        };
+
+        static float Read(string action) => PlayerControls["Vehicle"][action].Value.X;
+    }
+
+    /// As they were last filled in.
+    public static VehicleInputs GetVehicleInputsMalloc() => p_instance!.v_Inputs;
+
+    public static void SetUIVehicleThrottle(float value) => p_instance!.v_Inputs.throttleInput = value;
+    public static void SetUIVehicleBrake(float value) => p_instance!.v_Inputs.brakeInput = value;
+    public static void SetUIVehicleSteerInput(float value) => p_instance!.v_Inputs.steerInput = value;
+    public static void SetUIVehicleHandBrake(float value) => p_instance!.v_Inputs.handbrakeInput = value;
+    public static void SetUIVehiclePitch(float value) => p_instance!.v_Inputs.pitchInput = value;
+    public static void SetUIVehicleYaw(float value) => p_instance!.v_Inputs.yawInput = value;
+    public static void SetUIVehicleRoll(float value) => p_instance!.v_Inputs.rollInput = value;
+    public static void SetUIVehicleJump(bool value) => p_instance!.v_Inputs.jumpInput = value;
+    public static void SetUIVehcileWheelie(bool value) => p_instance!.v_Inputs.wheelieInput = value;
+
+    public static void EnableVehicleControl() => PlayerControls["Vehicle"].IsEnabled = true;
+    public static void DisableVehicleControl() => PlayerControls["Vehicle"].IsEnabled = false;
+
+    public static void SwitchWeaponOnVehicle(float value)
+    {
+        if (value > 0)
+            EventManager.SendEvent(EventId.TrySwitchWeaponOnVehicle);
+    }
+
+    public static void SwtichRadio(float value) => EventManager.SendEvent(EventId.EScrollRadio, value);
+    public static void HonkVehicleHorn(bool honking) => EventManager.SendEvent(EventId.HonkVehicleHorn, honking);
+    public static void PassengerSwitchToSeat(int index) => EventManager.SendEvent(EventId.PassengerSwitchToSeat, index);
+}

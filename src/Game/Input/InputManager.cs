@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Veyra.Framework.Core;
+using Veyra.Framework.Lib;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Framework.Manager;
+
+/// All input of the player. Features enter a mode when a situation begins and leave it when it ends; the topmost mode
+/// decides what he can do. Input reaches the game as events of InputEvent.
+[StandIn("the audio manager, for the clicks of ConfigBuilder.inputActionSound")]
+public sealed partial class InputManager : BaseManager<InputManager>
+{
+    /// Movement below this is none.
+    const float Still = 9.9999994e-11f;
+
+    static readonly Lazy<string> controlsText = new(ReadControls);
+
+    readonly List<InputStateSnapshot> _snapshots = [];
+    readonly EventCenter _inputEvent = new();
+    InputActions playerControls = null!;
+    GameLoop loop = null!;
+    VehicleInputs v_Inputs;
+
+    /// Clicks may act on the world: the cursor is hidden.
+    public static bool CanMouseInput { get; set; } = true;
+
+    /// The local player exists.
+    public static bool CanPlayerInput { get; set; }
+
+    public static EventCenter InputEvent => p_instance!._inputEvent;
+
+    public static InputActions PlayerControls => p_instance!.playerControls;
+
+    /// The entered modes, the topmost last.
+    public static IEnumerable<string> CurrentModeNames => p_instance!._snapshots.Select(static snapshot => snapshot.Mode.Name);
+
+    public static Vector2 MovementInput { get; set; }
+
+    public static Vector2 CameraInput { get; private set; }
+
+    public static bool IsCameraInput { get; set; }
+
+    public static bool IsDriving { get; set; }
+
+    public static bool IsAniming { get; set; }
+
+    public static bool IsAttack { get; set; }
+
+    /// Goes by all the camera's actions, beside the modes: the next change of mode decides anew.
+    public static bool CanCameraInput
+    {
+        get => PlayerControls["CameraInput"].IsEnabled;
+        set => PlayerControls["CameraInput"].IsEnabled = value;
+    }
+
+    public override int Priority => ManagerPriority.Input;
+
+    /// A mode that was entered already moves to the top.
+    public static void EnterMode<T>() where T : InputMode, new()
+    {
+        var snapshots = p_instance!._snapshots;
+        if (Find<T>() >= 0)
+        {
+            MLog.Warning?.Log(LogModule.Input + "InputManager.EnterMode: EnterMode \"" + typeof(T).Name + "\" already exists");
+            ExitMode<T>();
+        }
+        var mode = new T();
+        mode.OnConfigure();
+        snapshots.Add(InputStateSnapshot.Take(PlayerControls, mode));
+        RefreshSnapshot();
+    }
+
+    /// Wherever it stands; the modes above it keep only what they decide themselves.
+    public static void ExitMode<T>() where T : InputMode
+    {
+        var snapshots = p_instance!._snapshots;
+        var at = Find<T>();
+        if (at < 0)
+            return;
+        snapshots.RemoveAt(at);
+        for (var i = at; i < snapshots.Count; i++)
+            snapshots[i].Rebuild(PlayerControls, i > 0 ? snapshots[i - 1] : null);
+        RefreshSnapshot();
+    }
+
+    public static void ResetToDefaultMode()
+    {
+        ResetAllInput();
+        p_instance!._snapshots.Clear();
+        EnterMode<DefaultMode>();
+    }
+
+    /// The topmost mode decides again, whatever was switched beside it.
+    public static void RefreshSnapshot() => p_instance!._snapshots.LastOrDefault()?.Enforce();
+
+    public static void ResetAllInput()
+    {
+        (MovementInput, CameraInput) = (default, default);
+        IsAniming = IsAttack = IsDriving = false;
+    }
+
+    protected override Task OnInit()
+    {
+        playerControls = new InputActions(controlsText.Value);
+        loop = GameLoop.Current;
+        loop.ReadInput += playerControls.Update;
+        if (Define.platformType == EPlatformType.Standalone)
+            RaiseDesktopEvents();
+        RaiseQteEvents();
+        EnterMode<DefaultMode>();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown() => loop.ReadInput -= playerControls.Update;
+
+    static int Find<T>() => p_instance!._snapshots.FindIndex(static snapshot => snapshot.Mode.GetType() == typeof(T));
+
+    static string ReadControls()
+    {
+        using var text = new StreamReader(typeof(InputManager).Assembly.GetManifestResourceStream("PlayerControls.json")!);
+        return text.ReadToEnd();
+    }
+}

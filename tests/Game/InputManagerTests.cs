@@ -1,0 +1,108 @@
+using Engine;
+using Engine.Input;
+using Veyra.Framework.Manager;
+
+namespace GameTests;
+
+public sealed class InputManagerTests
+{
+    static readonly ManualClock clock = new();
+    static readonly GameLoop loop = Start();
+
+    public InputManagerTests()
+    {
+        Devices.ReleaseAll();
+        Frame();
+        InputManager.ResetToDefaultMode();
+    }
+
+    [Fact]
+    public void Every_mode_names_real_actions()
+    {
+        var modes = typeof(InputMode).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(InputMode))).ToArray();
+        Assert.Equal(57, modes.Length);
+        foreach (var mode in modes)
+            typeof(InputManager).GetMethod(nameof(InputManager.EnterMode))!.MakeGenericMethod(mode).Invoke(null, null);
+    }
+
+    [Fact]
+    public void A_mode_that_ends_takes_only_its_own_wishes_with_it()
+    {
+        InputManager.EnterMode<PhoneMode>();
+        InputManager.EnterMode<VehicleMode>();
+        Assert.Equal("Phone Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "PlayerAction/Reload", "Vehicle/Throttle"));
+        InputManager.ExitMode<PhoneMode>();
+        Assert.Equal("CameraInput PlayerAction Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "PlayerAction/Reload", "Vehicle/Throttle", "PlayerMovement/Jump", "PlayerAction/Attack"));
+        InputManager.ExitMode<DefaultMode>();
+        Assert.Equal("Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "Vehicle/Throttle", "UIOperation/OpenMap"));
+    }
+
+    [Fact]
+    public void A_lost_connection_closes_all_that_was_open()
+    {
+        InputManager.EnterMode<PopupMode>();
+        InputManager.EnterMode<MapMode>();
+        InputManager.EnterMode<PopupMode>();
+        Assert.Equal(["DefaultMode", "MapMode", "PopupMode"], InputManager.CurrentModeNames);
+        InputManager.EnterMode<ReconnectMode>();
+        Assert.Equal(["DefaultMode", "ReconnectMode"], InputManager.CurrentModeNames);
+        Assert.DoesNotContain(InputManager.PlayerControls.Maps, map => map.IsEnabled);
+        InputManager.ExitMode<ReconnectMode>();
+        Assert.Equal("PlayerMovement", On("PlayerMovement/Jump", "Vehicle/Throttle"));
+    }
+
+    [Fact]
+    public void Keys_reach_the_game_as_events()
+    {
+        var told = new List<string>();
+        var events = InputManager.InputEvent;
+        events.Subscribe(InputEventId.Movement, (System.Numerics.Vector2 way) => told.Add($"move {way.X:0},{way.Y:0}"));
+        events.Subscribe(InputEventId.Sprint, (SprintState state) => told.Add($"sprint {state}"));
+        events.Subscribe(InputEventId.Roll, (SprintState state) => told.Add($"roll {state}"));
+        events.Subscribe(InputEventId.Jump, () => told.Add("jump"));
+        events.Subscribe(InputEventId.Attack, (bool on) => told.Add($"attack {on}"));
+
+        Assert.Equal("move 0,1", Press(Key.W, true));
+        Assert.Equal("jump", Press(Key.Space, true));
+        Assert.Equal("sprint Start", Press(Key.LeftShift, true));
+        Assert.Equal("roll Peformed", Press(Key.LeftControl, true));
+        Assert.Equal("roll Canceled, sprint Start", Press(Key.LeftControl, false));
+        // A panel opens while he runs: he stands still, and needs a new press afterwards for all but the direction.
+        InputManager.EnterMode<CommonUiMode>();
+        Assert.Equal("move 0,0, sprint Canceled", Told());
+        InputManager.ExitMode<CommonUiMode>();
+        Frame();
+        Assert.Equal("move 0,1", Told());
+
+        string Press(Key key, bool down)
+        {
+            Devices.Feed(new InputEvent(down ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
+            Frame();
+            return Told();
+        }
+
+        string Told()
+        {
+            var all = string.Join(", ", told);
+            told.Clear();
+            return all;
+        }
+    }
+
+    static string On(params string[] actions) =>
+        string.Join(' ', actions.Where(action => InputManager.PlayerControls[action.Split('/')[0]][action.Split('/')[1]].IsEnabled).Select(action => action.Split('/')[0]));
+
+    static void Frame()
+    {
+        Devices.BeginFrame();
+        clock.Advance(0.02);
+        loop.Step();
+    }
+
+    static GameLoop Start()
+    {
+        var made = new GameLoop(clock);
+        InputManager.CreateInstance().Forget();
+        return made;
+    }
+}
