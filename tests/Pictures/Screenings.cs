@@ -34,6 +34,20 @@ public class Screenings : InterfacePicture
         card.Style.BackgroundImage = new TexturePicture(phone.Target.Texture);
         card.Style.Rotate = -6;
         Show(card);
+        ShowSparks(card);
+    }
+
+    void ShowSparks(Element card)
+    {
+        var sparks = new SceneObject("sparks").Add<Particles>();
+        (sparks.Rate, sparks.Speed, sparks.Spread, sparks.StartSize, sparks.EndSize) = (0, new Vector2(60, 160), 90, 14, 4);
+        sparks.StartColor = Color32.Rgb(0xFFB224);
+        sparks.Burst(60);
+        // Seen on the card only.
+        sparks.Object.IsActive = false;
+        var image = new MParticleImage { Target = card, Texture = Texture.White, ParticleSystem = sparks, Active = true };
+        GameLoop.Current.AfterLate += image.Repaint;
+        Show(image);
     }
 
     static MLabel Text(string classes, string text)
