@@ -68,6 +68,9 @@ public static class Pointers
         for (var i = 0; i < events.Count; i++)
         {
             var input = events[i];
+            // A locked mouse has no place.
+            if (input.Device == 0 && Cursor.Lock == CursorLock.Locked)
+                continue;
             if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp or InputKind.Wheel)
                 Take(input);
         }
