@@ -10,6 +10,13 @@ static class InterfaceFrames
     public static void Run()
     {
         AssetStore.Open("Content", new ContentFolder(ContentFolder.Built));
+        Tags.AddFrom(typeof(Veyra.Framework.UI.MButton).Assembly);
+        Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1280, 720) });
+        var start = Stopwatch.GetTimestamp();
+        Font.Default.Prepare();
+        Console.WriteLine($"Fonts, on another thread: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+        ShowOpening("First screen of all");
+        ShowOpening("The same again");
         foreach (var size in new[] { new Vector2(1280, 720), new Vector2(1920, 1080) })
         {
             Graphics.DrawWith(new NullDrawer { ScreenSize = size });
@@ -18,6 +25,16 @@ static class InterfaceFrames
             ShowLayout();
             ShowList();
         }
+    }
+
+    static void ShowOpening(string name)
+    {
+        var root = Open();
+        var start = Stopwatch.GetTimestamp();
+        root.Add(Layouts.Get("UI/Group_PC/Loading/Loading.uxml").Make());
+        Roots.Update();
+        Console.WriteLine($"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+        Roots.Hide(root);
     }
 
     static void ShowHud()
@@ -69,6 +86,7 @@ static class InterfaceFrames
         }
         var number = 0;
         Measure("Layout of 1,000 after one change", () => one!.Style.Height = number++ % 9 + 20);
+        Measure("Styles of 1,000 after a class of their top", () => root.SetClass("odd", number++ % 2 == 0));
         Roots.Hide(root);
     }
 

@@ -19,6 +19,7 @@ static class Menu
         new LayoutStep(),
         new SheetStep(),
         new SignStep(),
+        new LayoutIndexStep(),
     ];
 
     public static IRecipe[] Recipes =>

@@ -48,6 +48,7 @@ sealed class DesktopGame : IDisposable
         Assembly.Load("Game");
         var content = new ContentFolder(ContentFolder.Built);
         AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
+        Task.Run(Font.Default.Prepare).Forget();
         watch = ContentWatch.Start(content);
         foreach (var scene in options.Scene == null ? tour : [options.Scene])
             Show(scene).Forget();

@@ -49,7 +49,8 @@ public abstract class InterfacePicture : PictureTest
         return made;
     }
 
-    void Prepare()
+    /// Opens the content. What is placed does it by itself.
+    protected void Prepare()
     {
         if (root.Children.Count > 0)
             return;

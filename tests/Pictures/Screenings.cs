@@ -9,7 +9,9 @@ public class Screenings : InterfacePicture
     protected override void Build()
     {
         ShowGround();
+        Prepare();
         var phone = new Root { CanvasHeight = 400, Target = new RenderTarget(600, 400) };
+        phone.AddSheet(Layouts.Sheet("UI/Common.css"));
         phone.Add(Text("display", "16:42"));
         phone.Add(Text("heading accent", "六月十八日 星期四"));
         var bar = new MProgressBar();
@@ -21,13 +23,31 @@ public class Screenings : InterfacePicture
         sign.Transform.SetPose(new Vector3(0, 1.4f, 0), Angles.ToRotation(new Vector3(0, -30, 0)));
         (sign.Size, sign.Painted) = (new Vector2(3, 2), phone.Target.Texture);
 
+        var board = new SceneObject("board").Add<SceneUi>();
+        board.Transform.Position = new Vector3(2.4f, 2.2f, -1);
+        board.Init(Vector3.Zero, new Vector3(2, 2, 1), Vector3.Zero).Forget();
+        board.AddUI(new Note { RootElement = Text("title", "售楼处 For sale") }).Forget();
+
         var card = new Element();
         card.AddClass("plate");
         (card.Style.Position, card.Style.Left, card.Style.Top, card.Style.Width, card.Style.Height) = (Position.Absolute, 60, 60, 420, 280);
         card.Style.BackgroundImage = new TexturePicture(phone.Target.Texture);
         card.Style.Rotate = -6;
         Show(card);
-        phone.AddSheet(Layouts.Sheet("UI/Common.css"));
+        ShowSparks(card);
+    }
+
+    void ShowSparks(Element card)
+    {
+        var sparks = new SceneObject("sparks").Add<Particles>();
+        (sparks.Rate, sparks.Speed, sparks.Spread, sparks.StartSize, sparks.EndSize) = (0, new Vector2(60, 160), 90, 14, 4);
+        sparks.StartColor = Color32.Rgb(0xFFB224);
+        sparks.Burst(60);
+        // Seen on the card only.
+        sparks.Object.IsActive = false;
+        var image = new MParticleImage { Target = card, Texture = Texture.White, ParticleSystem = sparks, Active = true };
+        GameLoop.Current.AfterLate += image.Repaint;
+        Show(image);
     }
 
     static MLabel Text(string classes, string text)
@@ -36,5 +56,11 @@ public class Screenings : InterfacePicture
         foreach (var name in classes.Split(' '))
             label.AddClass(name);
         return label;
+    }
+
+    sealed class Note : UIWidget
+    {
+        public override WidgetEnum Name => WidgetEnum.None;
+        public override Type ViewType => typeof(UIView);
     }
 }

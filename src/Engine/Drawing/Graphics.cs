@@ -26,6 +26,9 @@ public static class Graphics
     /// What lies over the 3D picture, the lowest first. Stays until it is changed.
     public static List<InterfaceQuad> Interface { get; } = [];
 
+    /// While it is set, each frame's 3D picture is blurred into it.
+    public static RenderTarget? Backdrop { get; set; }
+
     /// From now on frames go to this drawer.
     public static void DrawWith(IDrawer target) => drawer = target;
 

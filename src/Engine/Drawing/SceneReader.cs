@@ -20,6 +20,7 @@ sealed class SceneReader
         packet = into;
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
+        packet.Backdrop = Graphics.Backdrop;
         packet.Quality = Graphics.Quality;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);

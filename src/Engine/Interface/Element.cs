@@ -44,9 +44,6 @@ public partial class Element
 
     public IReadOnlyList<string> Classes => classes;
 
-    /// For code that has to find its own thing again.
-    public object? Data { get; set; }
-
     /// Its class and all classes below it, by name.
     internal string[] Tags { get; }
 

@@ -22,9 +22,6 @@ public static class Pointers
     /// The mouse lies on something that can be hit: then the game's own mouse has nothing to do.
     public static bool IsOverInterface => pointers[0].Hovered != null || pointers[0].Holder != null;
 
-    /// Takes pointers no longer, as while a wheel reads the mouse by itself.
-    public static bool IsPaused { get; set; }
-
     /// From now on the element gets all events of this pointer, wherever it is.
     public static void Capture(int pointerId, Element element)
     {
@@ -67,12 +64,13 @@ public static class Pointers
 
     internal static void Read()
     {
-        if (IsPaused)
-            return;
         var events = Devices.Events;
         for (var i = 0; i < events.Count; i++)
         {
             var input = events[i];
+            // A locked mouse has no place.
+            if (input.Device == 0 && Cursor.Lock == CursorLock.Locked)
+                continue;
             if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp or InputKind.Wheel)
                 Take(input);
         }

@@ -107,7 +107,9 @@ public sealed unsafe partial class Window : IDisposable
         }
         var area = new SDL_Rect { x = (int)position.X, y = (int)position.Y, w = (int)size.X, h = (int)size.Y };
         SDL_SetTextInputArea(window, &area, 0);
-        SDL_StartTextInput(window);
+        // Started anew, an input method would forget what it is composing.
+        if (!SDL_TextInputActive(window))
+            SDL_StartTextInput(window);
     }
 
     /// Shows what was drawn.

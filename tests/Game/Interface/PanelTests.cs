@@ -7,35 +7,8 @@ using static Veyra.Framework.UI.UIEnum;
 
 namespace GameTests.Interface;
 
-public class PanelTests
+public class PanelTests : PanelStage
 {
-    const string Index = """
-        [{ "name": "Test", "panels": [
-            { "name": "Map", "layer": "Full", "order": 10, "folder": "Test" },
-            { "name": "Cash", "layer": "Pop", "order": 20, "folder": "Test" },
-            { "name": "BackTitle", "layer": 2, "order": 10, "folder": "Test" },
-            { "name": "Mail", "layer": "Full", "folder": "Nowhere" },
-            { "name": "PhoneTeam", "root": "Phone", "showMode": "Stack", "folder": "Test" },
-            { "name": "PhoneDesktop", "root": "Phone", "showMode": "Stack", "folder": "Test" }],
-          "widgets": [] }]
-        """;
-
-    readonly InterfaceStage stage = new();
-    readonly List<string> heard = [];
-
-    public PanelTests()
-    {
-        Log.Written += (_, _, _) => { };
-        stage.Assets.Add(UIPath.UIInfoPath, "text", Index);
-        stage.Assets.Add("UI/Common.css", "text", "");
-        foreach (var name in new[] { "Map", "Cash", "BackTitle", "PhoneTeam", "PhoneDesktop" })
-            stage.Assets.Add($"UI/Group_PC/Test/{name}.uxml", "text", "<Layout><Element name='canvas-test'/></Layout>");
-        stage.Wait(EventManager.CreateInstance());
-        stage.Wait(UIManager.CreateInstance());
-        EventManager.Subscribe(EventId.PanelOpen, (string name) => heard.Add($"open {name}"));
-        EventManager.Subscribe(EventId.PanelClosed, (string name) => heard.Add($"closed {name}"));
-    }
-
     [Fact]
     public void Panels_open_once_in_their_order_and_can_be_opened_again_after_any_end()
     {
@@ -84,18 +57,4 @@ public class PanelTests
         Assert.Same(front, UIManager.GetStackTopPanel(UIRoot.Phone));
         Assert.True(front.isShow);
     }
-
-    class TestPanel : UIPanel
-    {
-        public override PanelEnum Name => Enum.Parse<PanelEnum>(GetType().Name[..^"Panel".Length]);
-        public override Type ViewType => typeof(UIView);
-        public bool IsFrozen => _isFreezing;
-    }
-
-    sealed class MapPanel : TestPanel;
-    sealed class CashPanel : TestPanel;
-    sealed class BackTitlePanel : TestPanel;
-    sealed class MailPanel : TestPanel;
-    sealed class PhoneTeamPanel : TestPanel;
-    sealed class PhoneDesktopPanel : TestPanel;
 }

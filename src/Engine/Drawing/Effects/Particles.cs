@@ -66,6 +66,17 @@ public sealed class Particles : QuadSource
         }
     }
 
+    /// Those that fly now: their place seen from the object, size and colour.
+    internal IEnumerable<(Vector3 Place, float Size, Color32 Color)> Now()
+    {
+        for (var i = 0; i < flying.Count; i++)
+        {
+            var particle = flying[i];
+            var age = particle.Age / particle.Life;
+            yield return (Transform.ToLocal(particle.Position), particle.Size * float.Lerp(StartSize, EndSize, age), Color32.Mix(StartColor, EndColor, age));
+        }
+    }
+
     public void Burst(int count)
     {
         for (var i = 0; i < count; i++)

@@ -12,6 +12,8 @@ public sealed partial class OpenGlDrawer
     /// The 3D picture in the size of the screen, and the interface over it.
     void DrawToScreen()
     {
+        if (packet.Backdrop is { } backdrop)
+            DrawBackdrop(backdrop);
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, screen?.Handle ?? 0);
         gl.Viewport(0, 0, (uint)ScreenSize.X, (uint)ScreenSize.Y);

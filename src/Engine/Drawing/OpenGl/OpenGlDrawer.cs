@@ -122,6 +122,9 @@ public sealed partial class OpenGlDrawer : IDrawer
         scene?.Delete();
         sceneCopy?.Delete();
         screen?.Delete();
+        blurredAcross?.Delete();
+        foreach (var picture in smaller)
+            picture?.Delete();
         lamps?.Delete();
         shadowMap?.Delete();
         stream.Dispose();

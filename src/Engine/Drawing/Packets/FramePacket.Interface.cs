@@ -7,6 +7,8 @@ public sealed partial class FramePacket
     internal readonly List<InterfaceInstance> InterfacePieces = [];
     internal readonly List<InterfaceRun> InterfaceRuns = [];
 
+    internal RenderTarget? Backdrop;
+
     internal void Copy(List<InterfaceQuad> quads)
     {
         InterfacePieces.Clear();

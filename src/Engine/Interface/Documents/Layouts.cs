@@ -24,6 +24,13 @@ public static class Layouts
         return document;
     }
 
+    /// Reads the document and its sheets, so that making a tree of it later waits for nothing.
+    public static void Prepare(string address)
+    {
+        foreach (var (sheet, _) in Get(address).Sheets)
+            Sheet(sheet);
+    }
+
     public static StyleSheet Sheet(string address)
     {
         if (!sheets.TryGetValue(address, out var sheet))

@@ -45,6 +45,13 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         return min.X < clip.Z && min.Y < clip.W && max.X > clip.X && max.Y > clip.Y;
     }
 
+    /// Where an area lies on the screen, with each side from 0 to 1.
+    internal readonly Rect ShareOfScreen(Rect area)
+    {
+        var (min, max) = OnScreen(area);
+        return Rect.Between(min / screen, max / screen);
+    }
+
     /// A tile that was painted for exactly these pixels.
     internal readonly void AddPixels(Tile tile, Vector2 corner, Color tint)
     {

@@ -20,7 +20,23 @@ public sealed class Font
     /// The files are read when the first text needs them.
     public static Font Load(string regular, string bold) => known.GetOrAdd((regular, bold), static files => new Font(files.Item1, files.Item2));
 
-    internal FontFace this[FontWeight weight] => faces[(int)weight] ??= Read(addresses[(int)weight], weight);
+    internal FontFace this[FontWeight weight]
+    {
+        get
+        {
+            if (faces[(int)weight] is { } face)
+                return face;
+            lock (faces)
+                return faces[(int)weight] ??= Read(addresses[(int)weight], weight);
+        }
+    }
+
+    /// Reads its files, which takes a while. From any thread.
+    public void Prepare()
+    {
+        _ = this[FontWeight.Normal];
+        _ = this[FontWeight.Bold];
+    }
 
     FontFace Read(string address, FontWeight weight)
     {

@@ -2,25 +2,32 @@ using Engine.Interface;
 
 namespace Veyra.Framework.UI;
 
-/// Shows a blurred picture of what lies behind it.
+/// Shows a blurred picture of what lies behind it, from its first layout until it is disposed of or taken away.
 public class MBlurElement : Element
 {
+    bool isOn;
+
     public MBlurElement() => On<GeometryChangedEvent>(OnFirstLayout);
 
     public void BlurStart()
     {
-        if (Root == null)
+        if (Root == null || isOn)
             return;
+        isOn = true;
         UIBlur.UIBlurStart(WorldBox, Root.WorldBox);
-        if (UIBlur.BlurTexture is { } texture)
-            Style.BackgroundImage = new TexturePicture(texture);
+        Style.BackgroundImage = new BackdropPicture(UIBlur.BlurTexture);
     }
 
     public void Dispose()
     {
+        if (!isOn)
+            return;
+        isOn = false;
         UIBlur.UIBlurEnd();
         Style.BackgroundImage = null;
     }
+
+    protected override void OnDetached() => Dispose();
 
     void OnFirstLayout(GeometryChangedEvent e)
     {

@@ -3,16 +3,26 @@ using Engine.Drawing;
 
 namespace Veyra.Framework.UI;
 
-/// The one blurred picture of the scene behind the interface. Until the renderer makes it, the sheets' dark fill is seen.
-[StandIn("a pass that blurs the last frame")]
+/// The one blurred picture of the scene behind the interface. It is made only while somebody shows it.
 public static class UIBlur
 {
-    public static Texture? BlurTexture { get; private set; }
+    static readonly RenderTarget target = new(320, 180, "blur");
 
-    public static bool IsOn { get; private set; }
+    static int users;
 
-    /// On the canvas: the area to blur, and the whole of it.
-    public static void UIBlurStart(Rect blurRect, Rect uiRect) => IsOn = true;
+    public static Texture BlurTexture => target.Texture;
 
-    public static void UIBlurEnd() => IsOn = false;
+    /// On the canvas: the area to blur, and the whole of it. The whole is blurred, since it costs no more.
+    public static void UIBlurStart(Rect blurRect, Rect uiRect)
+    {
+        users++;
+        Graphics.Backdrop = target;
+    }
+
+    /// Once for each start. The last one ends it.
+    public static void UIBlurEnd()
+    {
+        if (--users == 0)
+            Graphics.Backdrop = null;
+    }
 }

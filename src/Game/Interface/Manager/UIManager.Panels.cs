@@ -189,6 +189,17 @@ public sealed partial class UIManager
         }
     }
 
+    /// Its document was saved while the game runs from its sources: the panel comes again in its new look.
+    async Task Reopen(string document)
+    {
+        var panel = _curPanelDict.Values.SelectMany(layers => layers).SelectMany(panels => panels).FirstOrDefault(panel => panel.info.ViewPath == document);
+        if (panel == null)
+            return;
+        var wasShown = panel.isShow;
+        await Close(panel.InfoName, waitHide: true);
+        await Open((UIPanel)Activator.CreateInstance(panel.GetType())!, wasShown);
+    }
+
     /// Among those that are open, not those that leave at the end of this frame.
     UIPanel? Find(string name)
     {
@@ -206,6 +217,7 @@ public sealed partial class UIManager
             throw new LoaderException($"UI --- The '{name}' uxml asset doesn't exist{advice}");
         var loads = (motions ?? []).Select(motion => LoaderManager.LoadAssetAsync<UIMotionSO>(UIPath.Of(folder, $"{name}Motion/{motion}", ".asset"), 100)).ToArray();
         await LoaderManager.LoadAssetAsync<TextAsset>(document, 100);
+        Layouts.Prepare(document);
         return [.. (await Task.WhenAll(loads)).OfType<UIMotionSO>()];
     }
 

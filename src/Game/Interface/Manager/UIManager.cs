@@ -93,6 +93,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
         GetSafeArea();
         MakeRoots();
         await LoadUIConfig();
+        Layouts.Changed += OnLayoutChanged;
         _isInit = true;
     }
 
@@ -119,10 +120,13 @@ public sealed partial class UIManager : BaseManager<UIManager>
 
     protected override void OnShutdown()
     {
+        Layouts.Changed -= OnLayoutChanged;
         foreach (var root in _rootViewDict.Values)
             Roots.Hide(root);
         MgrRoot.Alive()?.Destroy();
     }
+
+    void OnLayoutChanged(string document) => Reopen(document).Forget();
 
     static Element LayerOf(UIRoot root, UILayer layer) => p_instance!._layerDict[root][(int)layer];
 

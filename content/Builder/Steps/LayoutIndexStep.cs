@@ -1,0 +1,29 @@
+using Engine.Assets;
+
+namespace Content.Steps;
+
+/// The list of panels and widgets. Each must have its document and its motions.
+sealed class LayoutIndexStep : IStep
+{
+    public string[] Endings => ["UIInfo.json"];
+
+    public int Version => 1;
+
+    public void Cook(SourceFile file, IOutput output)
+    {
+        foreach (var folder in DataNode.Parse(file.Bytes).Items)
+            foreach (var entry in (folder["panels"]?.Items ?? []).Concat(folder["widgets"]?.Items ?? []))
+            {
+                if (entry["name"] is not { } name || entry["folder"] is not { } place)
+                {
+                    output.Fault(file.Path, entry.Line, "a panel or widget needs a name and a folder");
+                    continue;
+                }
+                var path = $"UI/Group_PC/{place.Text}/{name.Text}";
+                output.Need($"{path}.uxml", file.Path, entry.Line);
+                foreach (var motion in entry["motions"]?.Items ?? [])
+                    output.Need($"{path}Motion/{motion.Text}.asset", file.Path, motion.Line);
+            }
+        output.Add(file.Address, "text", file.Bytes);
+    }
+}

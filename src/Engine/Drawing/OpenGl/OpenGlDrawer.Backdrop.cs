@@ -1,0 +1,43 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+public sealed partial class OpenGlDrawer
+{
+    /// Pixels of the small picture between two samples.
+    const float BlurStep = 1.6f;
+
+    static readonly Material blurMaterial = new("Blur");
+
+    readonly GlFramebuffer?[] smaller = new GlFramebuffer?[3];
+    GlFramebuffer? blurredAcross;
+
+    /// The 3D picture halved three times, then blurred across and down: few pixels, so that it costs little.
+    void DrawBackdrop(RenderTarget target)
+    {
+        var from = scene!;
+        for (var i = 0; i < smaller.Length; i++)
+        {
+            Fit(ref smaller[i], Math.Max(from.Width / 2, 1), Math.Max(from.Height / 2, 1), hasDepth: false);
+            var to = smaller[i]!;
+            gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+            from = to;
+        }
+        Fit(ref blurredAcross, from.Width, from.Height, hasDepth: false);
+        gl.Disable(EnableCap.DepthTest);
+        Blur(from, blurredAcross!.Handle, from.Width, from.Height, new Vector2(BlurStep / from.Width, 0));
+        // The first row of a texture is its upper one.
+        gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
+        Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height, new Vector2(0, BlurStep / from.Height));
+    }
+
+    void Blur(GlFramebuffer from, uint to, int width, int height, Vector2 step)
+    {
+        var program = programs.For(blurMaterial);
+        gl.ProgramUniform2(program.Handle, 0, step.X, step.Y);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, to);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        textures.Bind(0, from.Color);
+        DrawEverywhere(program);
+    }
+}
