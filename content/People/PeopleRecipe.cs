@@ -20,5 +20,6 @@ public sealed class PeopleRecipe : IRecipe
         }
         foreach (var outfit in Outfit.All)
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
+        PlayerAssets.Add(output);
     }
 }

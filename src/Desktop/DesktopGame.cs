@@ -1,20 +1,23 @@
 using System.Reflection;
 using Engine;
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
+using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
+using Veyra.Framework.Core;
 using Veyra.MLogRuntime;
+using Veyra.WorldScene;
 
 namespace Veyra.Desktop;
 
 /// The running program: player folder, window, loop, content, and the scene that is shown.
 sealed class DesktopGame : IDisposable
 {
-    /// What there is to see without a game: the city, and a camera that rides through it.
-    static readonly string[] tour = ["City/City.prefab", "City/Tour.prefab"];
+    const string City = "City/City.prefab";
 
     readonly PlayerFolder folder;
     readonly Window window;
@@ -27,6 +30,7 @@ sealed class DesktopGame : IDisposable
     {
         folder = PlayerFolder.Take("veyra", options.Player) ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
         DataFolder.Path = folder.Path;
+        Define.projectType = EProjectType.Bundle;
         MLog.Init(true, MLogRuntime.LogLevel.Info);
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
 
@@ -41,6 +45,8 @@ sealed class DesktopGame : IDisposable
         Sounds.Open();
         loop = new GameLoop(new SystemClock());
         loop.ReadInput += ReadInput;
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
         loop.Render += Draw;
         window.Closing += loop.Quit;
 
@@ -50,8 +56,7 @@ sealed class DesktopGame : IDisposable
         AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         Task.Run(Font.Default.Prepare).Forget();
         watch = ContentWatch.Start(content);
-        foreach (var scene in options.Scene == null ? tour : [options.Scene])
-            Show(scene).Forget();
+        Begin(options.Scene).Forget();
         AssetStore.Changed += address =>
         {
             if (shown.ContainsKey(address))
@@ -69,6 +74,14 @@ sealed class DesktopGame : IDisposable
         window.Dispose();
         folder.Dispose();
         MLog.Destroy();
+    }
+
+    /// The city to walk in, or one scene to look at.
+    async Task Begin(string? scene)
+    {
+        await Show(scene ?? City);
+        if (scene == null)
+            await CityWalk.Begin();
     }
 
     /// Anew when its file was edited.

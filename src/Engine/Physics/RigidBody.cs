@@ -11,6 +11,7 @@ public sealed class RigidBody : Component
     (Vector3 Position, Quaternion Rotation) from, to;
     (Vector3 Position, Quaternion Rotation)? target;
     uint seenVersion;
+    bool isAtRest;
 
     internal JitterBody Jitter { get; private set; } = null!;
 
@@ -149,8 +150,10 @@ public sealed class RigidBody : Component
     /// Shows it where it is at this share of the step that follows the last one.
     internal void Show(float share)
     {
-        if (from == to && Transform.Version == seenVersion)
+        // Whoever has moved the object meanwhile is right; the next step takes that over.
+        if (Transform.Version != seenVersion || isAtRest && from == to)
             return;
+        isAtRest = from == to;
         Transform.SetPose(Vector3.Lerp(from.Position, to.Position, share), Quaternion.Slerp(from.Rotation, to.Rotation, share));
         _ = Transform.World;
         seenVersion = Transform.Version;

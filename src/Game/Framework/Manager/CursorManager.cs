@@ -14,9 +14,6 @@ public sealed class CursorManager : BaseManager<CursorManager>
 
     static int CursorCount;
 
-    [StandIn("the input manager, which turns the camera and clicks for the mouse")]
-    public static ICursorInput? Input { get; set; }
-
     public static bool CursorVisible => Cursor.IsVisible;
 
     public static void ShowCursor()
@@ -37,27 +34,22 @@ public sealed class CursorManager : BaseManager<CursorManager>
             return;
         CursorCount = 0;
         LockCursor();
-        Input?.EnableCameraControl();
-        if (Input != null)
-            Input.CanMouseInput = true;
+        LetMouseAct(true);
     }
 
     public static void ForceShowCursor()
     {
         (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Confined, true);
-        Input?.DisableCameraControl();
-        if (Input != null)
-            Input.CanMouseInput = false;
+        LetMouseAct(false);
     }
 
     public static void ForceHideCursor()
     {
         CursorCount = 0;
         LockCursor();
-        Input?.EnableCameraControl();
-        Input?.RefreshSnapshot();
-        if (Input != null)
-            Input.CanMouseInput = true;
+        LetMouseAct(true);
+        if (InputManager.IsInstanced)
+            InputManager.RefreshSnapshot();
     }
 
     public static void SwitchCursorState()
@@ -72,6 +64,14 @@ public sealed class CursorManager : BaseManager<CursorManager>
 
     /// The mouse moves freely without a visible pointer.
     public static void UnLockCursor() => (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Free, false);
+
+    /// In the world: turn the camera, click.
+    static void LetMouseAct(bool value)
+    {
+        if (!InputManager.IsInstanced)
+            return;
+        InputManager.CanCameraInput = InputManager.CanMouseInput = value;
+    }
 
     protected override Task OnInit()
     {

@@ -1,0 +1,69 @@
+using System.Text.Json;
+
+namespace People;
+
+/// What the game asks for under fixed names: the player's two bodies, and what they play for each key.
+static class PlayerAssets
+{
+    /// For a mixer, each clip with the parameter at which it is seen alone. A star marks those that keep their own time.
+    static readonly (string Key, float Fade, float Speed, string Clips)[] transitions =
+    [
+        ("BaseMove", .20f, 1, "*Idle:0,0 Walk:.3,0 Run:.7,0"),
+        ("Sprint", .20f, 1, "Sprint"),
+        ("BaseRunStartLeft", .10f, 1.15f, "RunStartLeft"), ("BaseRunStartRight", .10f, 1.15f, "RunStartRight"),
+        ("BaseWalkStopLeft", .15f, 1, "WalkStopLeft"), ("BaseWalkStopRight", .15f, 1, "WalkStopRight"),
+        ("BaseRunStopLeft", .15f, 1, "RunStopLeft"), ("BaseRunStopRight", .15f, 1, "RunStopRight"),
+        ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1.6f, "JumpMove"),
+        ("JumpLoopStand", .15f, 1, "AirStand"), ("JumpLoopMove", .15f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
+        ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
+        ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
+        ("IdleRoll", .08f, 1, "Roll"),
+        ("AdditiveBodyInclineLeft", .25f, 1, "LeanLeft"), ("AdditiveBodyInclineRight", .25f, 1, "LeanRight"),
+        ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
+    ];
+
+    internal static void Add(IOutput output)
+    {
+        foreach (var (key, fade, speed, clips) in transitions)
+            output.AddText(PathOf(key), JsonSerializer.Serialize(new Dictionary<string, object>
+            {
+                ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(Motion),
+            }), "data");
+        output.AddText("Config/AnimationConfig/Player.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, static entry => PathOf(entry.Key)),
+        }), "data");
+        AddBody(output, "PlayerPrefab", Outfit.All[0]);
+        AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
+    }
+
+    static string PathOf(string key) => $"Animation/Transitions/Player/{key}.asset";
+
+    static Dictionary<string, object> Motion(string text)
+    {
+        var parts = text.TrimStart('*').Split(':');
+        var at = parts.Length > 1 ? parts[1].Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
+        return new() { ["Clip"] = $"People/Man/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
+    }
+
+    static void AddBody(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Player/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            tag = "Player",
+            layer = "Player",
+            components = new object[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object> { ["$type"] = "CharacterMotor" },
+                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "PlayerController" },
+            },
+            children = new object[]
+            {
+                new { name = "CameraRoot", position = new[] { 0, 1.5f, 0 } },
+                new { name = "Model", children = PersonTemplate.Parts(outfit, "Model/") },
+            },
+        }), "template");
+}

@@ -1,0 +1,18 @@
+using Engine.Assets;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// How fast layers fade in and out: the share of the way that they go in a sixtieth of a second.
+public sealed class AnimLayerWeightConfig : DataAsset
+{
+    public float defaultInterpolationSpeed = 0.4f;
+    public List<AnimLayerConfig> layerConfigs = [];
+
+    public float SpeedOf(AnimLayers layer) => layerConfigs.Find(config => config.layer == layer)?.interpolationSpeed ?? defaultInterpolationSpeed;
+
+    public sealed class AnimLayerConfig
+    {
+        public AnimLayers layer;
+        public float interpolationSpeed = 0.4f;
+    }
+}

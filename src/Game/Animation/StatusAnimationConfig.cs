@@ -1,0 +1,13 @@
+using Engine;
+using Engine.Animation;
+using Engine.Assets;
+using Veyra.Gameplay.Config;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// What a body plays for each key in one situation, such as with a certain weapon in hand.
+[StandIn("timelines")]
+public sealed class StatusAnimationConfig : DataAsset
+{
+    public Dictionary<ConfigEnum.TransitionKey, Transition> transitions = [];
+}

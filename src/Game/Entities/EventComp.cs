@@ -1,0 +1,24 @@
+using Veyra.Framework.Lib;
+using Veyra.Gameplay.Lib;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Events of one entity, apart from those of the game. All subscriptions end with it.
+public sealed class EventComp : Comp
+{
+    readonly EventCenter _eventCenter = new();
+
+    public void Subscribe(string name, Action handler) => _eventCenter.Subscribe(name, handler);
+
+    public void Subscribe<T>(string name, Action<T> handler) => _eventCenter.Subscribe(name, handler);
+
+    public void Unsubscribe(string name, Action handler) => _eventCenter.Unsubscribe(name, handler);
+
+    public void Unsubscribe<T>(string name, Action<T> handler) => _eventCenter.Unsubscribe(name, handler);
+
+    public void SendEvent(string name) => _eventCenter.SendEvent(name);
+
+    public void SendEvent<T>(string name, T info) => _eventCenter.SendEvent(name, info);
+
+    protected override void OnClear() => _eventCenter.Clear();
+}

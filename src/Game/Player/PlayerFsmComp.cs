@@ -1,0 +1,91 @@
+using System.Numerics;
+using Engine;
+using Veyra.Framework.Core;
+using Veyra.Framework.Lib;
+using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
+/// the other players know it.
+[StandIn("death, revival and hits as the server tells them, and the upload of the state")]
+public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
+{
+    readonly List<FsmState<PlayerController>> _states = [];
+    PlayerController _owner = null!;
+    Fsm<PlayerController>? _fsm;
+
+    public FsmState<PlayerController>? CurrentState => _fsm?.CurrentState;
+
+    /// The one before the last change.
+    public FsmState<PlayerController>? LastState { get; private set; }
+
+    /// Its number above, what it is busy with below.
+    public int StateId => _states.IndexOf(CurrentState!) << 16 | ((CurrentState as PlayerStateBase)?.GetSubStateId() ?? 0);
+
+    public void InitData() => _fsm!.Start<MoveState>();
+
+    /// The only way to another state.
+    public void ChangeState<T>() where T : FsmState<PlayerController>
+    {
+        LastState = CurrentState;
+        _fsm?.ChangeState<T>();
+        Framework.Console.ClientOperationUtility.AddOperation(Framework.Console.ClientOperationEnum.ChangeState, _states.FindIndex(static state => state is T));
+    }
+
+    public T? GetState<T>() where T : FsmState<PlayerController>
+    {
+        foreach (var state in _states)
+            if (state is T found)
+                return found;
+        MLog.Error?.Log(LogModule.Player + "GetState failed!");
+        return null;
+    }
+
+    public void OnUpdate(float dt)
+    {
+        _owner.AnimationComp.SetLeftInFront(AheadOf("LeftFoot") >= AheadOf("RightFoot"));
+        _fsm?.Update(dt);
+    }
+
+    public void OnFixedUpdate() => _fsm?.FixedUpdate();
+
+    public void OnLateUpdate() => _fsm?.LateUpdate();
+
+    public void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime) =>
+        (CurrentState as ICharacterControllable)?.UpdateRotation(comp, ref rotation, deltaTime);
+
+    public void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) =>
+        (CurrentState as ICharacterControllable)?.UpdateVelocity(comp, ref velocity, deltaTime);
+
+    public void AfterCharacterUpdate(PlayerMoveComp comp, float deltaTime) => (CurrentState as ICharacterControllable)?.AfterCharacterUpdate(comp, deltaTime);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        _owner = (PlayerController)owner;
+        _states.AddRange(
+        [
+            Create<MoveState>(), Create<ActionJumpState>(), Create<FallingState>(), Create<GunFightState>(), Create<CrouchState>(), Create<GetOnCarState>(),
+            Create<PassengerGetOffCarState>(), Create<DriverGetOffCarState>(), Create<DrivingCarState>(), Create<PassengerCarState>(), Create<JumpOutOfCarState>(),
+            Create<DeadState>(), Create<InteractState>(), Create<RollState>(), Create<RevivalState>(), Create<PlayerShovedState>(), Create<NearDeadState>(),
+            Create<PoseState>(), Create<ShowItemState>(), Create<CrashState>(), Create<ThrownState>(), Create<HideState>(), Create<Rigidize1State>(),
+            Create<Rigidize2State>(), Create<Rigidize3State>(), Create<NewInteractState>(), Create<AnimationSynchInteractState>(), Create<HairStoreState>(),
+            Create<SurfCarState>(), Create<FallOffSurfCarState>(), Create<RagdollState>(), Create<HoldUpState>(), Create<SwimmingState>(),
+        ]);
+        _fsm = Fsm<PlayerController>.Create(_owner, _states);
+
+        static T Create<T>() where T : FsmState<PlayerController>, new() => FsmState<PlayerController>.Create<T>();
+    }
+
+    protected override void OnClear()
+    {
+        _fsm?.Dispose();
+        (_fsm, LastState) = (null, null);
+        _states.Clear();
+    }
+
+    float AheadOf(string foot) =>
+        _owner.AnimationComp.LayerPlayer.Bone(foot) is { } bone ? Vector3.Dot(bone.Position - _owner.Transform.Position, _owner.Transform.Forward) : 0;
+}

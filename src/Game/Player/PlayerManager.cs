@@ -1,0 +1,54 @@
+using Engine;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Brings the local player into the world and out of it, and lets him live there.
+[StandIn("rebirth, arrest, uploads, the city simulation")]
+public sealed class PlayerManager : BaseManager<PlayerManager>
+{
+    static readonly string[] templates = ["Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab"];
+
+    public static PlayerController? Controller { get; private set; }
+
+    public static Transform? PlayerTransform => Controller.Alive()?.Transform;
+
+    public static bool IsPlayerSpawned { get; private set; }
+
+    public static async Task SpawnLocalPlayer(PlayerData data)
+    {
+        // Whoever the server names neither man nor woman is a woman.
+        var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Position, Angles.ToRotation(data.EulerAngles), Vector3.One, null);
+        if (body == null)
+        {
+            MLog.Error?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: the player's body can't be loaded");
+            return;
+        }
+        body.Name = $"Player_{data.EntityId}";
+        Controller = body.GetOrAdd<PlayerController>();
+        InputManager.ResetToDefaultMode();
+        InputManager.CanPlayerInput = true;
+        IsPlayerSpawned = true;
+        await Controller.Init(data);
+        CameraManager.SetTarget(Controller.Transform);
+        EventManager.SendEvent(EventId.PlayerSpawned);
+    }
+
+    public static void DespawnLocalPlayer()
+    {
+        EventManager.SendEvent(EventId.PlayerDespawn);
+        IsPlayerSpawned = InputManager.CanPlayerInput = false;
+        Controller.Alive()?.Dispose();
+        Controller = null;
+    }
+
+    protected override void OnUpdate(float deltaTime) => Controller.Alive()?.Tick(deltaTime);
+
+    protected override void OnFixedUpdate() => Controller.Alive()?.FixedTick();
+
+    protected override void OnLateFixedUpdate() => Controller.Alive()?.LateFixedTick();
+
+    protected override void OnLateUpdate() => Controller.Alive()?.LateTick();
+}

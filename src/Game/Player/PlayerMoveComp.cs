@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+using Veyra.Gameplay.Lib;
+using Veyra.Runtime.Tavro;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Stands between the player's motor and his states.
+public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
+{
+    public Vector3 Gravity = new(0, -9.81f, 0);
+
+    CharacterMotor? _motor;
+    ICharacterControllable? _characterControllable;
+    Vector3 _customForward;
+
+    /// Any ground, also too steep to stand on. Changes only with physics steps.
+    public bool IsGrounded { get; private set; }
+
+    public bool IsJumping { get; set; }
+
+    /// What a state set last.
+    public Vector3 Velocity { get; set; }
+
+    /// Where "forward" leads: along the camera, unless something walks the player to a point.
+    public Vector3 MoveForward => _customForward.LengthSquared() < 1e-10f ? CameraManager.CameraKit.CameraTrans.Alive()?.Forward ?? Vector3.UnitZ : _customForward;
+
+    public void SetCustomForward(Vector3 forward) => _customForward = forward;
+
+    /// Off, he stays where he is put: seats, interactions.
+    public void SetMotorActive(bool active)
+    {
+        _motor?.SetCapsuleCollisionsActivation(active);
+        _motor?.SetGroundSolvingActivation(active);
+        _motor?.SetMovementCollisionsSolvingActivation(active);
+    }
+
+    /// The direction on the ground in which a stick points, of length 1 or 0.
+    public Vector3 ToWorld(Vector2 stick)
+    {
+        var forward = MoveForward;
+        var direction = new Vector3(forward.X * stick.Y + forward.Z * stick.X, 0, forward.Z * stick.Y - forward.X * stick.X);
+        return direction.Length() < 1e-5f ? default : Vector3.Normalize(direction);
+    }
+
+    public void OnFixedUpdate() => IsGrounded = _motor.Alive()?.GroundingStatus.FoundAnyGround ?? false;
+
+    void ICharacterController.UpdateRotation(ref Quaternion rotation, float deltaTime) => _characterControllable?.UpdateRotation(this, ref rotation, deltaTime);
+
+    void ICharacterController.UpdateVelocity(ref Vector3 velocity, float deltaTime) => _characterControllable?.UpdateVelocity(this, ref velocity, deltaTime);
+
+    void ICharacterController.AfterCharacterUpdate(float deltaTime) => _characterControllable?.AfterCharacterUpdate(this, deltaTime);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        var player = (PlayerController)owner;
+        (_motor, _characterControllable) = (player.Motor, player.FsmComp);
+        _motor.CharacterController = this;
+    }
+
+    protected override void OnClear()
+    {
+        (IsGrounded, IsJumping, Velocity, _customForward) = (false, false, default, default);
+        (_motor, _characterControllable) = (null, null);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+
+using Veyra.Framework.Manager;
+using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+
+/// Low and slow. He stands up only where there is room, whatever makes him want to.
+[StandIn("weapons in hand, vehicles")]
+public sealed class CrouchState : PlayerStateBase
+{
+    const float Radius = 0.3f, StandingHeight = 1.8f, CrouchingHeight = 0.9f;
+
+    /// Sprint let go sooner than this is a tap, and rolls.
+    const float LongestTap = 0.25f;
+
+    readonly Collider[] _probedColliders = new Collider[8];
+    Vector2 _moveDirection;
+    bool _isPressedSprint;
+    float _lastSprintTime;
+
+    public override void OnEnter()
+    {
+        SetHeight(CrouchingHeight);
+        _moveDirection = default;
+        Animation.Play(Key.BaseCrouchMove);
+        Animation.SetSpeed(Key.BaseCrouchMove, MoveAnimationSpeed);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        EventManager.SendEvent(EventId.CrouchState, true);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        var target = Push >= Still ? new Vector2(0, 0.5f) : default;
+        _moveDirection = new Vector2(0, AnimationComp.Ease(_moveDirection.Y, target.Y, 0.2f, deltaTime));
+        Animation.SetParameter(Key.BaseCrouchMove, _moveDirection);
+        UpdateInputs();
+        if (IsInWater)
+            States.ChangeState<SwimmingState>();
+    }
+
+    public override void OnFixedUpdate() => TryChangeFallingState();
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        SetHeight(StandingHeight);
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        EventManager.SendEvent(EventId.CrouchState, false);
+        InputManager.InputEvent.SendEvent(InputEventId.Crouch, false);
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
+    {
+        if (Owner.Motor.GroundingStatus.IsStableOnGround)
+            velocity = Push < Still ? default : comp.ToWorld(Input.MovementXy) * (Owner.crouchSpeed * Owner.moveSpeed);
+    }
+
+    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
+    {
+        if (Push > Still)
+            rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 0.2f);
+    }
+
+    void UpdateInputs()
+    {
+        if (!Input.IsCrouch && HasRoomToStand())
+            States.ChangeState<MoveState>();
+        else if (_isPressedSprint && !Input.IsSprint)
+        {
+            _isPressedSprint = false;
+            if ((float)Time.Now - _lastSprintTime < LongestTap && HasRoomToStand())
+                States.ChangeState<RollState>();
+        }
+        else if (!_isPressedSprint && Input.IsSprint)
+            (_isPressedSprint, _lastSprintTime) = (true, (float)Time.Now);
+    }
+
+    void OnJumpInput()
+    {
+        if (!Input.OpeningPhone && Move.IsGrounded && HasRoomToStand())
+            States.ChangeState<MoveState>();
+    }
+
+    bool HasRoomToStand() => Owner.Motor.Overlap(Owner.Motor.TransientPosition, Radius, StandingHeight, StandingHeight / 2, _probedColliders) == 0;
+
+    void SetHeight(float height)
+    {
+        Owner.Motor.SetCapsuleDimensions(Radius, height, height / 2);
+        (Owner.Capsule.Height, Owner.Capsule.Center) = (height, new Vector3(0, height / 2, 0));
+    }
+}

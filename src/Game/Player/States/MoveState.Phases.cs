@@ -1,0 +1,182 @@
+using System.Numerics;
+using Veyra.Framework.Lib;
+using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+
+public sealed partial class MoveState
+{
+    /// The clips begin with the right foot in front; here it is the left one.
+    const float LeftFoot = 0.5f;
+
+    const float ContinuousSprintCheckTime = 1.5f;
+
+    readonly FastFsm<SubState, SubStateTrigger> _subFsm = new();
+    float _moveStartTime;
+    float _continuousSprintTime;
+    bool _needCheckSprint;
+
+    /// Other players see these numbers.
+    public enum SubState
+    {
+        Move, RunStartLeft, RunStartRight, WalkStopLeft, WalkStopRight, RunStopLeft, RunStopRight, Idle,
+        RunTurnBackLeft, RunTurnBackRight, SprintTurnBackLeft, SprintTurnBackRight, Sprint,
+    }
+
+    /// Each leads to the state of its name.
+    public enum SubStateTrigger
+    {
+        Move, RunStartLeft, RunStartRight, WalkStopLeft, WalkStopRight, RunStopLeft, RunStopRight, Idle,
+        RunTurnBackLeft, RunTurnBackRight, SprintTurnBackLeft, SprintTurnBackRight, Sprint,
+    }
+
+    void ConfigureSubStates()
+    {
+        Configure(SubState.Move, EnterMove, UpdateMove, SubState.WalkStopLeft, SubState.WalkStopRight, SubState.RunStopLeft, SubState.RunStopRight, SubState.Sprint);
+        Configure(SubState.Idle, EnterIdle, UpdateIdle, SubState.Move, SubState.RunStartLeft, SubState.RunStartRight, SubState.Sprint);
+        Configure(SubState.Sprint, EnterSprint, UpdateSprint, SubState.Move, SubState.RunStopLeft, SubState.RunStopRight)
+            .OnExit(() => Owner.EventComp.SendEvent(EntityEventId.CheckPlayerSprint, false));
+        foreach (var (state, key) in new[] { (SubState.RunStartLeft, Key.BaseRunStartLeft), (SubState.RunStartRight, Key.BaseRunStartRight) })
+            Configure(state, () => EnterRunStart(key), time => UpdateRunStart(key, time), SubState.Move, SubState.Idle, SubState.RunStopLeft, SubState.RunStopRight)
+                .OnExit(() => Animation.SetTransitionEndEvent(key, null));
+        foreach (var (state, key) in new[]
+        {
+            (SubState.WalkStopLeft, Key.BaseWalkStopLeft), (SubState.WalkStopRight, Key.BaseWalkStopRight),
+            (SubState.RunStopLeft, Key.BaseRunStopLeft), (SubState.RunStopRight, Key.BaseRunStopRight),
+        })
+            Configure(state, () => EnterStop(key), _ => UpdateStop(key), SubState.Idle, SubState.Move, SubState.RunStartLeft, SubState.RunStartRight)
+                .OnExit(() => Animation.SetTransitionEndEvent(key, null));
+    }
+
+    FastFsm<SubState, SubStateTrigger>.TransitionConfig Configure(SubState state, Action enter, Action<float> update, params ReadOnlySpan<SubState> next)
+    {
+        var config = _subFsm.Configure(state).OnEnter(enter).OnUpdate(update);
+        foreach (var target in next)
+            config.Permit(target, (SubStateTrigger)target);
+        return config;
+    }
+
+    /// In the phase that fits how he comes.
+    void Start()
+    {
+        var landsFast = States.LastState is ActionJumpState or FallingState
+            && new Vector2(Move.Velocity.X, Move.Velocity.Z).Length() > _moveStateConfig.landingRunStopSpeed;
+        (_velocity, var phase) = Input.CurMoveState switch
+        {
+            PlayerInputComp.MoveState.Walk => (0.3f, SubState.Move),
+            PlayerInputComp.MoveState.Run => (0.7f, SubState.Move),
+            PlayerInputComp.MoveState.Sprint => (1, SubState.Sprint),
+            _ => (0, landsFast ? (SubState)FootInFront(SubStateTrigger.RunStopLeft) : SubState.Idle),
+        };
+        _subFsm.Start(phase);
+    }
+
+    SubStateTrigger FootInFront(SubStateTrigger left) => Animation.IsLeftFootInFront ? left : left + 1;
+
+    void Fire(SubStateTrigger trigger)
+    {
+        if (States.CurrentState == this)
+            _subFsm.Fire(trigger);
+    }
+
+    void Play(Key key)
+    {
+        Animation.Play(key);
+        Animation.SetSpeed(key, MoveAnimationSpeed);
+    }
+
+    void EnterIdle()
+    {
+        Play(Key.BaseMove);
+        Animation.SetParameter(Key.BaseMove, default);
+    }
+
+    void UpdateIdle(float deltaTime)
+    {
+        if (Push > RunBand)
+            Fire(SubStateTrigger.Sprint);
+        else if (Push > WalkBand)
+            Fire(FootInFront(SubStateTrigger.RunStartLeft));
+        else if (Push > Still)
+            Fire(SubStateTrigger.Move);
+        SetBodyIncline();
+    }
+
+    void EnterMove()
+    {
+        Play(Key.BaseMove);
+        Animation.SetParameter(Key.BaseMove, new Vector2(_velocity, 0));
+        Animation.SetNormalizedTime(Key.BaseMove, Animation.IsLeftFootInFront ? LeftFoot : 0);
+    }
+
+    void UpdateMove(float deltaTime)
+    {
+        var blend = Animation.GetParameter(Key.BaseMove).X;
+        if (Push < Still)
+            Fire(FootInFront(blend <= 0.3f + Slack ? SubStateTrigger.WalkStopLeft : SubStateTrigger.RunStopLeft));
+        else if (Push > RunBand)
+            Fire(SubStateTrigger.Sprint);
+        else
+        {
+            Animation.SetParameter(Key.BaseMove, new Vector2(AnimationComp.Ease(blend, _velocity, 0.3f, deltaTime), 0));
+            SetBodyIncline();
+        }
+    }
+
+    void EnterRunStart(Key key)
+    {
+        _moveStartTime = 0;
+        Play(key);
+        Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Move));
+    }
+
+    void UpdateRunStart(Key key, float deltaTime)
+    {
+        _moveStartTime += deltaTime;
+        if (Animation.GetNormalizedTime(key) < 0.1f)
+            return;
+        if (Push <= Still)
+            Fire(_moveStartTime < 0.5f ? SubStateTrigger.Idle : FootInFront(SubStateTrigger.RunStopLeft));
+        else if (Push <= WalkBand)
+            Fire(SubStateTrigger.Move);
+        else
+            SetBodyIncline();
+    }
+
+    void EnterStop(Key key)
+    {
+        Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+        Play(key);
+        Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Idle));
+    }
+
+    void UpdateStop(Key key)
+    {
+        if (Animation.GetNormalizedTime(key) >= 0.1f && Push > Still)
+            Fire(Push <= WalkBand ? SubStateTrigger.Move : FootInFront(SubStateTrigger.RunStartLeft));
+    }
+
+    void EnterSprint()
+    {
+        Play(Key.Sprint);
+        Animation.SetNormalizedTime(Key.Sprint, Animation.IsLeftFootInFront ? LeftFoot : 0);
+        (_continuousSprintTime, _needCheckSprint) = (0, true);
+    }
+
+    void UpdateSprint(float deltaTime)
+    {
+        if (Push < Still)
+            Fire(FootInFront(SubStateTrigger.RunStopLeft));
+        else if (Push <= RunBand)
+            Fire(SubStateTrigger.Move);
+        else
+        {
+            SetBodyIncline();
+            _continuousSprintTime += deltaTime;
+            if (!_needCheckSprint || _continuousSprintTime < ContinuousSprintCheckTime)
+                return;
+            _needCheckSprint = false;
+            Owner.EventComp.SendEvent(EntityEventId.CheckPlayerSprint, true);
+        }
+    }
+}
