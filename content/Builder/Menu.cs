@@ -26,5 +26,6 @@ static class Menu
     [
         new FontRecipe(),
         new City.CityRecipe(),
+        new People.PeopleRecipe(),
     ];
 }

@@ -1,4 +1,3 @@
-using Content;
 using Engine.Assets;
 
 namespace PicturesTests;
@@ -19,11 +18,7 @@ public abstract class CityPicture : PictureTest
 
     protected override void Build()
     {
-        var root = FindRoot();
-        var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"), Menu.Steps, Menu.Recipes);
-        build.Run();
-        Assert.Empty(build.Faults);
-        AssetStore.Open("city", new ContentFolder(Path.Combine(root, "artifacts/content"))).LoadNow(Template).Get<Template>()!.Instantiate();
+        AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(Template).Get<Template>()!.Instantiate();
         Graphics.Daylight = Light;
         Camera.FieldOfView = Lens;
         LookFrom(View.Eye, View.Target);

@@ -54,11 +54,7 @@ public abstract class InterfacePicture : PictureTest
     {
         if (root.Children.Count > 0)
             return;
-        var project = FindRoot();
-        var build = new ContentBuild(Path.Combine(project, "content"), Path.Combine(project, "artifacts/content"), Menu.Steps, Menu.Recipes);
-        build.Run();
-        Assert.Empty(build.Faults);
-        AssetStore.Open("content", new ContentFolder(Path.Combine(project, "artifacts/content")));
+        AssetStore.Open("content", new ContentFolder(BuildContent()));
         Tags.AddFrom(typeof(MButton).Assembly);
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);

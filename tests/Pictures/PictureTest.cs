@@ -142,6 +142,16 @@ public abstract class PictureTest
         return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
     }
 
+    /// Brings the content up to date and gives its folder.
+    protected static string BuildContent()
+    {
+        var (root, built) = (FindRoot(), Path.Combine(FindRoot(), "artifacts/content"));
+        var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
+        build.Run();
+        Assert.Empty(build.Faults);
+        return built;
+    }
+
     protected static string FindRoot()
     {
         var folder = AppContext.BaseDirectory;

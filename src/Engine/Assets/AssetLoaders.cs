@@ -17,6 +17,7 @@ public static class AssetLoaders
         Add(new DataLoader());
         Add(new TemplateLoader());
         Add(new Interface.FontLoader());
+        Add(new Animation.ClipLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;

@@ -1,0 +1,199 @@
+namespace People.Moves;
+
+/// All movements other than plain going.
+sealed class Choreography(Figure figure)
+{
+    readonly Recorder recorder = new(figure);
+
+    internal IEnumerable<Clip> All() =>
+    [
+        .. Gait.All.Select(recorder.Record),
+        Idle(), CrouchIdle(), Start("RunStartLeft", .5f), Start("RunStartRight", 0), Stop("RunStopLeft", .5f, 4, .55f), Stop("RunStopRight", 0, 4, .55f),
+        Stop("WalkStopLeft", .5f, 1.4f, .4f), Stop("WalkStopRight", 0, 1.4f, .4f),
+        Jump("JumpStand", 0), Jump("JumpMove", 1), Air("AirStand", 0), Air("AirMove", 1), Air("Fall", 2),
+        Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
+    ];
+
+    Clip Idle()
+    {
+        var (shift, turn) = (Keys.Of("0:1 2.6:1 3.4:-1 6.2:-1 7.2:1"), Keys.Of("0:1 2.7:1 3.5:-1 6.3:-1 7.2:1"));
+        var look = Keys.Of("0:0 .9:0 1.5:14 2.5:14 3.2:0 4.4:0 5:-13 5.9:-13 6.6:0 7.2:0");
+        return recorder.Record("Idle", 7.2f, time =>
+        {
+            var breath = MathF.Sin(time / 3.6f * MathF.Tau);
+            var posture = recorder.Standing();
+            posture.Hips += new Vector3(.04f * shift.Evaluate(time), -.008f, 0);
+            posture.HipsTurn = new Vector3(0, 0, 4.5f * shift.Evaluate(time));
+            posture.SpineTurn = new Vector3(1.1f * breath, 0, -7.5f * turn.Evaluate(time));
+            posture.HeadTurn = new Vector3(0, look.Evaluate(time), 0);
+            posture.Right.Out += 1.2f * breath;
+            posture.Left.Out += 1.2f * breath;
+            return posture;
+        }, isLooping: true);
+    }
+
+    Clip CrouchIdle() => recorder.Record("CrouchIdle", 3.6f, time =>
+    {
+        var breath = MathF.Sin(time / 3.6f * MathF.Tau);
+        var posture = new Posture { Hips = new Vector3(0, -.34f - .006f * breath, 0), HipsTurn = new Vector3(22, 0, 0), SpineTurn = new Vector3(16 + breath, 0, 0) };
+        recorder.Stand(posture, .05f, .10f);
+        foreach (var limb in new[] { posture.Right, posture.Left })
+            (limb.Arm, limb.Out, limb.Elbow) = (34, 16, 62);
+        return posture;
+    }, isLooping: true);
+
+    /// Leans in first, then falls into the run with this foot.
+    Clip Start(string name, float phase)
+    {
+        const float length = .6f;
+        var share = Keys.Of("0:0 .42:1 .6:1");
+        return recorder.Record(name, length, time =>
+        {
+            var running = Gait.Run.At(phase + (time - length) / Gait.Run.Cycle, recorder.Puppet, figure.IsWoman);
+            running.SpineTurn.X += 9 * MathF.Sin(MathF.PI * Math.Clamp(time / .5f, 0, 1));
+            return Between(recorder.Standing(), running, share.Evaluate(time));
+        }, way: time => Gait.Run.Speed * time * MathF.Min(time / .4f, 1) * .8f);
+    }
+
+    Clip Stop(string name, float phase, float speed, float length)
+    {
+        var gait = speed > 2 ? Gait.Run : Gait.Walk;
+        var (share, back) = (Keys.Of($"0:0 {length * .7f:0.00}:1 {length:0.00}:1"), speed > 2 ? -9 : -3);
+        return recorder.Record(name, length, time =>
+        {
+            var braked = recorder.Standing();
+            var brake = MathF.Sin(MathF.PI * Math.Clamp(time / length, 0, 1));
+            braked.HipsTurn.X = back * brake;
+            braked.Hips.Y -= .012f * speed * brake;
+            braked.Right.Arm += 4 * speed * brake;
+            braked.Left.Arm += 4 * speed * brake;
+            return Between(gait.At(phase + time * .7f / gait.Cycle, recorder.Puppet, figure.IsWoman), braked, share.Evaluate(time));
+        }, way: time => speed * (time - time * time / (2 * length)));
+    }
+
+    Clip Jump(string name, float forward)
+    {
+        var (hips, tilt, back, arm, heel) = (Keys.Of("0:0 .10:-.20 .22:.03 .30:.10"), Keys.Of("0:0 .10:24 .22:2"), Keys.Of("0:0 .10:18 .22:-6"), Keys.Of("0:0 .09:-42 .22:80 .30:96"), Keys.Of(".12:0 .24:46"));
+        return recorder.Record(name, .30f, time =>
+        {
+            var posture = new Posture { Hips = new Vector3(0, hips.Evaluate(time), 0), HipsTurn = new Vector3(tilt.Evaluate(time) + 6 * forward, 0, 0), SpineTurn = new Vector3(back.Evaluate(time), 0, 0) };
+            recorder.Stand(posture, .02f, .12f * forward);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+            {
+                (limb.Arm, limb.Out, limb.Elbow, limb.FootPitch) = (arm.Evaluate(time) * (1 - .45f * forward), 14, 30, heel.Evaluate(time));
+                limb.Ankle += new Vector3(0, .0014f * limb.FootPitch + MathF.Max(hips.Evaluate(time) - .02f, 0), 0);
+                limb.ToesPitch = -limb.FootPitch * .6f;
+            }
+            return posture;
+        });
+    }
+
+    /// In the air: upright, with a foot ahead, or falling.
+    Clip Air(string name, int kind) => recorder.Record(name, .8f, time =>
+    {
+        var sway = MathF.Sin(time / .8f * MathF.Tau);
+        var posture = new Posture { SpineTurn = new Vector3(kind == 1 ? 8 : 3, 0, 0), HipsTurn = new Vector3(kind == 1 ? 6 : 0, 0, 0) };
+        (posture.Right.Thigh, posture.Right.Knee) = kind == 1 ? (58, 66) : (40, 58);
+        (posture.Left.Thigh, posture.Left.Knee) = kind == 1 ? (-18, 42) : (8, 46);
+        foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
+        {
+            (limb.Arm, limb.Out, limb.Elbow, limb.FootPitch) = kind switch { 1 => (28 - sign * 26, 24, 50, 22), 2 => (34 + 9 * sign * sway, 62, 34, 18), _ => (44, 34, 38, 20) };
+            limb.Knee += 3 * sway * sign;
+        }
+        return posture;
+    }, isLooping: true);
+
+    Clip Land(string name, float depth)
+    {
+        var (hips, tilt, back, arm, side) = (Keys.Of("0:-.03 .13:-.28 .38:-.05 .55:0"), Keys.Of("0:0 .13:22 .5:0"), Keys.Of("0:0 .15:22 .52:0"), Keys.Of("0:34 .13:-8 .35:12 .55:0"), Keys.Of("0:26 .13:16 .55:0"));
+        return recorder.RecordDifference(name, .55f, time =>
+        {
+            var posture = recorder.Standing();
+            posture.Hips.Y += hips.Evaluate(time) * depth;
+            posture.HipsTurn.X = tilt.Evaluate(time) * depth;
+            posture.SpineTurn.X = back.Evaluate(time) * depth;
+            foreach (var limb in new[] { posture.Right, posture.Left })
+            {
+                limb.Arm += arm.Evaluate(time) * depth;
+                limb.Out += side.Evaluate(time) * depth;
+            }
+            return posture;
+        });
+    }
+
+    Clip Roll()
+    {
+        var (turn, bend, thigh, knee, way) = (Keys.Of("0:8 .14:42 .26:105 .44:215 .60:312 .74:384 .95:360"), Keys.Of("0:10 .28:72 .6:70 .95:0"), Keys.Of("0:20 .28:104 .6:118 .80:60 .95:8"), Keys.Of("0:20 .28:96 .45:128 .78:90 .95:12"),
+            Keys.Of("0:0 .14:.18 .5:1.30 .78:2.15 .95:2.35"));
+        // The body rolls over its back, so its middle sinks to the height of a curled-up ball.
+        var height = Keys.Of("0:-.10 .16:-.42 .30:-.66 .55:-.66 .74:-.38 .95:-.02");
+        return recorder.Record("Roll", .95f, time =>
+        {
+            var posture = new Posture
+            {
+                Hips = new Vector3(0, height.Evaluate(time), 0), HipsTurn = new Vector3(turn.Evaluate(time), 0, 0), SpineTurn = new Vector3(bend.Evaluate(time), 0, 0),
+                HeadFollows = 1, HeadTurn = new Vector3(bend.Evaluate(time) * .5f, 0, 0),
+            };
+            foreach (var limb in new[] { posture.Right, posture.Left })
+                (limb.Thigh, limb.Knee, limb.Arm, limb.Out, limb.Elbow, limb.FootPitch) = (thigh.Evaluate(time), knee.Evaluate(time), 60 * bend.Evaluate(time) / 72, 12, 20 + bend.Evaluate(time), 10);
+            return posture;
+        }, way: way.Evaluate);
+    }
+
+    Clip Lean(string name, int side) => recorder.RecordDifference(name, .2f, _ =>
+    {
+        var posture = recorder.Standing();
+        posture.SpineTurn = new Vector3(3, 14 * side, -15 * side);
+        posture.HeadTurn = new Vector3(0, 10 * side, 0);
+        return posture;
+    });
+
+    /// Upright in the water.
+    Clip Tread() => recorder.Record("Tread", 1.6f, time =>
+    {
+        var posture = new Posture { Hips = new Vector3(0, .02f * MathF.Sin(time / 1.6f * MathF.Tau), 0), SpineTurn = new Vector3(8, 0, 0) };
+        foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
+        {
+            var round = MathF.Sin((time / 1.6f + (sign > 0 ? 0 : .5f)) * MathF.Tau);
+            (limb.Arm, limb.Out, limb.Elbow, limb.Thigh, limb.Knee, limb.FootPitch) = (42, 42 + 22 * round, 40 - 16 * round, 26 + 18 * round, 34 - 18 * round, 36);
+        }
+        return posture;
+    }, isLooping: true);
+
+    Clip Crawl() => recorder.Record("Swim", 1.7f, time =>
+    {
+        var round = time / 1.7f * MathF.Tau;
+        var posture = new Posture { Hips = new Vector3(0, .06f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
+        foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
+        {
+            var angle = (time / 1.7f + (sign > 0 ? 0 : .5f)) % 1 * 360;
+            var kick = MathF.Sin(round * 3 + (sign > 0 ? 0 : MathF.PI));
+            (limb.Arm, limb.Out, limb.Elbow, limb.Thigh, limb.Knee, limb.FootPitch) = (170 - angle, 14, 20 + 50 * MathF.Max(0, MathF.Sin(angle * Angles.ToRadians + 3.4f)), 4 + 16 * kick, 16 - 12 * kick, 52);
+        }
+        return posture;
+    }, isLooping: true, way: time => 3 * time);
+
+    static Posture Between(Posture a, Posture b, float share)
+    {
+        var posture = new Posture
+        {
+            Hips = Vector3.Lerp(a.Hips, b.Hips, share), HipsTurn = Vector3.Lerp(a.HipsTurn, b.HipsTurn, share),
+            SpineTurn = Vector3.Lerp(a.SpineTurn, b.SpineTurn, share), HeadTurn = Vector3.Lerp(a.HeadTurn, b.HeadTurn, share),
+        };
+        Mix(posture.Right, a.Right, b.Right);
+        Mix(posture.Left, a.Left, b.Left);
+        return posture;
+
+        void Mix(Posture.Limb limb, Posture.Limb from, Posture.Limb to)
+        {
+            limb.Arm = float.Lerp(from.Arm, to.Arm, share);
+            limb.Out = float.Lerp(from.Out, to.Out, share);
+            limb.Elbow = float.Lerp(from.Elbow, to.Elbow, share);
+            limb.FootPitch = float.Lerp(from.FootPitch, to.FootPitch, share);
+            limb.ToesPitch = float.Lerp(from.ToesPitch, to.ToesPitch, share);
+            limb.FootYaw = float.Lerp(from.FootYaw, to.FootYaw, share);
+            if (from.Ankle is { } start && to.Ankle is { } end)
+                limb.Ankle = Vector3.Lerp(start, end, share);
+        }
+    }
+}

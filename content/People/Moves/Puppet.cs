@@ -1,0 +1,121 @@
+namespace People.Moves;
+
+/// Turns the bones of a figure as a posture says.
+sealed class Puppet
+{
+    readonly Figure figure;
+    readonly Quaternion[] turns;
+
+    internal Puppet(Figure figure)
+    {
+        this.figure = figure;
+        turns = new Quaternion[figure.Bones.Count];
+        Names = [.. figure.Bones.Select(static bone => bone.Name)];
+    }
+
+    internal string[] Names { get; }
+
+    internal float LegLength => figure["RightThigh"].Joint.Y - figure["RightFoot"].Joint.Y;
+
+    /// Of a foot that stands flat at rest.
+    internal Vector3 AnkleAtRest(bool isRight) => figure[isRight ? "RightFoot" : "LeftFoot"].Joint;
+
+    internal float ToeWay => figure.ToeWay;
+
+    /// Turns against the parents, in the order of the bones; the hips sink until both feet reach.
+    internal Quaternion[] Take(Posture posture, out Vector3 hipsPlace)
+    {
+        Array.Fill(turns, Quaternion.Identity);
+        var hips = Angles.ToRotation(posture.HipsTurn);
+        var place = posture.Hips;
+        place.Y -= MathF.Max(Missing(posture.Right, true), Missing(posture.Left, false));
+        hipsPlace = place;
+
+        Set("Hips", hips);
+        var spine = Angles.ToRotation(posture.SpineTurn / 2);
+        Set("Spine", spine);
+        Set("Chest", spine);
+        var chest = hips * spine * spine;
+        var head = Quaternion.Slerp(Quaternion.Identity, chest, posture.HeadFollows) * Angles.ToRotation(posture.HeadTurn);
+        var whole = Quaternion.Conjugate(chest) * head;
+        var neck = Quaternion.Slerp(Quaternion.Identity, whole, .4f);
+        Set("Neck", neck);
+        Set("Head", Quaternion.Conjugate(neck) * whole);
+
+        PoseArm("Right", posture.Right, 1);
+        PoseArm("Left", posture.Left, -1);
+        PoseLeg("Right", posture.Right, hips, place);
+        PoseLeg("Left", posture.Left, hips, place);
+        return [.. turns];
+
+        float Missing(Posture.Limb limb, bool isRight)
+        {
+            if (limb.Ankle is not { } ankle)
+                return 0;
+            var joint = HipJoint(isRight ? "Right" : "Left", hips, place);
+            var (flat, reach) = (new Vector2(ankle.X - joint.X, ankle.Z - joint.Z).Length(), LegLength * .995f);
+            return MathF.Max(0, joint.Y - ankle.Y - MathF.Sqrt(MathF.Max(reach * reach - flat * flat, .01f)));
+        }
+    }
+
+    void PoseArm(string side, Posture.Limb limb, int sign)
+    {
+        var down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * (90 - Figure.ArmSlope) * Angles.ToRadians);
+        Set($"{side}UpperArm",
+            Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Arm * Angles.ToRadians)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.Out * Angles.ToRadians)
+            * down);
+        var hinge = Vector3.Transform(Vector3.UnitX, Quaternion.Conjugate(down));
+        Set($"{side}Forearm", Quaternion.CreateFromAxisAngle(hinge, -limb.Elbow * Angles.ToRadians));
+        Set($"{side}Fingers", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * limb.Fingers * Angles.ToRadians));
+    }
+
+    void PoseLeg(string side, Posture.Limb limb, Quaternion hips, Vector3 place)
+    {
+        if (limb.Ankle is not { } ankle)
+        {
+            var sign = side == "Right" ? 1 : -1;
+            Set($"{side}Thigh", Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Thigh * Angles.ToRadians) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.ThighOut * Angles.ToRadians));
+            Set($"{side}Shin", Quaternion.CreateFromAxisAngle(Vector3.UnitX, limb.Knee * Angles.ToRadians));
+            Set($"{side}Foot", Angles.ToRotation(new Vector3(limb.FootPitch, limb.FootYaw, 0)));
+            Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
+            return;
+        }
+        var joint = HipJoint(side, hips, place);
+        var thighLength = figure[$"{side}Thigh"].Joint.Y - figure[$"{side}Shin"].Joint.Y;
+        var shinLength = figure[$"{side}Shin"].Joint.Y - figure[$"{side}Foot"].Joint.Y;
+        var way = ankle - joint;
+        var length = Math.Clamp(way.Length(), MathF.Abs(thighLength - shinLength) + .01f, (thighLength + shinLength) * .9995f);
+        way = Vector3.Normalize(way);
+        // The knee points between where the hips and where the foot look.
+        var facing = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, hips) with { Y = 0 } + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, limb.FootYaw, 0))));
+        var forward = Vector3.Normalize(facing - way * Vector3.Dot(facing, way));
+        var along = (thighLength * thighLength - shinLength * shinLength + length * length) / (2 * length);
+        var knee = joint + way * along + forward * MathF.Sqrt(MathF.Max(thighLength * thighLength - along * along, 0));
+
+        var thigh = Down(knee - joint, facing);
+        var shin = Down(joint + way * length - knee, facing);
+        var foot = Angles.ToRotation(new Vector3(limb.FootPitch, limb.FootYaw, 0));
+        Set($"{side}Thigh", Quaternion.Conjugate(hips) * thigh);
+        Set($"{side}Shin", Quaternion.Conjugate(thigh) * shin);
+        Set($"{side}Foot", Quaternion.Conjugate(shin) * foot);
+        Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
+    }
+
+    Vector3 HipJoint(string side, Quaternion hips, Vector3 place)
+    {
+        var middle = figure["Hips"].Joint;
+        return middle + place + Vector3.Transform(figure[$"{side}Thigh"].Joint - middle, hips);
+    }
+
+    /// The turn of a bone that at rest points down, so that it points there and its front looks ahead.
+    static Quaternion Down(Vector3 direction, Vector3 ahead)
+    {
+        var up = -Vector3.Normalize(direction);
+        var front = Vector3.Normalize(ahead - up * Vector3.Dot(ahead, up));
+        var right = Vector3.Cross(up, front);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, front.X, front.Y, front.Z, 0, 0, 0, 0, 1));
+    }
+
+    void Set(string bone, Quaternion turn) => turns[Array.IndexOf(Names, bone)] = Quaternion.Normalize(turn);
+}

@@ -1,0 +1,67 @@
+namespace People.Moves;
+
+/// Samples postures into clips.
+sealed class Recorder(Figure figure)
+{
+    readonly Puppet puppet = new(figure);
+
+    internal Puppet Puppet => puppet;
+
+    internal Clip Record(Gait gait)
+    {
+        const int frames = 32;
+        return Record(gait.Name, frames, frames / gait.Cycle, isLooping: true, share => gait.At(share, puppet, figure.IsWoman), [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
+    }
+
+    /// The posture by time in seconds, and how far the body has come by then.
+    internal Clip Record(string name, float seconds, Func<float, Posture> at, bool isLooping = false, Func<float, float>? way = null)
+    {
+        var frames = (int)MathF.Round(seconds * 30) + (isLooping ? 0 : 1);
+        Vector3[] ways = way == null ? [] : [.. Enumerable.Range(0, frames + (isLooping ? 1 : 0)).Select(frame => new Vector3(0, 0, way(frame / 30f)))];
+        return Record(name, frames, 30, isLooping, share => at(share * (isLooping ? seconds : (frames - 1) / 30f)), ways);
+    }
+
+    /// Only what differs from standing still: for layers that add.
+    internal Clip RecordDifference(string name, float seconds, Func<float, Posture> at)
+    {
+        var clip = Record(name, seconds, at);
+        var still = puppet.Take(Standing(), out var place);
+        for (var i = 0; i < clip.Rotations.Length; i++)
+            clip.Rotations[i] = Quaternion.Normalize(Quaternion.Conjugate(still[i % still.Length]) * clip.Rotations[i]);
+        for (var i = 0; i < clip.Places.Length; i++)
+            clip.Places[i] -= place;
+        return clip;
+    }
+
+    /// Both feet on the ground, arms at the sides.
+    internal Posture Standing()
+    {
+        var posture = new Posture { Hips = new Vector3(0, -.012f, 0) };
+        Stand(posture);
+        foreach (var limb in new[] { posture.Right, posture.Left })
+            (limb.Out, limb.Elbow, limb.Arm) = (9, 14, 2);
+        return posture;
+    }
+
+    internal void Stand(Posture posture, float apart = .03f, float step = 0)
+    {
+        foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
+        {
+            limb.Ankle = puppet.AnkleAtRest(sign > 0) + new Vector3(sign * apart, 0, sign * step);
+            limb.FootYaw = sign * 9;
+        }
+    }
+
+    Clip Record(string name, int frames, float speed, bool isLooping, Func<float, Posture> at, Vector3[] ways)
+    {
+        var rotations = new List<Quaternion>();
+        var places = new Vector3[frames];
+        for (var frame = 0; frame < frames; frame++)
+            rotations.AddRange(puppet.Take(at(isLooping ? (float)frame / frames : (float)frame / Math.Max(frames - 1, 1)), out places[frame]));
+        return new Clip
+        {
+            Name = name, Bones = puppet.Names, FrameCount = frames, FramesPerSecond = speed, IsLooping = isLooping,
+            Rotations = [.. rotations], Places = places, Ways = ways,
+        };
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace People;
+
+/// The objects of a person: the bones below each other, and a renderer for each piece.
+static class PersonTemplate
+{
+    static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    internal static string Write(string name, Outfit outfit) => Write(new Dictionary<string, object?>
+    {
+        ["name"] = name,
+        ["components"] = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
+        ["children"] = Parts(outfit, ""),
+    });
+
+    internal static string Write(object tree) => JsonSerializer.Serialize(tree, json);
+
+    /// Path is that of the object which gets them, with a slash at its end.
+    internal static object[] Parts(Outfit outfit, string path)
+    {
+        var figure = outfit.Figure;
+        var paths = new string[figure.Bones.Count];
+        for (var i = 0; i < paths.Length; i++)
+            paths[i] = (figure.Bones[i].Parent < 0 ? $"{path}Skeleton" : paths[figure.Bones[i].Parent]) + "/" + figure.Bones[i].Name;
+        return [new { name = "Skeleton", children = new[] { BoneTree(figure, 0) } }, .. outfit.AllPieces.Select(piece => Piece(outfit, piece, paths))];
+    }
+
+    static object Piece(Outfit outfit, string piece, string[] bones) => new
+    {
+        name = $"{piece}Piece",
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "MeshRenderer",
+                ["Mesh"] = $"People/{outfit.Figure.Name}/{piece}.mesh",
+                ["Palette"] = outfit.Colors.Select(static color => $"#{color:X6}"),
+                ["Bones"] = bones,
+            },
+        },
+    };
+
+    static object BoneTree(Figure figure, int bone)
+    {
+        var (own, parent) = (figure.Bones[bone], figure.Bones[bone].Parent);
+        var place = own.Joint - (parent < 0 ? Vector3.Zero : figure.Bones[parent].Joint);
+        object[] children = [.. Enumerable.Range(0, figure.Bones.Count).Where(child => figure.Bones[child].Parent == bone).Select(child => BoneTree(figure, child)), .. Holders(figure, own)];
+        return new { name = own.Name, position = new[] { place.X, place.Y, place.Z }, children = children.Length > 0 ? children : null };
+    }
+
+    /// Where a weapon or anything else is held.
+    static object[] Holders(Figure figure, Bone bone) => bone.Name is not ("RightHand" or "LeftHand") ? [] :
+        [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l", position = new[] { (bone.End.X - bone.Joint.X) * .7f, (bone.End.Y - bone.Joint.Y) * .7f, 0 } }];
+}

@@ -1,0 +1,152 @@
+namespace People.Shapes;
+
+/// Takes corners out of a mesh where they show least, until few enough triangles are left.
+/// Each corner remembers the planes it lay in; the cheapest edge to give up is the one that stays closest to them.
+sealed class Reducer
+{
+    readonly List<Vector3> places;
+    readonly List<(int A, int B, int C)> triangles = [];
+    readonly List<int>[] around;
+    readonly Plane[] planes;
+    readonly int[] changes;
+    int left;
+
+    Reducer(List<Vector3> places, List<uint> indices)
+    {
+        this.places = places;
+        around = [.. places.Select(static _ => new List<int>())];
+        planes = new Plane[places.Count];
+        changes = new int[places.Count];
+        for (var i = 0; i < indices.Count; i += 3)
+        {
+            var (a, b, c) = ((int)indices[i], (int)indices[i + 1], (int)indices[i + 2]);
+            var normal = Vector3.Cross(places[b] - places[a], places[c] - places[a]);
+            foreach (var corner in (ReadOnlySpan<int>)[a, b, c])
+            {
+                around[corner].Add(triangles.Count);
+                // One without area lies in no plane, but it keeps the mesh closed.
+                if (normal.LengthSquared() > 1e-18f)
+                    planes[corner] += Plane.Through(places[a], Vector3.Normalize(normal));
+            }
+            triangles.Add((a, b, c));
+        }
+        left = triangles.Count;
+    }
+
+    internal static (List<Vector3> Places, List<uint> Indices) Reduce(List<Vector3> places, List<uint> indices, int most)
+    {
+        var reducer = new Reducer(places, indices);
+        reducer.Run(most);
+        return reducer.Collect();
+    }
+
+    void Run(int most)
+    {
+        var edges = new PriorityQueue<(int A, int B, int Changes), float>();
+        for (var i = 0; i < triangles.Count; i++)
+            AddEdges(i);
+        while (left > most && edges.TryDequeue(out var edge, out _))
+            if (changes[edge.A] >= 0 && changes[edge.B] >= 0 && changes[edge.A] + changes[edge.B] == edge.Changes && Merge(edge.A, edge.B))
+                foreach (var triangle in around[edge.A])
+                    AddEdges(triangle);
+
+        void AddEdges(int triangle)
+        {
+            var (a, b, c) = triangles[triangle];
+            Add(a, b);
+            Add(b, c);
+            Add(c, a);
+        }
+
+        void Add(int a, int b)
+        {
+            var middle = Middle(a, b);
+            var length = Vector3.DistanceSquared(places[a], places[b]);
+            // Without the second part long thin triangles remain on flat places.
+            edges.Enqueue((a, b, changes[a] + changes[b]), (planes[a] + planes[b]).Distance(middle) + .002f * length * length);
+        }
+    }
+
+    Vector3 Middle(int a, int b) => (places[a] + places[b]) / 2;
+
+    /// Refuses what would turn a triangle over or tie the surface into a knot.
+    bool Merge(int a, int b)
+    {
+        var shared = around[a].Count(around[b].Contains);
+        if (shared != 2 || Neighbours(a).Intersect(Neighbours(b)).Count() != 2)
+            return false;
+        var place = Middle(a, b);
+        if (Flips(a, b, place) || Flips(b, a, place))
+            return false;
+        foreach (var triangle in around[b].ToArray())
+        {
+            var (x, y, z) = triangles[triangle];
+            if (x == a || y == a || z == a)
+            {
+                foreach (var corner in (ReadOnlySpan<int>)[x, y, z])
+                    around[corner].Remove(triangle);
+                triangles[triangle] = (-1, -1, -1);
+                left--;
+                continue;
+            }
+            triangles[triangle] = (x == b ? a : x, y == b ? a : y, z == b ? a : z);
+            around[a].Add(triangle);
+        }
+        places[a] = place;
+        planes[a] += planes[b];
+        changes[a] += changes[b] + 1;
+        changes[b] = -1;
+        return true;
+    }
+
+    IEnumerable<int> Neighbours(int corner) =>
+        around[corner].SelectMany(triangle => new[] { triangles[triangle].A, triangles[triangle].B, triangles[triangle].C }).Where(other => other != corner).Distinct();
+
+    bool Flips(int moved, int gone, Vector3 to)
+    {
+        foreach (var triangle in around[moved])
+        {
+            var (a, b, c) = triangles[triangle];
+            if (a == gone || b == gone || c == gone)
+                continue;
+            var before = Vector3.Cross(places[b] - places[a], places[c] - places[a]);
+            var (pa, pb, pc) = (a == moved ? to : places[a], b == moved ? to : places[b], c == moved ? to : places[c]);
+            var after = Vector3.Cross(pb - pa, pc - pa);
+            if (Vector3.Dot(before, after) < .3f * before.Length() * after.Length())
+                return true;
+        }
+        return false;
+    }
+
+    (List<Vector3>, List<uint>) Collect()
+    {
+        var (kept, numbers, indices) = (new List<Vector3>(), new Dictionary<int, uint>(), new List<uint>());
+        foreach (var (a, b, c) in triangles)
+            if (a >= 0)
+                foreach (var corner in (ReadOnlySpan<int>)[a, b, c])
+                {
+                    if (!numbers.TryGetValue(corner, out var number))
+                    {
+                        numbers[corner] = number = (uint)kept.Count;
+                        kept.Add(places[corner]);
+                    }
+                    indices.Add(number);
+                }
+        return (kept, indices);
+    }
+
+    /// The sum of squared distances to any number of planes, as the ten numbers of a symmetric matrix.
+    readonly record struct Plane(float XX, float XY, float XZ, float XW, float YY, float YZ, float YW, float ZZ, float ZW, float WW)
+    {
+        internal static Plane Through(Vector3 place, Vector3 n)
+        {
+            var w = -Vector3.Dot(n, place);
+            return new Plane(n.X * n.X, n.X * n.Y, n.X * n.Z, n.X * w, n.Y * n.Y, n.Y * n.Z, n.Y * w, n.Z * n.Z, n.Z * w, w * w);
+        }
+
+        public static Plane operator +(Plane a, Plane b) => new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY, a.YZ + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
+
+        internal float Distance(Vector3 p) => MathF.Max(0,
+            XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z + WW + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + XW * p.X + YW * p.Y + ZW * p.Z));
+    }
+}

@@ -1,0 +1,109 @@
+namespace People.Shapes;
+
+/// Turns the shapes of one piece into a mesh that moves with the bones of a figure.
+sealed class Sculptor(Figure figure, Shape body)
+{
+    /// Metres within which neighbouring bones share the skin.
+    const float Reach = .055f;
+
+    static readonly (float Distance, float Weight)[] looks = [(.012f, .30f), (.048f, .30f), (.108f, .25f), (.192f, .20f)];
+
+    readonly List<Vertex> vertices = [];
+    readonly List<BoneWeights> weights = [];
+    readonly List<uint> indices = [];
+
+    /// Seen in cells of this size, then thinned out to so many triangles. It follows these bones and no others.
+    internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones)
+    {
+        var (net, quads) = SurfaceNet.Make(shape, cell);
+        PullOnto(shape, net);
+        var (places, triangles) = Reducer.Reduce(net, quads, most);
+        PullOnto(shape, places);
+        var first = (uint)vertices.Count;
+        foreach (var place in places)
+            AddVertex(place, Vector3.Normalize(shape.Slope(place)), color, surface, bones);
+        foreach (var index in triangles)
+            indices.Add(first + index);
+        return this;
+    }
+
+    /// A small flat oval laid on a shape, as eyes and cheeks are. Turn tilts it, in degrees.
+    internal Sculptor AddOval(Shape on, Vector2 at, Vector2 radius, Color32 color, string bone, float thickness = .003f, float turn = 0)
+    {
+        var place = new Vector3(at.X, at.Y, on.Bounds.Max.Z + .02f);
+        for (var i = 0; i < 40; i++)
+            place.Z -= MathF.Max(on.At(place), 0) * .7f;
+        var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
+        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: 8).ToMesh();
+        var first = (uint)vertices.Count;
+        foreach (var vertex in oval.Vertices)
+            AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface, [bone]);
+        foreach (var index in oval.Indices)
+            indices.Add(first + index);
+        return this;
+    }
+
+    internal MeshData ToMesh() => new()
+    {
+        Vertices = [.. vertices],
+        Indices = [.. indices],
+        Weights = [.. weights],
+        BoneOffsets = [.. figure.Bones.Select(static bone => Matrix4x4.CreateTranslation(-bone.Joint))],
+    };
+
+    static void PullOnto(Shape shape, List<Vector3> places)
+    {
+        for (var i = 0; i < places.Count; i++)
+            for (var pull = 0; pull < 2; pull++)
+            {
+                var slope = shape.Slope(places[i]);
+                places[i] -= slope * (shape.At(places[i]) / MathF.Max(slope.LengthSquared(), .4f));
+            }
+    }
+
+    void AddVertex(Vector3 place, Vector3 normal, Color32 color, Surface surface, string[] bones)
+    {
+        vertices.Add(new Vertex { Position = place, Normal = normal, Color = color.WithAlpha((byte)(255 * Openness(place, normal))), Surface = surface });
+        weights.Add(Weigh(place, bones));
+    }
+
+    /// How little the rest of the body stands in the light here.
+    float Openness(Vector3 place, Vector3 normal)
+    {
+        var light = 1f;
+        foreach (var (distance, weight) in looks)
+            light -= weight * Math.Clamp(1 - body.At(place + normal * distance) / distance, 0, 1);
+        return MathF.Max(light, .35f);
+    }
+
+    BoneWeights Weigh(Vector3 place, string[] names)
+    {
+        Span<(int Bone, float Weight)> best = stackalloc (int, float)[4];
+        best.Clear();
+        var nearest = float.MaxValue;
+        foreach (var name in names)
+            nearest = MathF.Min(nearest, Distance(figure[name]));
+        for (var i = 0; i < figure.Bones.Count; i++)
+        {
+            if (!names.Contains(figure.Bones[i].Name))
+                continue;
+            var share = MathF.Max(0, 1 - (Distance(figure.Bones[i]) - nearest) / Reach);
+            var (bone, weight) = (i, share * share);
+            for (var k = 0; k < 4; k++)
+                if (weight > best[k].Weight)
+                    (best[k], (bone, weight)) = ((bone, weight), best[k]);
+        }
+        var sum = best[0].Weight + best[1].Weight + best[2].Weight + best[3].Weight;
+        var (b1, b2, b3) = (Part(best[1]), Part(best[2]), Part(best[3]));
+        return new BoneWeights((byte)best[0].Bone, (byte)best[1].Bone, (byte)best[2].Bone, (byte)best[3].Bone, (byte)(255 - b1 - b2 - b3), b1, b2, b3);
+
+        byte Part((int Bone, float Weight) entry) => (byte)(entry.Weight / sum * 255);
+
+        float Distance(Bone bone)
+        {
+            var way = bone.End - bone.Joint;
+            var share = Math.Clamp(Vector3.Dot(place - bone.Joint, way) / way.LengthSquared(), 0, 1);
+            return Vector3.Distance(place, bone.Joint + way * share) - bone.Radius;
+        }
+    }
+}

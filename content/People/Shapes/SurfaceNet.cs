@@ -1,0 +1,78 @@
+namespace People.Shapes;
+
+/// Even quads over the surface of a shape: one corner in each cell through which it passes.
+static class SurfaceNet
+{
+    internal static (List<Vector3> Places, List<uint> Indices) Make(Shape shape, float cell)
+    {
+        var low = shape.Bounds.Min - new Vector3(2 * cell);
+        var size = (shape.Bounds.Size + new Vector3(4 * cell)) / cell;
+        var (nx, ny, nz) = ((int)size.X + 2, (int)size.Y + 2, (int)size.Z + 2);
+        var values = new float[nx * ny * nz];
+        for (var z = 0; z < nz; z++)
+            for (var y = 0; y < ny; y++)
+                for (var x = 0; x < nx; x++)
+                    values[At(x, y, z)] = shape.At(low + new Vector3(x, y, z) * cell);
+
+        var places = new List<Vector3>();
+        var corners = new int[values.Length];
+        Array.Fill(corners, -1);
+        for (var z = 0; z < nz - 1; z++)
+            for (var y = 0; y < ny - 1; y++)
+                for (var x = 0; x < nx - 1; x++)
+                    if (FindCorner(x, y, z) is { } place)
+                    {
+                        corners[At(x, y, z)] = places.Count;
+                        places.Add(low + place * cell);
+                    }
+
+        var indices = new List<uint>();
+        for (var z = 1; z < nz - 1; z++)
+            for (var y = 1; y < ny - 1; y++)
+                for (var x = 1; x < nx - 1; x++)
+                {
+                    var inside = values[At(x, y, z)] < 0;
+                    if (inside != values[At(x + 1, y, z)] < 0)
+                        AddQuad(inside, At(x, y - 1, z - 1), At(x, y, z - 1), At(x, y, z), At(x, y - 1, z));
+                    if (inside != values[At(x, y + 1, z)] < 0)
+                        AddQuad(inside, At(x - 1, y, z - 1), At(x - 1, y, z), At(x, y, z), At(x, y, z - 1));
+                    if (inside != values[At(x, y, z + 1)] < 0)
+                        AddQuad(inside, At(x - 1, y - 1, z), At(x, y - 1, z), At(x, y, z), At(x - 1, y, z));
+                }
+        return (places, indices);
+
+        int At(int x, int y, int z) => (z * ny + y) * nx + x;
+
+        Vector3? FindCorner(int x, int y, int z)
+        {
+            var (sum, count) = (Vector3.Zero, 0);
+            for (var axis = 0; axis < 3; axis++)
+                for (var edge = 0; edge < 4; edge++)
+                {
+                    var (u, v) = (edge & 1, edge >> 1);
+                    var from = axis switch { 0 => (x, y + u, z + v), 1 => (x + u, y, z + v), _ => (x + u, y + v, z) };
+                    var to = axis switch { 0 => (x + 1, y + u, z + v), 1 => (x + u, y + 1, z + v), _ => (x + u, y + v, z + 1) };
+                    var (a, b) = (values[At(from.Item1, from.Item2, from.Item3)], values[At(to.Item1, to.Item2, to.Item3)]);
+                    if (a < 0 == b < 0)
+                        continue;
+                    sum += Vector3.Lerp(new Vector3(from.Item1, from.Item2, from.Item3), new Vector3(to.Item1, to.Item2, to.Item3), a / (a - b));
+                    count++;
+                }
+            return count == 0 ? null : sum / count;
+        }
+
+        void AddQuad(bool isTurned, int a, int b, int c, int d)
+        {
+            if (corners[a] < 0 || corners[b] < 0 || corners[c] < 0 || corners[d] < 0)
+                return;
+            var (first, second, third, fourth) = ((uint)corners[a], (uint)corners[b], (uint)corners[c], (uint)corners[d]);
+            if (isTurned)
+                (second, fourth) = (fourth, second);
+            // Along the shorter diagonal.
+            if (Vector3.DistanceSquared(places[(int)first], places[(int)third]) <= Vector3.DistanceSquared(places[(int)second], places[(int)fourth]))
+                indices.AddRange([first, third, second, first, fourth, third]);
+            else
+                indices.AddRange([first, fourth, second, second, fourth, third]);
+        }
+    }
+}

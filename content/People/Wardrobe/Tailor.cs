@@ -1,0 +1,244 @@
+namespace People.Wardrobe;
+
+/// Makes the pieces that a person is put together from. They are closed and stick into each other, so all go together.
+sealed class Tailor
+{
+    static readonly Color32 white = new(255, 255, 255);
+    static readonly Color32 dark = Color32.Rgb(0x2A2124);
+
+    static readonly string[] trunk = ["Hips", "Spine", "Chest"];
+    static readonly string[] arms = ["RightClavicle", "RightUpperArm", "RightForearm", "LeftClavicle", "LeftUpperArm", "LeftForearm"];
+
+    readonly Figure figure;
+    readonly Shape head, neck, torso, sleeve, leg, body;
+
+    internal Tailor(Figure figure)
+    {
+        this.figure = figure;
+        head = MakeHead();
+        neck = Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0), figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
+        torso = Shape.Loft(figure.Torso).Join(Shoulder(), .05f).Join(Shoulder().Mirrored(), .05f);
+        sleeve = Sleeve(figure.Arm[2]);
+        leg = Leg(figure.Leg[2]);
+        body = head.Join(neck).Join(torso).Join(sleeve).Join(sleeve.Mirrored()).Join(leg).Join(leg.Mirrored());
+    }
+
+    internal MeshData Head()
+    {
+        var sculptor = Start().Add(head.Join(neck, .03f), .010f, 760, white, new Surface(SurfaceKind.Skin, Slot.Skin), "Chest", "Neck", "Head");
+        var center = figure.HeadCenter;
+        var size = figure.HeadSize;
+        var (eye, blush) = (figure.IsWoman ? new Vector2(.0135f, .0185f) : new Vector2(.012f, .016f), Color32.Rgb(0xEF9C86));
+        foreach (var side in new[] { 1, -1 })
+        {
+            sculptor
+                .AddOval(head, At(side * .041f, -.008f), eye * size, dark, "Eyes")
+                .AddOval(head, At(side * .041f + .004f, -.001f), eye * .3f, white, "Eyes", .0055f)
+                .AddOval(head, At(side * .043f, .026f), new Vector2(.017f, .0036f) * size, Color32.Rgb(0x54382C), "Head", .003f, side * 2)
+                .AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, blush, "Head", .0012f);
+        }
+        // A smile: three strokes, the outer ones turned up.
+        foreach (var side in new[] { -1, 0, 1 })
+            sculptor.AddOval(head, At(side * .0125f, -.0635f + side * side * .0028f), new Vector2(.0085f, .0032f) * size, Color32.Rgb(0x9C4B3F), "Head", .003f, side * 26);
+        return sculptor.ToMesh();
+
+        Vector2 At(float x, float y) => new(center.X + x * size, center.Y + y * size);
+    }
+
+    /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
+    internal MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
+    {
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var heights = new Curve([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
+        var skull = Shape.Ball(center + new Vector3(0, .012f, -.008f) * size, new Vector3(.104f, .118f, .114f) * size);
+        var hair = new Shape(place =>
+        {
+            var from = (place - center) / size;
+            var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
+            // Below the skull it hangs straight down.
+            var inSkull = place with { Y = MathF.Max(place.Y, center.Y - .01f * size) };
+            var outside = skull.At(inSkull) - (.005f + (thickness - .005f) * Math.Clamp(above / .05f, 0, 1));
+            return MathF.Max(outside, -above * size);
+        }, skull.Grow(thickness + .12f).Bounds);
+        foreach (var shape in more)
+            hair = hair.Join(shape, .015f);
+        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
+    }
+
+    internal MeshData ShortHair() => Hair([(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)], .022f,
+        Shape.Ball(figure.HeadCenter + new Vector3(.012f, .115f, .055f) * figure.HeadSize, new Vector3(.070f, .035f, .058f) * figure.HeadSize));
+
+    internal MeshData Bob() => Hair([(0, .072f), (28, .066f), (44, .040f), (56, -.050f), (66, -.100f), (120, -.112f), (180, -.112f)], .026f);
+
+    internal MeshData Bun() => Hair([(0, .074f), (31, .068f), (54, .046f), (74, .004f), (87, -.010f), (110, -.026f), (180, -.066f)], .016f,
+        Shape.Ball(figure.HeadCenter + new Vector3(0, .135f, -.045f) * figure.HeadSize, new Vector3(.044f)));
+
+    /// With a hood that lies on the shoulders, cuffs and a hem.
+    internal MeshData Hoodie()
+    {
+        const float loose = .020f;
+        var low = figure.Torso[0].Y + .055f;
+        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .012f).Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
+        var collar = figure["Neck"].Joint + new Vector3(0, .004f, -.006f);
+        var hood = new Shape(place =>
+        {
+            var from = place - collar;
+            var ring = new Vector2(new Vector2(from.X, from.Z).Length() - .078f, from.Y - from.Z * -.25f).Length();
+            return ring - (.023f + MathF.Max(-from.Z, 0) * .16f);
+        }, Bounds.Around(collar, new Vector3(.28f, .14f, .28f)));
+        var trim = new Surface(SurfaceKind.Matte, Slot.Trim);
+        return Start()
+            .Add(Sleeveless(cloth).Join(hood, .012f), .014f, 1250, white, new Surface(SurfaceKind.Matte, Slot.Top), [.. trunk, .. arms])
+            .Add(torso.Grow(loose + .004f).Keep(place => MathF.Abs(place.Y - low - .012f) - .022f), .014f, 130, white, trim, trunk)
+            .Add(Cuff(.016f), .010f, 80, white, trim, "RightForearm")
+            .Add(Cuff(.016f).Mirrored(), .010f, 80, white, trim, "LeftForearm")
+            .ToMesh();
+    }
+
+    /// Short sleeves; the arms come with it.
+    internal MeshData Shirt()
+    {
+        const float loose = .016f;
+        var (low, elbow) = (figure.Torso[0].Y + .065f, figure["RightForearm"].Joint);
+        var along = Vector3.Normalize(elbow - figure["RightUpperArm"].Joint);
+        var shortSleeve = sleeve.Grow(loose + .006f).Keep(place => Vector3.Dot(place - elbow, along) + .085f);
+        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .002f).Join(shortSleeve, .04f).Join(shortSleeve.Mirrored(), .04f);
+        var bare = sleeve.Keep(place => -Vector3.Dot(place - elbow, along) - .13f);
+        var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
+        return Start()
+            .Add(cloth, .014f, 900, white, new Surface(SurfaceKind.Matte, Slot.Top), [.. trunk, .. arms])
+            .Add(bare, .011f, 140, white, skin, "RightUpperArm", "RightForearm")
+            .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm")
+            .ToMesh();
+    }
+
+    internal MeshData Trousers()
+    {
+        var legs = leg.Grow(.010f).Join(leg.Grow(.010f).Mirrored(), .02f);
+        var ankle = figure["RightFoot"].Joint.Y;
+        var cuff = leg.Grow(.017f).Keep(place => MathF.Abs(place.Y - ankle - .022f) - .018f);
+        var surface = new Surface(SurfaceKind.Matte, Slot.Bottom);
+        return Start()
+            .Add(WithSeat(legs).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh", "LeftShin")
+            .Add(cuff, .012f, 80, new Color32(205, 205, 210), surface, "RightShin")
+            .Add(cuff.Mirrored(), .012f, 80, new Color32(205, 205, 210), surface, "LeftShin")
+            .ToMesh();
+    }
+
+    /// To above the knee; the legs come with them.
+    internal MeshData Shorts()
+    {
+        var knee = figure["RightShin"].Joint.Y;
+        var legs = leg.Grow(.016f).Join(leg.Grow(.016f).Mirrored(), .02f);
+        var bare = leg.Keep(place => place.Y - knee - .10f).Grow(-.004f);
+        var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
+        return Start()
+            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, new Surface(SurfaceKind.Matte, Slot.Bottom), "Spine", "Hips", "RightThigh", "LeftThigh")
+            .Add(bare, .012f, 180, white, skin, "RightThigh", "RightShin")
+            .Add(bare.Mirrored(), .012f, 180, white, skin, "LeftThigh", "LeftShin")
+            .ToMesh();
+    }
+
+    internal MeshData Shoes()
+    {
+        var ankle = figure["RightFoot"].Joint;
+        var toes = figure.ToeWay;
+        var upper = Shape.Ball(ankle + new Vector3(0, -.030f, -.014f), new Vector3(.043f, .055f, .058f))
+            .Join(Shape.Ball(ankle + new Vector3(.003f, -.052f, toes * .72f), new Vector3(.047f, .044f, .085f)), .05f)
+            .Keep(static place => .014f - place.Y);
+        var sole = Shape.Slab(ankle with { Y = .013f } + new Vector3(.003f, 0, toes * .42f), Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, new Vector3(.046f, .013f, .121f), .012f)
+            .Keep(place => new Vector2((place.X - ankle.X - .003f) / .049f, MathF.Max(MathF.Abs(place.Z - ankle.Z - toes * .42f) - .07f, 0) / .054f).Length() * .05f - .05f);
+        var sculptor = Start();
+        foreach (var (mirrored, side) in new[] { (false, "Right"), (true, "Left") })
+            sculptor
+                .Add(mirrored ? upper.Mirrored() : upper, .009f, 220, white, new Surface(SurfaceKind.Matte, Slot.Shoes), $"{side}Foot", $"{side}Toes")
+                .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white, new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot", $"{side}Toes");
+        return sculptor.ToMesh();
+    }
+
+    internal MeshData Hands()
+    {
+        var hand = MakeHand();
+        var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
+        return Start()
+            .Add(hand, .006f, 380, white, skin, "RightForearm", "RightHand", "RightFingers")
+            .Add(hand.Mirrored(), .006f, 380, white, skin, "LeftForearm", "LeftHand", "LeftFingers")
+            .ToMesh();
+    }
+
+    Sculptor Start() => new(figure, body);
+
+    Shape MakeHead()
+    {
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var jaw = figure.IsWoman ? new Vector3(.066f, .064f, .070f) : new Vector3(.076f, .068f, .074f);
+        var cheek = Part(new Vector3(.05f, -.04f, .058f), new Vector3(.034f));
+        var ear = Part(new Vector3(.103f, -.012f, -.002f), new Vector3(.014f, .026f, .018f));
+        return Part(new Vector3(0, .012f, -.008f), new Vector3(.104f, .118f, .114f))
+            .Join(Part(new Vector3(0, -.068f, .026f), jaw), .06f * size)
+            .Join(cheek, .04f).Join(cheek.Mirrored(), .04f)
+            .Join(ear, .012f).Join(ear.Mirrored(), .012f)
+            .Join(Part(new Vector3(0, -.030f, .110f), new Vector3(.011f, .011f, .014f)), .012f);
+
+        Shape Part(Vector3 at, Vector3 radius) => Shape.Ball(center + at * size, radius * size);
+    }
+
+    /// From the neck to the arm, or shoulders look like boxes.
+    Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f), figure["RightUpperArm"].Joint, .045f, figure.Arm[0] + .004f);
+
+    Shape Sleeve(float wrist)
+    {
+        var (shoulder, elbow, end) = (figure["RightUpperArm"].Joint, figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        return Shape.Cone(shoulder, elbow, figure.Arm[0], figure.Arm[1]).Join(Shape.Cone(elbow, end, figure.Arm[1], wrist), .02f);
+    }
+
+    /// Thinner where a shirt hangs over it.
+    Shape WithSeat(Shape legs)
+    {
+        var (top, hem) = (figure["Hips"].Joint.Y + .05f, figure.Torso[0].Y + .045f);
+        var all = Shape.Loft([.. figure.Torso.Where(section => section.Y < top + .1f)]).Grow(.006f).Join(legs, .05f);
+        return new Shape(place => all.At(place) + .026f * Math.Clamp((place.Y - hem) / .03f, 0, 1), all.Bounds).Keep(place => place.Y - top);
+    }
+
+    Shape Leg(float ankle)
+    {
+        var (hip, knee, end) = (figure["RightThigh"].Joint, figure["RightShin"].Joint, figure["RightFoot"].Joint);
+        return Shape.Cone(hip, knee, figure.Leg[0], figure.Leg[1]).Join(Shape.Cone(knee, end, figure.Leg[1], ankle), .03f);
+    }
+
+    /// Cloth ends where the hand begins.
+    Shape Sleeveless(Shape cloth)
+    {
+        var (elbow, wrist) = (figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        var along = Vector3.Normalize(wrist - elbow);
+        return cloth.Keep(place => MathF.Max(Vector3.Dot(place - wrist, along), Vector3.Dot(place with { X = -place.X } - wrist, along)) + .008f);
+    }
+
+    Shape Cuff(float loose)
+    {
+        var (elbow, wrist) = (figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        var along = Vector3.Normalize(wrist - elbow);
+        return sleeve.Grow(loose).Keep(place => MathF.Abs(Vector3.Dot(place - wrist, along) + .012f) - .019f);
+    }
+
+    /// The palm looks at the body when the arm hangs down.
+    Shape MakeHand()
+    {
+        var (wrist, knuckles) = (figure["RightHand"].Joint, figure["RightFingers"].Joint);
+        var along = Vector3.Normalize(knuckles - wrist);
+        var size = Vector3.Distance(wrist, knuckles) / .088f;
+        var inwards = new Vector3(along.Y, -along.X, 0);
+        var hand = Shape.Cone(wrist - along * .03f, wrist + along * .02f, figure.Arm[2] * .86f, .024f * size)
+            .Join(Shape.Slab(wrist + along * .052f * size, along, Vector3.UnitZ, inwards, new Vector3(.040f, .039f, .016f) * size, .014f * size), .02f);
+        for (var finger = 0; finger < 4; finger++)
+        {
+            var root = wrist + along * .082f * size + Vector3.UnitZ * ((1.5f - finger) * .0195f * size);
+            var length = (finger is 1 or 2 ? .074f : finger == 0 ? .066f : .056f) * size;
+            var bend = root + (along * .55f + inwards * .05f) * length;
+            hand = hand.Join(Shape.Cone(root, bend, .0104f * size, .0096f * size), .006f)
+                .Join(Shape.Cone(bend, bend + (along * .42f + inwards * .16f) * length, .0096f * size, .0086f * size), .004f);
+        }
+        var thumb = wrist + (along * .030f + Vector3.UnitZ * .034f) * size;
+        return hand.Join(Shape.Cone(thumb, thumb + (along * .040f + Vector3.UnitZ * .026f + inwards * .012f) * size, .0135f * size, .0105f * size), .014f);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Engine.Animation;
+
+/// How all bones of a body are turned, as a sum of weighted clips.
+sealed class Pose(int count)
+{
+    static readonly Quaternion[] sample = new Quaternion[256];
+
+    readonly float[] weights = new float[count];
+    float placeWeight;
+
+    internal Quaternion[] Rotations { get; } = new Quaternion[count];
+
+    /// Which bones any clip has moved.
+    internal ReadOnlySpan<float> Weights => weights;
+
+    internal Vector3 Place { get; private set; }
+
+    internal int PlaceBone { get; private set; } = -1;
+
+    internal void Clear()
+    {
+        Array.Clear(Rotations);
+        Array.Clear(weights);
+        (Place, placeWeight, PlaceBone) = (default, 0, -1);
+    }
+
+    internal void Add(int[] map, Clip clip, float time, float weight)
+    {
+        clip.Sample(time, sample, out var place);
+        for (var i = 0; i < map.Length; i++)
+        {
+            var bone = map[i];
+            if (bone < 0)
+                continue;
+            var turn = sample[i];
+            if (Quaternion.Dot(Rotations[bone], turn) < 0)
+                turn = -turn;
+            Rotations[bone] += turn * weight;
+            weights[bone] += weight;
+        }
+        if (map[0] < 0)
+            return;
+        PlaceBone = map[0];
+        placeWeight += weight;
+        Place += (place - Place) * (weight / placeWeight);
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Animation;
+using Engine.Assets;
+
+namespace PicturesTests;
+
+/// Shows people as the game loads them, each held in one moment of a movement.
+public abstract class PeoplePicture : PictureTest
+{
+    static AssetStore? store;
+
+    protected static LayerPlayer Show(string name, Vector3 place, float turn, string clip, float moment)
+    {
+        store ??= AssetStore.Open("people", new ContentFolder(BuildContent()));
+        var person = store.LoadNow($"People/{name}.prefab").Get<Template>()!.Instantiate();
+        person.Transform.SetPose(place, Angles.ToRotation(new Vector3(0, turn, 0)));
+        var player = person.Get<LayerPlayer>()!;
+        var state = player.Play(new Transition { Motions = [new() { Clip = store.LoadNow($"People/{(name is "Mina" or "Ida" or "Eva" ? "Woman" : "Man")}/{clip}.clip").Get<Clip>()! }] });
+        (state.NormalizedTime, state.Speed) = (moment, 0);
+        Animations.Evaluate(0);
+        return player;
+    }
+}
