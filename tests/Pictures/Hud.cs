@@ -30,6 +30,13 @@ public class Hud : InterfacePicture
         foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
             player.Find(hidden)!.Style.Display = Display.None;
 
+        var control = Place("Control/Control");
+        control.Find("vec-fist")!.Style.Display = Display.None;
+        control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
+        (Find<MLabelPro>(control, "txtpro-weaponBullets").value, Find<MLabelPro>(control, "txtpro-currentBullets").value) = ("12", "/ 48");
+        var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
+        crosshair.Find("gp-kill")!.Style.Display = crosshair.Find("gp-scopeCrosshair")!.Style.Display = Display.None;
+
         var hints = Place("Interaction/InteractionHintPC");
         hints.Find("gp-itemtContainer")!.Style.Display = Display.None;
         foreach (var (key, text) in new[] { ("F", "驾驶 Drive"), ("G", "后备箱 Open boot") })
