@@ -22,6 +22,30 @@ public class Hud : InterfacePicture
         foreach (var star in new[] { "img-leve3", "img-level4", "img-level5" })
             wanted.Find(star)!.Style.Display = Display.None;
 
+        Place("Hud/HudFuctionWidget", hud, "gp-fuction");
+        Place("Hud/HudPhoneWidget", hud, "gp-phone");
+        Find<MProgressBar>(Place("Hud/HudPlayerLvWidget", hud, "gp-playerLv"), "prob-rank1").SetValue(1);
+        var player = Place("Hud/HudPlayerInfoWidget", hud, "gp-playerInfo");
+        Find<MLabelPro>(player, "txtpro-playerName").value = "林海 Lin Hai";
+        foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
+            player.Find(hidden)!.Style.Display = Display.None;
+
+        var control = Place("Control/Control");
+        control.Find("vec-fist")!.Style.Display = Display.None;
+        control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
+        (Find<MLabelPro>(control, "txtpro-weaponBullets").value, Find<MLabelPro>(control, "txtpro-currentBullets").value) = ("12", "/ 48");
+        var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
+        crosshair.Find("gp-kill")!.Style.Display = crosshair.Find("gp-scopeCrosshair")!.Style.Display = Display.None;
+
+        var hints = Place("Interaction/InteractionHintPC");
+        hints.Find("gp-itemtContainer")!.Style.Display = Display.None;
+        foreach (var (key, text) in new[] { ("F", "驾驶 Drive"), ("G", "后备箱 Open boot") })
+        {
+            var hint = Place("Interaction/InteractionHintWidget", hints, "gp-hintContainer");
+            (Find<MLabelPro>(hint, "txtpro-key").value, Find<MLabelPro>(hint, "txtpro-hintText").value) = (key, text);
+            hint.Find("img-interaction")!.Style.BackgroundImage = new SignPicture("car");
+        }
+
         var tips = Place("Tips/TipsFloat");
         Find<MLabelPro>(Place("Tips/NotificationWidget", tips, "gp-notification"), "txtpro-message").value = "服务器十分钟后维护";
         var item = Place("Tips/NewItemToastWidget", tips, "gp-newItemToast");

@@ -18,7 +18,8 @@ sealed class LayoutStep : IStep
     {
         var document = new LayoutDocument(file.Path, file.Text, Report);
         var tree = document.MakeBare(Report);
-        if (ScreenTable.Instance.Find(Path.GetFileName(file.Path)[..^".uxml.xml".Length]) is { } screen)
+        var name = Path.GetFileName(file.Path)[..^".uxml.xml".Length];
+        if (ScreenTable.Instance.Find(file.Path.StartsWith("Update/", StringComparison.Ordinal) ? $"Veyra.Update.{name}" : name) is { } screen)
             foreach (var entry in screen.Entries)
                 if (!tree.Walk().Any(element => element.Name == entry[2] && element.IsA(entry[1])))
                     Report(1, $"the program wants an {entry[1]} with the name '{entry[2]}'");

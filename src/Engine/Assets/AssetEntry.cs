@@ -49,7 +49,7 @@ sealed class AssetEntry(AssetStore store, string address)
 
     internal AssetEntry Need(string address)
     {
-        var owner = Store.Has(address) ? Store : AssetStore.All.FirstOrDefault(store => store.Has(address)) ?? Store;
+        var owner = Store.Has(address) ? Store : AssetStore.With(address);
         var entry = owner.Hold(address, priority: uint.MaxValue);
         needs.Add(entry);
         return entry;

@@ -34,6 +34,10 @@ public sealed class AssetStore
 
     public static AssetStore? Find(string name) => Array.Find(stores, store => store.Name == name);
 
+    /// The store that has it: the default one before the others. Without any, the default one.
+    public static AssetStore With(string address) =>
+        Default.Has(address) ? Default : Array.Find(stores, store => store.Has(address)) ?? Default;
+
     public bool Has(string address) => Source.Find(address) != null;
 
     /// Higher priorities come first.

@@ -16,7 +16,7 @@ public sealed class LayoutDocument
         Read(text, report ?? Warn);
     }
 
-    /// The sheets that the document names, with the line.
+    /// The sheets that the document names, with the line. They lie in UI/, or where a name that begins with / says.
     public IReadOnlyList<(string Address, int Line)> Sheets { get; private set; } = [];
 
     /// A fresh tree below one extra element, which carries the sheets. What the document names wrongly becomes a visible
@@ -59,7 +59,7 @@ public sealed class LayoutDocument
         if (top!.Name.LocalName != "Layout")
             report(Attributes.LineOf(top), $"the document begins with <{top.Name.LocalName}>, not with <Layout>");
         var line = Attributes.LineOf(top);
-        Sheets = [.. ((string?)top.Attribute("styles") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(sheet => ($"UI/{sheet}", line))];
+        Sheets = [.. ((string?)top.Attribute("styles") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(sheet => (sheet[0] == '/' ? sheet[1..] : $"UI/{sheet}", line))];
     }
 
     static Element Make(XElement tag, Action<int, string> report)

@@ -40,14 +40,15 @@ public static class Layouts
 
     internal static string Read(string address)
     {
-        if (!AssetStore.Default.Has(address))
+        var store = AssetStore.With(address);
+        if (!store.Has(address))
         {
             Log.Warning($"There is no file '{address}': the interface shows a placeholder.");
             return "";
         }
         if (!held.Exists(handle => handle.Address == address))
-            held.Add(AssetStore.Default.LoadNow(address));
-        return Encoding.UTF8.GetString(AssetStore.Default.Read(address));
+            held.Add(store.LoadNow(address));
+        return Encoding.UTF8.GetString(store.Read(address));
     }
 
     static Action<int, string> Warn(string address) => (line, fault) => Log.Warning($"{address}({line}): {fault}.");

@@ -26,7 +26,7 @@ public sealed class AssetPicture : ElementPicture
     {
         if (handle == null)
         {
-            handle = AssetStore.Default.Load(Address);
+            handle = AssetStore.With(Address).Load(Address);
             if (!handle.IsDone)
                 handle.Completed += _ => Roots.ShowAgain();
         }

@@ -40,7 +40,8 @@ public sealed class Font
 
     FontFace Read(string address, FontWeight weight)
     {
-        if (AssetStore.Default.Has(address) && SKTypeface.FromData(SKData.CreateCopy(AssetStore.Default.Read(address))) is { } face)
+        var store = AssetStore.With(address);
+        if (store.Has(address) && SKTypeface.FromData(SKData.CreateCopy(store.Read(address))) is { } face)
             return new FontFace(face);
         if (this != Default)
         {

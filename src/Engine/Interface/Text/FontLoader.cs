@@ -12,6 +12,6 @@ sealed class FontLoader : IAssetLoader
     public object Load(AssetFile file)
     {
         var bold = file.Address.Replace("Regular", "Bold");
-        return Font.Load(file.Address, AssetStore.Default.Has(bold) ? bold : file.Address);
+        return Font.Load(file.Address, AssetStore.With(bold).Has(bold) ? bold : file.Address);
     }
 }
