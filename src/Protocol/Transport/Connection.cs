@@ -31,9 +31,10 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     /// Begins to receive. The owner knows the connection by then.
     public void Start() => Task.Run(Receive).Forget();
 
-    /// Closes the connection when no whole message has come for so long.
+    /// Closes the connection when no whole message has come for so long. A new limit takes the place of the last.
     public void LimitSilence(TimeSpan longest, TimeProvider clock)
     {
+        _silence?.Dispose();
         _longestSilence = longest;
         _silence = clock.CreateTimer(_ => Close($"Nothing came for {longest.TotalSeconds} s."), null, longest, Timeout.InfiniteTimeSpan);
     }

@@ -1,0 +1,46 @@
+using System.Net;
+
+namespace Veyra.Server;
+
+/// Beyond this machine the server speaks only encrypted, with a certificate of its own.
+public sealed record ServerOptions(string DataFolder)
+{
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// 0 takes any that is free.
+    public int GamePort { get; init; } = 7000;
+
+    public int WebPort { get; init; } = 7001;
+
+    /// Tests turn it by hand.
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// Null when the line can't be understood.
+    internal static ServerOptions? Parse(string[] args)
+    {
+        var options = new ServerOptions(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "veyra-server"));
+        for (var i = 0; i < args.Length; i += 2)
+        {
+            var value = i + 1 < args.Length ? args[i + 1] : "";
+            var isPort = ushort.TryParse(value, out var port);
+            switch (args[i])
+            {
+                case "--address" when IPAddress.TryParse(value, out var address):
+                    options = options with { Address = address };
+                    break;
+                case "--port" when isPort:
+                    options = options with { GamePort = port };
+                    break;
+                case "--web-port" when isPort:
+                    options = options with { WebPort = port };
+                    break;
+                case "--data" when value != "":
+                    options = options with { DataFolder = value };
+                    break;
+                default:
+                    return null;
+            }
+        }
+        return options;
+    }
+}
