@@ -9,8 +9,8 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
 using Veyra.Framework.Core;
+using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
-using Veyra.WorldScene;
 
 namespace Veyra.Desktop;
 
@@ -56,6 +56,8 @@ sealed class DesktopGame : IDisposable
         AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         Task.Run(Font.Default.Prepare).Forget();
         watch = ContentWatch.Start(content);
+        if (options.Server != null)
+            LoginManager.ServiceUrl = options.Server;
         Begin(options.Scene).Forget();
         AssetStore.Changed += address =>
         {
@@ -81,7 +83,7 @@ sealed class DesktopGame : IDisposable
     {
         await Show(scene ?? City);
         if (scene == null)
-            await CityWalk.Begin();
+            await LaunchManager.Run();
     }
 
     /// Anew when its file was edited.
@@ -96,7 +98,11 @@ sealed class DesktopGame : IDisposable
         window.ReadEvents();
         Devices.BeginFrame();
         Roots.ReadInput();
-        if (Devices.IsPressed(Key.Escape))
+        if (!Devices.IsPressed(Key.Escape))
+            return;
+        if (LaunchManager.IsPlaying)
+            LaunchManager.AskToLeave().Forget();
+        else
             loop.Quit();
     }
 

@@ -30,6 +30,9 @@ public sealed class CameraManager : BaseManager<CameraManager>
         CameraKit.CameraTrans = eye.Transform;
     }
 
+    /// The player has left; nobody follows him any more.
+    public void Close() => ((IManager)this).Shutdown();
+
     protected override void OnShutdown()
     {
         _controller.Alive()?.Object.Destroy();

@@ -1,5 +1,6 @@
-using Engine;
 using System.Numerics;
+using Engine;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
@@ -7,13 +8,30 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 [StandIn("the records of the server's frame updates")]
 public sealed class PlayerData : AliveData
 {
+    public string Name { get; private set; } = "";
+
     /// 1 is a man, 2 a woman.
     public int Gender { get; private set; }
+
+    public int Level { get; private set; } = 1;
 
     public Vector3 Position { get; private set; }
 
     public Vector3 EulerAngles { get; private set; }
 
-    public void InitData(ulong entityId, int gender, Vector3 position, Vector3 eulerAngles) =>
-        (EntityId, Gender, Position, EulerAngles) = (entityId, gender, position, eulerAngles);
+    public void InitData(PlayerDataUpdate update)
+    {
+        EntityId = update.EntityId;
+        (Name, Gender) = (update.BaseInfo?.Name ?? "", (int)(update.BaseInfo?.Gender ?? 1));
+        Level = update.StatisticsInfo?.RoleLevel ?? 1;
+        (Position, EulerAngles) = (ToVector(update.Transform?.Position), ToVector(update.Transform?.Rotate));
+    }
+
+    internal static Vector3 ToVector(NetModule.Vector3? vector) => vector == null ? default : new Vector3(vector.X, vector.Y, vector.Z);
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        (Name, Gender, Level, Position, EulerAngles) = ("", 0, 1, default, default);
+    }
 }

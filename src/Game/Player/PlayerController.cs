@@ -55,6 +55,7 @@ public sealed class PlayerController : BasePlayerController
 
         EventComp = this.AddComp<EventComp>()!;
         InputComp = this.AddComp<PlayerInputComp>()!;
+        this.AddComp<PlayerTransformComp>();
         AnimationComp = this.AddComp<PlayerAnimationComp>()!;
         FsmComp = this.AddComp<PlayerFsmComp>()!;
         MoveComp = this.AddComp<PlayerMoveComp>()!;

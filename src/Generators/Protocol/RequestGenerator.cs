@@ -50,9 +50,9 @@ public sealed class RequestGenerator : IIncrementalGenerator
 
     static string WritePushes(ServiceSchema service)
     {
-        var code = new StringBuilder(Head).Append($"public interface {service.Name}ClientService\n{{\n");
+        var code = new StringBuilder(Head).Append($"/// What nobody takes goes by.\npublic interface {service.Name}ClientService\n{{\n");
         foreach (var push in service.Pushes)
-            code.Append($"    void {push.Method}({push.Message} request);\n\n");
+            code.Append($"    void {push.Method}({push.Message} request) {{ }}\n\n");
         code.Append($$"""
             }
 

@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Gameplay.Flow;
+
+/// A text in the player's folder that only this user of the machine can read: encrypted with a random key beside it.
+sealed class SecretFile(string name)
+{
+    const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    string Path => System.IO.Path.Combine(DataFolder.Path, name);
+
+    string KeyPath => Path + ".key";
+
+    internal void Write(string text)
+    {
+        var key = RandomNumberGenerator.GetBytes(KeySize);
+        var nonce = RandomNumberGenerator.GetBytes(NonceSize);
+        var plain = Encoding.UTF8.GetBytes(text);
+        var (tag, secret) = (new byte[TagSize], new byte[plain.Length]);
+        using (var cipher = new AesGcm(key, TagSize))
+            cipher.Encrypt(nonce, plain, secret, tag);
+        WriteOwn(KeyPath, key);
+        WriteOwn(Path, [.. nonce, .. tag, .. secret]);
+    }
+
+    /// Null when there is none, or when it can't be read any more.
+    internal string? Read()
+    {
+        if (!File.Exists(Path) || !File.Exists(KeyPath))
+            return null;
+        try
+        {
+            var bytes = File.ReadAllBytes(Path).AsSpan();
+            var plain = new byte[bytes.Length - NonceSize - TagSize];
+            using var cipher = new AesGcm(File.ReadAllBytes(KeyPath), TagSize);
+            cipher.Decrypt(bytes[..NonceSize], bytes[(NonceSize + TagSize)..], bytes.Slice(NonceSize, TagSize), plain);
+            return Encoding.UTF8.GetString(plain);
+        }
+        catch (Exception exception) when (exception is CryptographicException or IOException or ArgumentException or OverflowException)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The stored login can't be read and is forgotten: " + exception.Message);
+            Delete();
+            return null;
+        }
+    }
+
+    internal void Delete()
+    {
+        File.Delete(Path);
+        File.Delete(KeyPath);
+    }
+
+    static void WriteOwn(string path, ReadOnlySpan<byte> bytes)
+    {
+        File.Delete(path);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var stream = new FileStream(path, options);
+        stream.Write(bytes);
+    }
+}

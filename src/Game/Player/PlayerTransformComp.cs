@@ -1,0 +1,39 @@
+using Engine;
+using Veyra.Gameplay.Lib;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Tells the server where the player is, while he moves.
+public sealed class PlayerTransformComp : Comp, ILateUpdate
+{
+    /// The server doesn't pass on more a second.
+    const double Interval = 1 / 30d;
+
+    readonly MoveReq request = new();
+    readonly TransformSnapShot place = new();
+    readonly NetModule.Vector3 position = new(), angles = new();
+    PlayerController _owner = null!;
+    uint told;
+    double toldAt;
+
+    public void OnLateUpdate()
+    {
+        if (_owner.Transform.Version == told || Time.UnscaledNow - toldAt < Interval || !NetManager.IsConnected)
+            return;
+        var (now, turn) = (_owner.Transform.Position, _owner.Transform.WorldAngles);
+        if (Vector3.DistanceSquared(now, new Vector3(position.X, position.Y, position.Z)) < 1e-6f && Math.Abs(turn.Y - angles.Y) < 0.1f)
+            return;
+        (told, toldAt) = (_owner.Transform.Version, Time.UnscaledNow);
+        (position.X, position.Y, position.Z) = (now.X, now.Y, now.Z);
+        (angles.X, angles.Y, angles.Z) = (turn.X, turn.Y, turn.Z);
+        (place.Position, place.Rotate, request.MoveInfo) = (position, angles, place);
+        request.MoveInfo = place;
+        (request.MoveStamp, request.State) = (DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), _owner.FsmComp.StateId);
+        NetCmd.MoveReq(request);
+    }
+
+    protected override void OnAdd(ICompOwner owner) => _owner = (PlayerController)owner;
+
+    protected override void OnClear() => (told, toldAt) = (0, 0);
+}

@@ -1,0 +1,50 @@
+using Engine.Interface;
+using Veyra.Framework.UI;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Tells the player what happened, or lets him choose.
+public sealed class SplashPopUpsPanel : UIPanel
+{
+    readonly TaskCompletionSource<bool> answer = new();
+
+    public override PanelEnum Name => PanelEnum.SplashPopUps;
+
+    public override Type ViewType => typeof(SplashPopUpsView);
+
+    SplashPopUpsView View => (SplashPopUpsView)_baseView!;
+
+    /// Until he has read it.
+    public static Task Tell(string title, string message, string button) => Open(title, message, panel =>
+    {
+        panel.View.multActionGroup.Style.Display = Display.None;
+        panel.View.action1LabelPro.value = button;
+    });
+
+    /// True for the second button.
+    public static Task<bool> Ask(string title, string message, string no, string yes) => Open(title, message, panel =>
+    {
+        panel.View.action1Button.Style.Display = Display.None;
+        (panel.View.action2LabelPro.value, panel.View.action3LabelPro.value) = (no, yes);
+    });
+
+    static async Task<bool> Open(string title, string message, Action<SplashPopUpsPanel> prepare)
+    {
+        if (await UIManager.Open<SplashPopUpsPanel>() is not { } panel)
+            return false;
+        (panel.View.titleLabel.text, panel.View.messageLabel.text) = (title, message);
+        prepare(panel);
+        var choice = await panel.answer.Task;
+        await UIManager.Close(PanelEnum.SplashPopUps);
+        return choice;
+    }
+
+    protected override Task OnOpen()
+    {
+        View.action1Button.onClick = View.action2Button.onClick = () => answer.TrySetResult(false);
+        View.action3Button.onClick = () => answer.TrySetResult(true);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose() => answer.TrySetResult(false);
+}
