@@ -40,6 +40,14 @@ public sealed class GameServer : IAsyncDisposable
         return new GameServer(options, certificate, accounts, web);
     }
 
+    /// Until nobody has been here for a while; the first player has as long to come.
+    public async Task WaitUntilEmpty()
+    {
+        const int checks = 24;
+        for (var quiet = 0; quiet < checks; quiet = Session.OnlineCount == 0 ? quiet + 1 : 0)
+            await Task.Delay(TimeSpan.FromSeconds(5));
+    }
+
     public async ValueTask DisposeAsync()
     {
         listener.Dispose();

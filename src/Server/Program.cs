@@ -3,10 +3,20 @@ using Veyra.Server;
 var options = ServerOptions.Parse(args);
 if (options == null)
 {
-    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER]");
+    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--until-empty]");
     return 2;
 }
-await using var server = await GameServer.Start(options);
+GameServer started;
+try
+{
+    started = await GameServer.Start(options);
+}
+catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
+{
+    Console.Error.WriteLine($"The server can't start: {exception.Message} Perhaps one runs already.");
+    return 1;
+}
+await using var server = started;
 Console.WriteLine($"Web services: {server.WebAddress}");
 Console.WriteLine($"Game: {server.GameAddress}");
 if (server.Fingerprint != null)
@@ -19,5 +29,5 @@ Console.CancelKeyPress += (_, press) =>
     end.TrySetResult();
 };
 AppDomain.CurrentDomain.ProcessExit += (_, _) => end.TrySetResult();
-await end.Task;
+await (options.EndsWhenEmpty ? Task.WhenAny(end.Task, server.WaitUntilEmpty()) : end.Task);
 return 0;

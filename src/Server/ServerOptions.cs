@@ -12,6 +12,9 @@ public sealed record ServerOptions(string DataFolder)
 
     public int WebPort { get; init; } = 7001;
 
+    /// Ends by itself a while after the last player has left.
+    public bool EndsWhenEmpty { get; init; }
+
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
@@ -21,6 +24,12 @@ public sealed record ServerOptions(string DataFolder)
         var options = new ServerOptions(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "veyra-server"));
         for (var i = 0; i < args.Length; i += 2)
         {
+            if (args[i] == "--until-empty")
+            {
+                options = options with { EndsWhenEmpty = true };
+                i--;
+                continue;
+            }
             var value = i + 1 < args.Length ? args[i + 1] : "";
             var isPort = ushort.TryParse(value, out var port);
             switch (args[i])

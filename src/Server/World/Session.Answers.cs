@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 sealed partial class Session
 {
     /// Where new people arrive.
-    static readonly Vector3 firstPlace = new(-166.4f, 0.4f, -222);
+    static readonly Vector3 firstPlace = new(-172.4f, 0.4f, -222);
 
     const int MostRoles = 4, LongestName = 16, MostParts = 64;
     const int BadName = 1, NameTaken = 2;

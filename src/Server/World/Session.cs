@@ -35,6 +35,8 @@ sealed partial class Session : IConnectionOwner
         connection = new Connection(stream, remote, this, longestBody: 64 << 10);
     }
 
+    internal static int OnlineCount => online.Count;
+
     internal void Start()
     {
         connection.LimitSilence(longestGreeting, clock);
