@@ -1,12 +1,16 @@
+using Silk.NET.OpenAL;
+
 namespace Engine.Sound;
 
-/// A sound that can be played. Short ones are decoded whole when they are first heard, long ones piece by piece.
+/// A sound that can be played. Short ones are decoded whole when they are loaded, long ones piece by piece while they play.
 public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
     internal SoundClip(string name, int channels, int length, int skipped, byte[] packets) =>
         (Name, Channels, Length, Skipped, Packets) = (name, channels, length, skipped, packets);
+
+    internal BufferFormat Format => Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16;
 
     public string Name { get; }
 
@@ -25,6 +29,19 @@ public sealed class SoundClip
 
     internal bool IsStreamed => Length > LongestWhole;
 
+    /// Of a short sound.
+    internal short[] Samples { get; private set; } = [];
+
     /// The device's buffer with the whole sound; 0 until then.
     internal uint Buffer { get; set; }
+
+    /// Takes its time: on a worker.
+    internal SoundClip Decode()
+    {
+        if (IsStreamed)
+            return this;
+        var samples = new short[Length * Channels];
+        Samples = samples[..new SoundDecoder(this).Read(samples)];
+        return this;
+    }
 }

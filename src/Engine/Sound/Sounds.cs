@@ -9,6 +9,7 @@ public static unsafe class Sounds
     const int Connected = 0x313;
 
     static readonly List<Voice> voices = [];
+    static readonly List<SoundClip> uploaded = [];
     static ALContext? contexts;
     static AL? al;
     static Device* device;
@@ -101,6 +102,9 @@ public static unsafe class Sounds
         foreach (var voice in voices)
             voice.Stop();
         voices.Clear();
+        foreach (var clip in uploaded)
+            clip.Buffer = 0;
+        uploaded.Clear();
         if (contexts != null && device != null)
         {
             var context = contexts.GetCurrentContext();
@@ -144,11 +148,10 @@ public static unsafe class Sounds
 
     static void Upload(SoundClip clip)
     {
-        var samples = new short[clip.Length * clip.Channels];
-        var count = new SoundDecoder(clip).Read(samples);
         clip.Buffer = al!.GenBuffer();
-        fixed (short* data = samples)
-            al.BufferData(clip.Buffer, clip.Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16, data, count * sizeof(short), SoundFile.Rate);
+        uploaded.Add(clip);
+        fixed (short* data = clip.Samples)
+            al.BufferData(clip.Buffer, clip.Format, data, clip.Samples.Length * sizeof(short), SoundFile.Rate);
     }
 
     /// Headphones that were pulled out: go on through what there is now.
