@@ -13,6 +13,27 @@ public class StartTests
     }
 
     [Fact]
+    public void The_mouse_turns_the_view_and_a_key_walks_on()
+    {
+        using var game = new RunningGame();
+        var (screen, view) = (game.Screen, Array.Empty<int>());
+        game.WaitUntil("a picture with many colours", () => screen.CountColors() > 200);
+        Rest();
+        screen.Do("mousemove_relative 300 0");
+        game.WaitUntil("another view", () => screen.ChangeSince(view) > 0.25f);
+        Rest();
+        screen.Do("keydown w");
+        game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
+
+        void Rest() => game.WaitUntil("a picture at rest", () =>
+        {
+            var last = view;
+            view = screen.Look();
+            return last.Length > 0 && screen.ChangeSince(last) < 0.05f;
+        });
+    }
+
+    [Fact]
     public void It_can_be_left_in_the_middle_of_loading()
     {
         using var game = new RunningGame();
