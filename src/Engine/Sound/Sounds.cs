@@ -13,6 +13,7 @@ public static unsafe class Sounds
     static ALContext? contexts;
     static AL? al;
     static Device* device;
+    static delegate* unmanaged<Device*, void*, int, void> render;
     static double nextLook;
 
     static Sounds() => Assets.AssetLoaders.Add(new SoundLoader());
@@ -42,6 +43,7 @@ public static unsafe class Sounds
         if (!TryLoad())
             throw new DllNotFoundException("The sound library is missing.");
         device = ((delegate* unmanaged<byte*, Device*>)contexts!.GetProcAddress(null, "alcLoopbackOpenDeviceSOFT"))(null);
+        render = (delegate* unmanaged<Device*, void*, int, void>)contexts.GetProcAddress(null, "alcRenderSamplesSOFT");
         const int channels = 0x1990, stereo = 0x1501, type = 0x1991, floats = 0x1406, frequency = 0x1007;
         Start([channels, stereo, type, floats, frequency, SoundFile.Rate, 0]);
     }
@@ -50,7 +52,7 @@ public static unsafe class Sounds
     public static void Render(Span<float> samples)
     {
         fixed (float* target = samples)
-            ((delegate* unmanaged<Device*, void*, int, void>)contexts!.GetProcAddress(null, "alcRenderSamplesSOFT"))(device, target, samples.Length / 2);
+            render(device, target, samples.Length / 2);
     }
 
     /// When all voices are taken, the softest makes room, if it is softer than this one.
