@@ -56,6 +56,16 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_clip_outlives_the_device_that_played_it()
+    {
+        var clip = Tone(440, 2);
+        Sounds.Play(clip);
+        Sounds.OpenInMemory();
+        Sounds.Play(clip);
+        Assert.True(Listen(0.5f).Left > 0.1f);
+    }
+
+    [Fact]
     public void The_softest_makes_room_when_all_voices_are_taken()
     {
         var clip = Tone(300, 5);

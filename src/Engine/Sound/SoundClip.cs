@@ -12,6 +12,12 @@ public sealed class SoundClip
 
     internal BufferFormat Format => Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16;
 
+    ~SoundClip()
+    {
+        if (Opening != 0)
+            Sounds.LetGo(this);
+    }
+
     public string Name { get; }
 
     public int Channels { get; }
@@ -32,8 +38,10 @@ public sealed class SoundClip
     /// Of a short sound.
     internal short[] Samples { get; private set; } = [];
 
-    /// The device's buffer with the whole sound; 0 until then.
+    /// The device's buffer with the whole sound, good for this opening of the device; 0 is none.
     internal uint Buffer { get; set; }
+
+    internal int Opening { get; set; }
 
     /// Takes its time: on a worker.
     internal SoundClip Decode()

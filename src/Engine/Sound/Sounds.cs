@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
@@ -9,11 +10,13 @@ public static unsafe class Sounds
     const int Connected = 0x313;
 
     static readonly List<Voice> voices = [];
-    static readonly List<SoundClip> uploaded = [];
+    static readonly ConcurrentQueue<(uint Buffer, int Opening)> unused = new();
     static ALContext? contexts;
     static AL? al;
     static Device* device;
     static delegate* unmanaged<Device*, void*, int, void> render;
+    /// Buffers live as long as the device stays open.
+    static int opening = 1;
     static double nextLook;
 
     static Sounds() => Assets.AssetLoaders.Add(new SoundLoader());
@@ -74,7 +77,7 @@ public static unsafe class Sounds
                 chosen = voice;
         if (!chosen.IsFree && chosen.Loudness > loudness)
             return default;
-        if (!clip.IsStreamed && clip.Buffer == 0)
+        if (!clip.IsStreamed && clip.Opening != opening)
             Upload(clip);
         return chosen.Start(clip, settings);
     }
@@ -104,9 +107,7 @@ public static unsafe class Sounds
         foreach (var voice in voices)
             voice.Stop();
         voices.Clear();
-        foreach (var clip in uploaded)
-            clip.Buffer = 0;
-        uploaded.Clear();
+        opening++;
         if (contexts != null && device != null)
         {
             var context = contexts.GetCurrentContext();
@@ -117,6 +118,9 @@ public static unsafe class Sounds
         al = null;
         device = null;
     }
+
+    /// From any thread: nobody can play this clip any more.
+    internal static void LetGo(SoundClip clip) => unused.Enqueue((clip.Buffer, clip.Opening));
 
     static bool TryLoad()
     {
@@ -150,8 +154,7 @@ public static unsafe class Sounds
 
     static void Upload(SoundClip clip)
     {
-        clip.Buffer = al!.GenBuffer();
-        uploaded.Add(clip);
+        (clip.Buffer, clip.Opening) = (al!.GenBuffer(), opening);
         fixed (short* data = clip.Samples)
             al.BufferData(clip.Buffer, clip.Format, data, clip.Samples.Length * sizeof(short), SoundFile.Rate);
     }
@@ -160,6 +163,9 @@ public static unsafe class Sounds
     static void LookAfterDevice()
     {
         nextLook = Time.UnscaledNow + 2;
+        while (unused.TryDequeue(out var old))
+            if (old.Opening == opening)
+                al!.DeleteBuffer(old.Buffer);
         var isConnected = 1;
         contexts!.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
         if (isConnected != 0)
