@@ -13,7 +13,7 @@ public class ConnectionBenchmarks : IConnectionOwner
     public void Connect()
     {
         var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null, (stream, remote) => new Connection(stream, remote, this).Start());
-        client = Dialer.Connect($"localhost:{listener.Port}", new KnownServers("known"), this).GetAwaiter().GetResult();
+        client = Dialer.Connect($"127.0.0.1:{listener.Port}", new KnownServers("known"), this).GetAwaiter().GetResult();
         client.Start();
     }
 

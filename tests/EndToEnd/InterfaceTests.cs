@@ -23,7 +23,7 @@ public class InterfaceTests
         screen.Do("mousemove 100 330 click 1 type HHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHHH");
         gallery.WaitUntil("a full field", () => CountWhite() > 10);
         screen.Do("key ctrl+a key BackSpace");
-        gallery.WaitUntil("an empty field", () => CountWhite() == 0);
+        gallery.WaitUntil("an empty field, but for the caret", () => CountWhite() < 5);
 
         screen.Do("mousemove 630 330 click 1");
         gallery.WaitUntil("a menu", () => screen.ColorAt(570, 440) == 0x16202C);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 
 namespace EndToEndTests;
 
@@ -10,20 +11,29 @@ sealed class RunningGame : IDisposable
     readonly string data = Directory.CreateTempSubdirectory("player").FullName;
     readonly Process program;
 
-    public RunningGame(params string[] options) : this("Desktop/release/veyra", options) { }
+    readonly StringBuilder errors = new();
 
-    RunningGame(string name, string[] options)
+    /// Options and environment as one writes them in a shell, without quotes.
+    public RunningGame(string options = "", string environment = "") : this("Desktop/release/veyra", options, environment) { }
+
+    RunningGame(string name, string options, string environment)
     {
         using (var builder = Process.Start(Path.Combine(root, "artifacts/bin/Builder/release/Builder")))
             builder.WaitForExit();
-        program = Process.Start(new ProcessStartInfo(Path.Combine(root, "artifacts/bin", name), options)
+        var start = new ProcessStartInfo(Path.Combine(root, "artifacts/bin", name), options)
         {
             Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = data, ["SDL_VIDEO_DRIVER"] = "x11" },
-        })!;
+            RedirectStandardError = true,
+        };
+        foreach (var setting in environment.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            start.Environment[setting.Split('=')[0]] = setting.Split('=')[1];
+        program = Process.Start(start)!;
+        program.ErrorDataReceived += (_, line) => errors.AppendLine(line.Data);
+        program.BeginErrorReadLine();
     }
 
     /// Only what a picture test shows.
-    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", ["--show", picture]);
+    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", $"--show {picture}", "");
 
     public Screen Screen { get; } = new();
 
@@ -42,8 +52,12 @@ sealed class RunningGame : IDisposable
     public int WaitForExit()
     {
         Assert.True(program.WaitForExit(TimeSpan.FromSeconds(20)), "The game doesn't end.");
+        program.WaitForExit(); // for the rest of what it says
         return program.ExitCode;
     }
+
+    /// What it told the player in the terminal, complete when it has ended.
+    public string Errors => errors.ToString();
 
     public string[] Log() => [.. Directory.GetFiles(data, "*.log", SearchOption.AllDirectories).SelectMany(File.ReadLines)];
 

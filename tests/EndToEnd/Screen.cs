@@ -31,15 +31,27 @@ sealed class Screen : IDisposable
     }
 
     /// How many different colours stand on a grid of points: 1 for an empty screen.
-    public int CountColors()
+    public int CountColors() => Look().Distinct().Count();
+
+    /// The colours on a grid of points.
+    public int[] Look()
     {
         var file = ReadFile();
         var (pixels, width, height, row) = Layout(file);
-        var colors = new HashSet<uint>();
+        var colors = new List<int>();
         for (var y = 0; y < height; y += 16)
             for (var x = 0; x < width; x += 16)
-                colors.Add(BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(pixels + y * row + x * 4)) & 0xFFFFFF);
-        return colors.Count;
+                colors.Add(BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(pixels + y * row + x * 4)) & 0xFFFFFF);
+        return [.. colors];
+    }
+
+    /// The share of the grid that looks clearly different from then.
+    public float ChangeSince(int[] then)
+    {
+        return then.Zip(Look()).Count(static pair => Differ(pair.First, pair.Second)) / (float)then.Length;
+
+        static bool Differ(int a, int b) =>
+            Math.Abs((a & 0xFF) - (b & 0xFF)) + Math.Abs((a >> 8 & 0xFF) - (b >> 8 & 0xFF)) + Math.Abs((a >> 16) - (b >> 16)) > 24;
     }
 
     /// As 0xRRGGBB.

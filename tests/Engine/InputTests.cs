@@ -54,4 +54,13 @@ public class InputTests
         using var free = PlayerFolder.Take("game", "player2");
         Assert.NotNull(free);
     }
+
+    [Fact]
+    public void Where_nothing_can_be_written_there_is_a_folder_all_the_same()
+    {
+        Log.Written += (_, _, _) => { };
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/dev/null");
+        using var folder = PlayerFolder.Take("game", "somebody")!;
+        File.WriteAllText(Path.Combine(folder.Path, "note"), "");
+    }
 }

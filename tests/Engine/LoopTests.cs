@@ -97,4 +97,19 @@ public class LoopTests
 
         protected override void LateUpdate() => Log.Add("late");
     }
+
+    [Fact]
+    public void A_frame_limit_holds_the_loop_back()
+    {
+        var clock = new SystemClock();
+        var limited = new GameLoop(clock) { FrameLimit = 100 };
+        var frames = 0;
+        limited.ReadInput += () =>
+        {
+            if (++frames == 20)
+                limited.Quit();
+        };
+        limited.Run();
+        Assert.True(clock.Now >= 0.19, $"20 frames took {clock.Now} s");
+    }
 }

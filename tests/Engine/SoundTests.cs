@@ -9,6 +9,7 @@ public class SoundTests
 {
     readonly ManualClock clock = new();
     readonly GameLoop loop;
+    readonly float[] samples = new float[SoundFile.Rate / 50 * 2];
     Quaternion rotation = Quaternion.Identity;
 
     public SoundTests()
@@ -55,6 +56,16 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_clip_outlives_the_device_that_played_it()
+    {
+        var clip = Tone(440, 2);
+        Sounds.Play(clip);
+        Sounds.OpenInMemory();
+        Sounds.Play(clip);
+        Assert.True(Listen(0.5f).Left > 0.1f);
+    }
+
+    [Fact]
     public void The_softest_makes_room_when_all_voices_are_taken()
     {
         var clip = Tone(300, 5);
@@ -67,10 +78,28 @@ public class SoundTests
         Assert.False(soft.IsPlaying);
     }
 
+    [Fact]
+    public void Playing_allocates_nothing_and_far_loops_die_away()
+    {
+        var far = new SoundSettings { IsLooping = true, Position = new Vector3(0, 0, 90) };
+        Sounds.Play(Tone(300, 1), far);
+        Sounds.Play(Tone(300, 20), far);
+        Assert.InRange(Listen(1).Left, 0, 0.0001f);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 300; frame++)
+        {
+            clock.Advance(0.02);
+            loop.Step();
+            Sounds.Update(new Vector3(0, 0, frame * 0.3f), rotation);
+            Sounds.Render(samples);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(Listen(1).Left > 0.02f, "from near they are heard");
+    }
+
     /// The mean strength in each ear, while the loop runs on.
     (float Left, float Right) Listen(float seconds)
     {
-        var samples = new float[SoundFile.Rate / 50 * 2];
         var (left, right, count) = (0f, 0f, 0);
         for (var time = 0f; time < seconds; time += 0.02f)
         {

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Threading.Channels;
 using Veyra.NetModule;
@@ -69,7 +70,7 @@ public class ConnectionTests : IDisposable
             _accepted.Writer.TryWrite(connection);
         });
 
-    async Task<Connection> Connect(string host = "localhost")
+    async Task<Connection> Connect(string host = "127.0.0.1")
     {
         var connection = await Dialer.Connect($"{host}:{_listener.Port}", new KnownServers(Path.Combine(_folder, "known")), _client);
         connection.Start();
@@ -101,7 +102,7 @@ public class ConnectionTests : IDisposable
     [InlineData("474554202f20485454502f312e310d0a0d0a")] // a browser
     public async Task What_is_no_message_ends_the_connection(string hex)
     {
-        using var socket = new TcpClient("localhost", _listener.Port);
+        using var socket = new TcpClient("127.0.0.1", _listener.Port);
         socket.Client.Send(Convert.FromHexString(hex.Replace(" ", "")));
         Assert.StartsWith("closed: What came is no message", await _server.Next());
     }
@@ -109,7 +110,7 @@ public class ConnectionTests : IDisposable
     [Fact]
     public async Task Half_a_message_doesn_t_break_the_silence()
     {
-        using var socket = new TcpClient("localhost", _listener.Port);
+        using var socket = new TcpClient("127.0.0.1", _listener.Port);
         socket.Client.Send([9, 0, 0, 0, 1]);
         await _accepted.Reader.ReadAsync();
         _clock.Ring();
@@ -119,17 +120,18 @@ public class ConnectionTests : IDisposable
     [Fact]
     public async Task Who_never_reads_is_cut_off()
     {
-        using var socket = new TcpClient("localhost", _listener.Port);
+        using var socket = new TcpClient("127.0.0.1", _listener.Port);
         var server = await _accepted.Reader.ReadAsync();
         for (var sent = 0; sent < 100 && server.Send(MessageKind.Push, 2, 1012, 0, new byte[1 << 20]); sent++) { }
         Assert.Equal("closed: Too much waits to be sent.", await _server.Next());
     }
 
-    /// By its own name the machine is reached from outside, as it were.
+    /// By its own address the machine is reached from outside, as it were.
     [Fact]
     public async Task Another_certificate_than_the_first_is_refused()
     {
-        var own = Dns.GetHostAddresses(Dns.GetHostName()).FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
+        var addresses = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses);
+        var own = addresses.Select(static known => known.Address).FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
         Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
         var client = await Connect(own!.ToString());
         client.Send(MessageKind.Push, 1, 2, 0, [1, 2, 3]);

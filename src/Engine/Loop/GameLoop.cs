@@ -10,6 +10,7 @@ public sealed class GameLoop
     readonly LoopPhase[] ownPhases;
     double lastTime;
     double stepTime;
+    double nextFrame;
 
     public GameLoop(IClock clock)
     {
@@ -39,6 +40,9 @@ public sealed class GameLoop
     /// The game may put phases of its own between these. A change holds from the next frame on.
     public List<LoopPhase> Phases { get; private set; }
 
+    /// Frames a second that Run makes at most; 0 for as many as there can be.
+    public int FrameLimit { get; set; }
+
     public bool IsQuitting { get; private set; }
 
     public event Action? ReadInput;
@@ -62,7 +66,10 @@ public sealed class GameLoop
     public void Run()
     {
         while (!IsQuitting)
+        {
             Step();
+            WaitForNextFrame();
+        }
     }
 
     /// One frame. Its length is what the clock has moved since the last one.
@@ -89,6 +96,16 @@ public sealed class GameLoop
             return;
         IsQuitting = true;
         Quitting?.Invoke();
+    }
+
+    void WaitForNextFrame()
+    {
+        if (FrameLimit <= 0)
+            return;
+        // Frames that came late are not made up for.
+        nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
+        while (nextFrame > clock.Now)
+            Thread.Sleep((int)((nextFrame - clock.Now) * 1000));
     }
 
     void RunPhysicsSteps()

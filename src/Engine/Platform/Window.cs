@@ -84,6 +84,10 @@ public sealed unsafe partial class Window : IDisposable
         for (var i = 0; i < (modes?.Count ?? 0); i++)
             if (!sizes.Contains((modes![i].w, modes[i].h)))
                 sizes.Add((modes[i].w, modes[i].h));
+        // Some systems list nothing, and then the screen keeps the size that it has.
+        var own = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+        if (sizes.Count == 0 && own != null)
+            sizes.Add((own->w, own->h));
         return sizes;
     }
 

@@ -15,14 +15,28 @@ public sealed class PlayerFolder : IDisposable
         var root = Environment.GetEnvironmentVariable("XDG_DATA_HOME") is { Length: > 0 } home
             ? home
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local", "share");
-        if (player != null)
-            return TryLock(System.IO.Path.Combine(root, game, player));
-        for (var number = 1; ; number++)
-            if (TryLock(System.IO.Path.Combine(root, game, $"player{number}")) is { } free)
-                return free;
+        try
+        {
+            return Find(System.IO.Path.Combine(root, game), player);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            var substitute = Directory.CreateTempSubdirectory(game).FullName;
+            Log.Warning($"Nothing can be written in {root}, so this game is kept in {substitute}: {exception.Message}");
+            return Find(substitute, player);
+        }
     }
 
     public void Dispose() => gate.Dispose();
+
+    static PlayerFolder? Find(string players, string? player)
+    {
+        if (player != null)
+            return TryLock(System.IO.Path.Combine(players, player));
+        for (var number = 1; ; number++)
+            if (TryLock(System.IO.Path.Combine(players, $"player{number}")) is { } free)
+                return free;
+    }
 
     static PlayerFolder? TryLock(string path)
     {

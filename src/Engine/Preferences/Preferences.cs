@@ -38,7 +38,7 @@ public static class Preferences
     public static float GetFloat(string name, float otherwise = 0) =>
         float.TryParse(values.GetValueOrDefault(name), CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
-    public static string GetString(string name, string otherwise = "") => values.GetValueOrDefault(name, otherwise);
+    public static string GetString(string name, string otherwise = "") => values.GetValueOrDefault(name) ?? otherwise;
 
     public static void SetInt(string name, int value) => SetString(name, value.ToString(CultureInfo.InvariantCulture));
 

@@ -1,12 +1,22 @@
+using Silk.NET.OpenAL;
+
 namespace Engine.Sound;
 
-/// A sound that can be played. Short ones are decoded whole when they are first heard, long ones piece by piece.
+/// A sound that can be played. Short ones are decoded whole when they are loaded, long ones piece by piece while they play.
 public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
     internal SoundClip(string name, int channels, int length, int skipped, byte[] packets) =>
         (Name, Channels, Length, Skipped, Packets) = (name, channels, length, skipped, packets);
+
+    internal BufferFormat Format => Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16;
+
+    ~SoundClip()
+    {
+        if (Opening != 0)
+            Sounds.LetGo(this);
+    }
 
     public string Name { get; }
 
@@ -25,6 +35,21 @@ public sealed class SoundClip
 
     internal bool IsStreamed => Length > LongestWhole;
 
-    /// The device's buffer with the whole sound; 0 until then.
+    /// Of a short sound.
+    internal short[] Samples { get; private set; } = [];
+
+    /// The device's buffer with the whole sound, good for this opening of the device; 0 is none.
     internal uint Buffer { get; set; }
+
+    internal int Opening { get; set; }
+
+    /// Takes its time: on a worker.
+    internal SoundClip Decode()
+    {
+        if (IsStreamed)
+            return this;
+        var samples = new short[Length * Channels];
+        Samples = samples[..new SoundDecoder(this).Read(samples)];
+        return this;
+    }
 }

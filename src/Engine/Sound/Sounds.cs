@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
@@ -9,9 +10,13 @@ public static unsafe class Sounds
     const int Connected = 0x313;
 
     static readonly List<Voice> voices = [];
+    static readonly ConcurrentQueue<(uint Buffer, int Opening)> unused = new();
     static ALContext? contexts;
     static AL? al;
     static Device* device;
+    static delegate* unmanaged<Device*, void*, int, void> render;
+    /// Buffers live as long as the device stays open.
+    static int opening = 1;
     static double nextLook;
 
     static Sounds() => Assets.AssetLoaders.Add(new SoundLoader());
@@ -41,6 +46,7 @@ public static unsafe class Sounds
         if (!TryLoad())
             throw new DllNotFoundException("The sound library is missing.");
         device = ((delegate* unmanaged<byte*, Device*>)contexts!.GetProcAddress(null, "alcLoopbackOpenDeviceSOFT"))(null);
+        render = (delegate* unmanaged<Device*, void*, int, void>)contexts.GetProcAddress(null, "alcRenderSamplesSOFT");
         const int channels = 0x1990, stereo = 0x1501, type = 0x1991, floats = 0x1406, frequency = 0x1007;
         Start([channels, stereo, type, floats, frequency, SoundFile.Rate, 0]);
     }
@@ -49,7 +55,7 @@ public static unsafe class Sounds
     public static void Render(Span<float> samples)
     {
         fixed (float* target = samples)
-            ((delegate* unmanaged<Device*, void*, int, void>)contexts!.GetProcAddress(null, "alcRenderSamplesSOFT"))(device, target, samples.Length / 2);
+            render(device, target, samples.Length / 2);
     }
 
     /// When all voices are taken, the softest makes room, if it is softer than this one.
@@ -71,7 +77,7 @@ public static unsafe class Sounds
                 chosen = voice;
         if (!chosen.IsFree && chosen.Loudness > loudness)
             return default;
-        if (!clip.IsStreamed && clip.Buffer == 0)
+        if (!clip.IsStreamed && clip.Opening != opening)
             Upload(clip);
         return chosen.Start(clip, settings);
     }
@@ -101,6 +107,7 @@ public static unsafe class Sounds
         foreach (var voice in voices)
             voice.Stop();
         voices.Clear();
+        opening++;
         if (contexts != null && device != null)
         {
             var context = contexts.GetCurrentContext();
@@ -111,6 +118,9 @@ public static unsafe class Sounds
         al = null;
         device = null;
     }
+
+    /// From any thread: nobody can play this clip any more.
+    internal static void LetGo(SoundClip clip) => unused.Enqueue((clip.Buffer, clip.Opening));
 
     static bool TryLoad()
     {
@@ -144,17 +154,18 @@ public static unsafe class Sounds
 
     static void Upload(SoundClip clip)
     {
-        var samples = new short[clip.Length * clip.Channels];
-        var count = new SoundDecoder(clip).Read(samples);
-        clip.Buffer = al!.GenBuffer();
-        fixed (short* data = samples)
-            al.BufferData(clip.Buffer, clip.Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16, data, count * sizeof(short), SoundFile.Rate);
+        (clip.Buffer, clip.Opening) = (al!.GenBuffer(), opening);
+        fixed (short* data = clip.Samples)
+            al.BufferData(clip.Buffer, clip.Format, data, clip.Samples.Length * sizeof(short), SoundFile.Rate);
     }
 
     /// Headphones that were pulled out: go on through what there is now.
     static void LookAfterDevice()
     {
         nextLook = Time.UnscaledNow + 2;
+        while (unused.TryDequeue(out var old))
+            if (old.Opening == opening)
+                al!.DeleteBuffer(old.Buffer);
         var isConnected = 1;
         contexts!.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
         if (isConnected != 0)

@@ -13,7 +13,7 @@ public sealed class HttpProxyTests : IDisposable
         using (var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
         {
             free.Start();
-            _address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
+            _address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
         }
         _service.Prefixes.Add(_address);
         _service.Start();

@@ -22,7 +22,7 @@ sealed class TestServer : IConnectionOwner, IDisposable
     /// The last connection that came.
     public Connection? Connection { get; private set; }
 
-    public string Address => $"localhost:{_port}";
+    public string Address => $"127.0.0.1:{_port}";
 
     public void Answer(ModuleCmd module, ushort command, PbObj reply) => _answers[((byte)module, command)] = (MessageKind.Reply, reply.Marshal());
 
