@@ -24,12 +24,13 @@ public class ManagerTests
         Early.Spawn = true;
         Frame();
         Assert.Contains("spawned 100", Frame());
-        Assert.Equal("Broken.OnUpdate: always", Assert.Single(faults));
+        Assert.Equal(["Broken.OnUpdate: frame 1", "Broken.OnLateUpdate: always"], faults);
 
         calls.Clear();
         center.Object.DestroyNow();
         Assert.Equal(["down 100", "down 1"], calls);
         Assert.False(Early.IsInstanced);
+        Assert.False(Broken.IsInstanced);
 
         List<string> Frame()
         {
@@ -75,6 +76,12 @@ public class ManagerTests
 
     sealed class Broken : BaseManager<Broken>
     {
-        protected override void OnUpdate(float deltaTime) => throw new InvalidOperationException("always");
+        int frame;
+
+        protected override void OnUpdate(float deltaTime) => throw new InvalidOperationException($"frame {++frame}");
+
+        protected override void OnLateUpdate() => throw new InvalidOperationException("always");
+
+        protected override void OnShutdown() => throw new InvalidOperationException("to the end");
     }
 }

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using Engine;
 
 namespace Veyra.Framework.Console;
@@ -10,8 +11,12 @@ public static class ClientOperationUtility
     const int CountSize = sizeof(long);
 
     static readonly Queue<ClientOperation> _clientOperationList = new();
+    static readonly HttpClient http = new();
 
     public static string FileName { get; set; } = "ClientOperation.log";
+
+    /// Where the store for client logs takes files; ends with a slash.
+    public static Uri? UploadAddress { get; set; }
 
     public static int MaxOperationCountLimit { get; private set; } = MaxOperationCount;
 
@@ -39,6 +44,22 @@ public static class ClientOperationUtility
     public static List<ClientOperation> GetOperationList() => [.. _clientOperationList];
 
     public static void ClearOperationList() => _clientOperationList.Clear();
+
+    public static string GetDataSizeInfo()
+    {
+        if (CurrentOperationCount == 0)
+            return "操作列表为空";
+        var withParameter = _clientOperationList.Count(operation => operation.HasParameter);
+        var size = CountSize + 2L * CurrentOperationCount + sizeof(int) * withParameter;
+        return string.Create(CultureInfo.InvariantCulture, $"""
+            总操作数: {CurrentOperationCount}
+            无参数操作: {CurrentOperationCount - withParameter}
+            有参数操作: {withParameter}
+            预估字节数: {size:N0}
+            是否超过int.MaxValue: {size > int.MaxValue}
+            是否超过long.MaxValue: False
+            """);
+    }
 
     /// The count in eight bytes; for each operation a flag, its kind, and the parameter when the flag is 1.
     public static byte[] ConvertToBinary()
@@ -114,6 +135,25 @@ public static class ClientOperationUtility
         }
         ClearOperationList();
         return true;
+    }
+
+    public static async Task UploadFile(string localFilePath, int platformType, long time, string version, string userId)
+    {
+        var store = UploadAddress ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
+        using var content = new ByteArrayContent(await File.ReadAllBytesAsync(localFilePath));
+        content.Headers.ContentType = new("application/octet-stream");
+        var day = DateTimeOffset.FromUnixTimeSeconds(time).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+        var name = $"{platformType}/{day}/{Uri.EscapeDataString(userId)}/{Uri.EscapeDataString(version)}_{time}.log";
+        try
+        {
+            using var response = await http.PutAsync(new Uri(store, name), content);
+            response.EnsureSuccessStatusCode();
+            Log.Info($"文件上传成功: {(int)response.StatusCode}");
+        }
+        catch (HttpRequestException exception)
+        {
+            Log.Error($"文件上传失败: {exception.Message}");
+        }
     }
 
     static void Add(ClientOperation operation)

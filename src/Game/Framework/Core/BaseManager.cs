@@ -49,9 +49,15 @@ public abstract class BaseManager<T> : IManager where T : BaseManager<T>, new()
 
     void IManager.Shutdown()
     {
-        OnShutdown();
-        ManagerCenter.Unregister(this);
-        p_instance = null;
+        try
+        {
+            OnShutdown();
+        }
+        finally
+        {
+            ManagerCenter.Unregister(this);
+            p_instance = null;
+        }
     }
 
     void IManager.Tick(float deltaTime)

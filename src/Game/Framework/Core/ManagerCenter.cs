@@ -94,16 +94,20 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
         _managers.Insert(at, mgr);
     }
 
+    /// A manager may end others while it is called.
     void ForEachDescending(Action<IManager> call)
     {
-        for (var i = _managers.Count - 1; i >= 0; i--)
+        for (var i = _managers.Count - 1; i >= 0; i = Math.Min(i, _managers.Count) - 1)
+        {
+            var manager = _managers[i];
             try
             {
-                call(_managers[i]);
+                call(manager);
             }
             catch (Exception exception)
             {
-                MLog.Exception(exception, _managers[i].GetType().Name);
+                MLog.Exception(exception, manager.GetType().Name);
             }
+        }
     }
 }

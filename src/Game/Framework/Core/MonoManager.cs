@@ -8,7 +8,7 @@ public abstract class MonoManager<T> : Component, IManager where T : MonoManager
     protected static T? p_instance;
     TickGuard guard;
 
-    public static bool IsInstanced => p_instance != null;
+    public static bool IsInstanced => p_instance.Alive() != null;
 
     public string ManagerName { get; private set; } = "";
 
@@ -52,9 +52,15 @@ public abstract class MonoManager<T> : Component, IManager where T : MonoManager
 
     void IManager.Shutdown()
     {
-        OnShutdown();
-        ManagerCenter.Unregister(this);
-        p_instance = null;
+        try
+        {
+            OnShutdown();
+        }
+        finally
+        {
+            ManagerCenter.Unregister(this);
+            p_instance = null;
+        }
     }
 
     void IManager.Tick(float deltaTime)

@@ -2,17 +2,16 @@ using Veyra.MLogRuntime;
 
 namespace Veyra.Framework.Core;
 
-/// Keeps a manager's fault to itself. One that comes again in every frame is logged once.
+/// Keeps a manager's faults to itself. One that comes again in every frame is logged once.
 struct TickGuard
 {
-    string? lastFault;
+    HashSet<string>? known;
 
+    /// The trace tells faults apart: their messages may hold a number that changes in every frame.
     public void Caught(Exception exception, string place)
     {
-        var fault = $"{place} {exception.GetType()} {exception.Message}";
-        if (fault == lastFault)
-            return;
-        lastFault = fault;
-        MLog.Exception(exception, place);
+        known ??= [];
+        if (known.Add($"{place} {exception.GetType()} {exception.StackTrace}"))
+            MLog.Exception(exception, place);
     }
 }
