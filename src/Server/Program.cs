@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Veyra.Server;
 
 var options = ServerOptions.Parse(args);
@@ -22,12 +23,15 @@ Console.WriteLine($"Game: {server.GameAddress}");
 if (server.Fingerprint != null)
     Console.WriteLine($"Certificate: {server.Fingerprint}");
 
-var end = new TaskCompletionSource();
-Console.CancelKeyPress += (_, press) =>
-{
-    press.Cancel = true;
-    end.TrySetResult();
-};
-AppDomain.CurrentDomain.ProcessExit += (_, _) => end.TrySetResult();
+var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 await (options.EndsWhenEmpty ? Task.WhenAny(end.Task, server.WaitUntilEmpty()) : end.Task);
 return 0;
+
+// In its own time: first the roles are stored.
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.TrySetResult();
+}

@@ -6,7 +6,7 @@ namespace EndToEndTests;
 /// The real program on a screen of its own, with a new player's data.
 sealed class RunningGame : IDisposable
 {
-    static readonly string root = FindRoot();
+    internal static readonly string Root = FindRoot();
 
     readonly string data = Directory.CreateTempSubdirectory("player").FullName;
     readonly Process program;
@@ -18,9 +18,9 @@ sealed class RunningGame : IDisposable
 
     RunningGame(string name, string options, string environment)
     {
-        using (var builder = Process.Start(Path.Combine(root, "artifacts/bin/Builder/release/Builder")))
+        using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))
             builder.WaitForExit();
-        var start = new ProcessStartInfo(Path.Combine(root, "artifacts/bin", name), options)
+        var start = new ProcessStartInfo(Path.Combine(Root, "artifacts/bin", name), options)
         {
             Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = data, ["SDL_VIDEO_DRIVER"] = "x11" },
             RedirectStandardError = true,

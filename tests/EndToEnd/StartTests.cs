@@ -2,28 +2,37 @@ namespace EndToEndTests;
 
 public class StartTests
 {
-    [Fact]
-    public void The_city_is_shown_and_a_key_ends_the_game()
-    {
-        using var game = new RunningGame();
-        game.WaitUntil("a picture with many colours", () => game.Screen.CountColors() > 200);
-        game.Screen.Do("key Escape");
-        Assert.Equal(0, game.WaitForExit());
-        Assert.DoesNotContain(game.Log(), line => line.StartsWith('E'));
-    }
+    const int Marigold = 0xFFB224;
 
     [Fact]
-    public void The_mouse_turns_the_view_and_a_key_walks_on()
+    public void Somebody_logs_in_looks_around_walks_and_leaves()
     {
-        using var game = new RunningGame();
+        using var server = new RunningServer();
+        using var game = new RunningGame($"--server {server.Address}");
         var (screen, view) = (game.Screen, Array.Empty<int>());
-        game.WaitUntil("a picture with many colours", () => screen.CountColors() > 200);
+        game.WaitUntil("the button of the title", IsTitle);
+        screen.Do("mousemove 960 300 click 1");
+        game.WaitUntil("the city", () =>
+        {
+            if (IsTitle())
+                screen.Do("click 1");
+            return screen.ColorAt(234, 606) == Marigold;
+        });
         Rest();
         screen.Do("mousemove_relative 300 0");
         game.WaitUntil("another view", () => screen.ChangeSince(view) > 0.25f);
         Rest();
         screen.Do("keydown w");
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
+        screen.Do("keyup w key Escape");
+        game.WaitUntil("the question", () => screen.ColorAt(655, 408) == Marigold);
+        screen.Do("mousemove 712 418 click 1");
+        game.WaitUntil("the title again", IsTitle);
+        screen.Do("key Escape");
+        Assert.Equal(0, game.WaitForExit());
+        Assert.DoesNotContain(game.Log(), line => line.StartsWith('E'));
+
+        bool IsTitle() => screen.ColorAt(900, 300) == Marigold;
 
         void Rest() => game.WaitUntil("a picture at rest", () =>
         {

@@ -27,4 +27,34 @@ public class TweenTests
         Assert.Equal([0], ends);
         Assert.True(tween.IsStop && waiting.IsCompleted);
     }
+    [Fact]
+    public async Task A_pause_keeps_what_was_left_of_the_delay_and_wakes_no_stopped_tween()
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        await Tween.CreateInstance();
+        var tween = Tween.CreateAndPlay(0f, 1f, 0.2f).SetDelay(0.2f);
+        var stopped = Tween.CreateAndPlay(0f, 1f, 9);
+        Step();
+        tween.Pause();
+        Step(5);
+        Assert.True(tween.IsPaused);
+        tween.Resume();
+        Step();
+        Assert.True(tween.IsWaiting);
+        stopped.Stop();
+        stopped.Pause();
+        stopped.Resume();
+        Step(5);
+        Assert.True(tween.ToTask().IsCompleted && stopped.IsStop);
+
+        void Step(int count = 1)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                clock.Advance(0.09);
+                loop.Step();
+            }
+        }
+    }
 }

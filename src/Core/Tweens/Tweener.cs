@@ -10,7 +10,7 @@ public sealed class Tweener : IReference
 {
     static uint s_id = 1;
 
-    TweenState _state;
+    TweenState _state, _pausedState;
     float _delayTime;
     int _repeatTime;
     EaseType _easeType;
@@ -140,9 +140,18 @@ public sealed class Tweener : IReference
         _taskSource.TrySetResult(this);
     }
 
-    public void Pause() => _state = TweenState.Pause;
+    public void Pause()
+    {
+        if (_state is not (TweenState.Pause or TweenState.Stop))
+            (_pausedState, _state) = (_state, TweenState.Pause);
+    }
 
-    public void Resume() => _state = TweenState.Playing;
+    /// Goes on where it was, be it with its delay.
+    public void Resume()
+    {
+        if (IsPaused)
+            _state = _pausedState;
+    }
 
     public Task<Tweener> ToTask() => _taskSource.Task;
 
@@ -164,8 +173,8 @@ public sealed class Tweener : IReference
     {
         if (_state == TweenState.Init)
             _state = TweenState.Waiting;
-        isOver = _state != TweenState.Waiting;
-        if (isOver)
+        isOver = !IsWaiting && !IsPaused;
+        if (!IsWaiting)
             return false;
         _delayTime += deltaTime;
         if (_delayTime <= Delay)

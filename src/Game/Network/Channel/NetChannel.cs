@@ -142,7 +142,7 @@ public sealed partial class NetChannel
         IsDisconnected = false;
         NetPluginWrap.CloseConnect();
         MLog.Warning?.Log(LogModule.Net + "NetChannel.Close 连接断开");
-        FailRequests();
+        FailRequests(isWanted: true);
     }
 
     public void Dispose()
@@ -215,13 +215,13 @@ public sealed partial class NetChannel
             Complete(message);
     }
 
-    void Complete(Message message)
+    void Complete(Message message, bool isWanted = false)
     {
         PendingRequest? request;
         lock (_requestLock)
             if (!_requests.Remove(message.CallbackId, out request))
                 return;
-        if (message.IsError)
+        if (message.IsError && !isWanted)
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
@@ -230,8 +230,8 @@ public sealed partial class NetChannel
         request.Complete(message);
     }
 
-    /// All whose deadline has passed at `time`; without one, all.
-    void FailRequests(double time = double.PositiveInfinity)
+    /// All whose deadline has passed at `time`; without one, all. Nobody is told of what was given up by closing.
+    void FailRequests(double time = double.PositiveInfinity, bool isWanted = false)
     {
         List<ulong>? failed = null;
         lock (_requestLock)
@@ -241,7 +241,7 @@ public sealed partial class NetChannel
         foreach (var id in failed ?? [])
             try
             {
-                Complete(new Message(new ErrorData { msg = Failed, replyCode = ReplyCode.OtherError }) { CallbackId = id, IsError = true });
+                Complete(new Message(new ErrorData { msg = Failed, replyCode = ReplyCode.OtherError }) { CallbackId = id, IsError = true }, isWanted);
             }
             catch (Exception exception)
             {
