@@ -53,13 +53,19 @@ public static class LaunchManager
             await UIManager.Close(PanelEnum.SplashPopUps);
             return;
         }
+        if (await Ask("休息一下 Take a break", "离开城市，回到标题？ Leave the city for the title?", "继续 Stay", "离开 Leave"))
+            Leave();
+    }
+
+    /// In the city, where the mouse turns the view otherwise.
+    static async Task<bool> Ask(string title, string message, string no, string yes)
+    {
         InputManager.EnterMode<PopupMode>();
         CursorManager.ShowCursor();
-        var leaves = await SplashPopUpsPanel.Ask("休息一下 Take a break", "离开城市，回到标题？ Leave the city for the title?", "继续 Stay", "离开 Leave");
+        var answer = await SplashPopUpsPanel.Ask(title, message, no, yes);
         InputManager.ExitMode<PopupMode>();
         CursorManager.HideCursor();
-        if (leaves)
-            Leave();
+        return answer;
     }
 
     static async Task GameInitialize()
@@ -88,6 +94,8 @@ public static class LaunchManager
         var ride = await LoaderManager.InstantiateAsync(Tour);
         InputManager.EnterMode<LoginMode>();
         CursorManager.ShowCursor();
+        if (NetManager._isPushSystem)
+            await SplashPopUpsPanel.Tell("已在别处登录 Logged in elsewhere", NetManager.PushAccount, "确定 OK");
         var panel = await UIManager.Open<SplashScreenPanel>() ?? throw new InvalidOperationException("There is no title screen: build the content.");
         await panel.WaitForPlayer();
         await UIManager.Open<LoadingNewPanel>();
@@ -179,7 +187,9 @@ public static class LaunchManager
         await UIManager.Close(PanelEnum.LoadingNew);
         InputManager.ExitMode<LoginMode>();
         CursorManager.ForceHideCursor();
+        NetManager.AskPlayer = static message => Ask("连接断开 Connection lost", message, "取消 Cancel", "确定 OK");
         await leaving.Task;
+        NetManager.AskPlayer = null;
         leaving = null;
     }
 

@@ -57,30 +57,46 @@ public sealed partial class NetManager
     /// Goes with the reports of the loading screens.
     public static Dictionary<string, string> attributes = [];
 
-    [StandIn("the popup with the buttons that call TryAgain and ReturnLoginUI")]
+    /// Puts a question to who plays; true to go on trying. Null while nobody is in the city.
+    public static Func<string, Task<bool>>? AskPlayer;
+
     public static void ConnectAgainPanel(string message)
     {
-        if (_isdisconnectionPopShow)
+        if (_isdisconnectionPopShow || AskPlayer == null)
             return;
         _isdisconnectionPopShow = true;
         MLog.Warning?.Log(LogModule.Reconnect + message);
+        Ask(AskPlayer(message)).Forget();
+
+        static async Task Ask(Task<bool> answer)
+        {
+            var goesOn = await answer;
+            _isdisconnectionPopShow = false;
+            if (!_isDisconnected)
+                return;
+            if (goesOn)
+                TryAgain();
+            else
+                ReturnLoginUI();
+        }
     }
 
     /// The player wants a new row of attempts.
-    public static void TryAgain()
+    static void TryAgain()
     {
-        _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        _isWaitingForReconnect = false;
         _currentConnectAgainCount = 0;
         EventManager.SendEvent(EventId.ConnectionLost);
         HeartBeatManager.OpenPing();
     }
 
-    [StandIn("the login screen, and clearing the scene behind it")]
+    /// Ends the stay in the city.
     public static void ReturnLoginUI()
     {
         Close();
         _currentConnectAgainCount = 0;
         _isDisconnected = _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        EventManager.SendEvent(EventId.LogoutSuccess);
         EventManager.SendEvent(EventId.ConnectionSuccess);
         MLog.Info?.Log(LogModule.Reconnect + "[清理数据] ReturnLoginUI");
     }

@@ -28,14 +28,17 @@ public sealed class SplashPopUpsPanel : UIPanel
         (panel.View.action2LabelPro.value, panel.View.action3LabelPro.value) = (no, yes);
     });
 
+    /// An older question that still stands counts as declined.
     static async Task<bool> Open(string title, string message, Action<SplashPopUpsPanel> prepare)
     {
+        await UIManager.Close(PanelEnum.SplashPopUps);
         if (await UIManager.Open<SplashPopUpsPanel>() is not { } panel)
             return false;
         (panel.View.titleLabel.text, panel.View.messageLabel.text) = (title, message);
         prepare(panel);
         var choice = await panel.answer.Task;
-        await UIManager.Close(PanelEnum.SplashPopUps);
+        if (panel.isOpen)
+            await UIManager.Close(PanelEnum.SplashPopUps);
         return choice;
     }
 
