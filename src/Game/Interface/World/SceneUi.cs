@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Drawing;
 using Engine.Interface;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Framework.UI;
 
@@ -75,8 +76,8 @@ public sealed class SceneUi : Behaviour
 
     protected override void OnDestroy() => Release();
 
-    [StandIn("the local player; until then the camera stands for him")]
-    static Transform? Viewer => Camera.Main?.Transform;
+    /// Before he is in the city the camera stands for him.
+    static Transform? Viewer => PlayerManager.PlayerTransform ?? Camera.Main?.Transform;
 
     SceneObject CreatePanel(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation)
     {
