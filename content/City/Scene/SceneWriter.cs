@@ -8,7 +8,7 @@ namespace City.Scene;
 /// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
 sealed class SceneWriter(IOutput output, StreetPlan plan)
 {
-    const int Water = 4, Grounds = 6, SmallBuildings = 8, Sundries = 19;
+    const int Default = 0, Water = 4, Grounds = 6, SmallBuildings = 8, Sundries = 19;
     const int CastsShadow = 3, CastsNone = 4;
     const int PointLight = 2;
 
@@ -55,10 +55,13 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             });
         tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix });
         if (model.Solid is { } solid)
-            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : Sundries);
+            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
     }
+
+    /// What one looks past, such as trunks, poles and benches.
+    static bool IsSlim(Solid solid) => Math.Min(solid.Size.X, solid.Size.Z) < 1.2f;
 
     Tile TileAt(Vector3 place)
     {

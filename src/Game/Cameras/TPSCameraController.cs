@@ -42,7 +42,8 @@ public sealed class TPSCameraController : Behaviour
 
     protected override void OnEnable()
     {
-        walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Sundries", "NpcCar", "Car", "RemoteCar");
+        // Trunks, poles and benches may pass between: the picture would jump at each.
+        walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar");
         InputManager.InputEvent.Subscribe<Vector2>(InputEventId.CameraInput, OnCameraInput);
     }
 
