@@ -51,6 +51,13 @@ sealed class Sculptor(Figure figure, Shape body)
         BoneOffsets = [.. figure.Bones.Select(static bone => Matrix4x4.CreateTranslation(-bone.Joint))],
     };
 
+    /// For what hangs on one bone and doesn't bend: seen from that bone.
+    internal MeshData ToMeshOn(string bone) => new()
+    {
+        Vertices = [.. vertices.Select(vertex => vertex with { Position = vertex.Position - figure[bone].Joint })],
+        Indices = [.. indices],
+    };
+
     static void PullOnto(Shape shape, List<Vector3> places)
     {
         for (var i = 0; i < places.Count; i++)

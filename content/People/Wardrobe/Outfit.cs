@@ -5,6 +5,12 @@ sealed record Outfit(string Name, Figure Figure, string[] Pieces, int[] Colors)
 {
     static readonly string[] always = ["Head", "Hands", "Shoes"];
 
+    static readonly Dictionary<string, string> places = new()
+    {
+        ["ShortHair"] = "Hair", ["Bob"] = "Hair", ["Bun"] = "Hair",
+        ["Hoodie"] = "Top", ["Shirt"] = "Top", ["Trousers"] = "Bottom", ["Shorts"] = "Bottom",
+    };
+
     internal static readonly Outfit[] All =
     [
         new("Leo", Figure.Man, ["ShortHair", "Hoodie", "Trousers"], [0xF6CFB4, 0x4A3328, 0xF2683C, 0xDB5A31, 0x3B4A63, 0xF7EFE0, 0xFFFFFF]),
@@ -16,4 +22,7 @@ sealed record Outfit(string Name, Figure Figure, string[] Pieces, int[] Colors)
     ];
 
     internal IEnumerable<string> AllPieces => always.Concat(Pieces);
+
+    /// What another piece of the same place can be put on in its stead.
+    internal static string PlaceOf(string piece) => places.GetValueOrDefault(piece, piece);
 }

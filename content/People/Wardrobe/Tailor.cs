@@ -48,10 +48,71 @@ sealed class Tailor
     /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
     internal MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
     {
+        var hair = AroundSkull(line, thickness);
+        foreach (var shape in more)
+            hair = hair.Join(shape, .015f);
+        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
+    }
+
+    /// Worn above the hair, so it stands off a little.
+    internal MeshData Cap()
+    {
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var crown = AroundSkull([(0, .058f), (60, .052f), (120, .030f), (180, .012f)], .034f);
+        var visor = Shape.Ball(center + new Vector3(0, .054f, .135f) * size, new Vector3(.092f, .060f, .085f) * size)
+            .Keep(place => MathF.Abs(place.Y - center.Y - (.066f - MathF.Max(place.Z - center.Z - .10f, 0) * .30f) * size) - .006f, .004f)
+            .Keep(place => .085f * size - (place.Z - center.Z));
+        var button = Shape.Ball(center + new Vector3(0, .166f, -.008f) * size, new Vector3(.012f, .008f, .012f));
+        return Start()
+            .Add(crown, .010f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
+            .Add(visor, .007f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .Add(button, .006f, 40, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .ToMeshOn("Head");
+    }
+
+    internal MeshData Beanie()
+    {
+        (float, float)[] line = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
+        var knit = AroundSkull(line, .036f).Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .150f, -.022f) * figure.HeadSize, new Vector3(.05f, .035f, .05f)), .03f);
+        var brim = AroundSkull(line, .044f).Keep(place => place.Y - figure.HeadCenter.Y - (.088f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize);
+        return Start()
+            .Add(knit, .011f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
+            .Add(brim, .010f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .ToMeshOn("Head");
+    }
+
+    /// Two rings, a bridge and what goes over the ears.
+    internal MeshData Glasses()
+    {
+        const float wire = .0032f;
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var sculptor = Start();
+        var surface = new Surface(SurfaceKind.Paint, Slot.Top);
+        foreach (var side in new[] { 1, -1 })
+        {
+            var eye = center + new Vector3(side * .043f, -.006f, .113f) * size;
+            var ring = new Shape(place =>
+            {
+                var from = place - eye;
+                // It follows the roundness of the face.
+                return new Vector2(new Vector2(from.X, from.Y * .95f).Length() - .030f * size, from.Z + MathF.Abs(from.X + side * .03f) * .18f).Length() - wire;
+            }, Bounds.Around(eye, new Vector3(.09f, .09f, .04f)));
+            var hinge = eye + new Vector3(side * .030f, .006f, -.010f) * size;
+            sculptor
+                .Add(ring, .004f, 220, white, surface, "Head")
+                .Add(Shape.Cone(hinge, center + new Vector3(side * .112f, .008f, -.004f) * size, wire, wire), .004f, 60, white, surface, "Head");
+        }
+        return sculptor
+            .Add(Shape.Cone(center + new Vector3(-.014f, .002f, .116f) * size, center + new Vector3(.014f, .002f, .116f) * size, wire, wire), .004f, 40, white, surface, "Head")
+            .ToMeshOn("Head");
+    }
+
+    Shape AroundSkull((float Angle, float Height)[] line, float thickness)
+    {
         var (center, size) = (figure.HeadCenter, figure.HeadSize);
         var heights = new Curve([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
         var skull = Shape.Ball(center + new Vector3(0, .012f, -.008f) * size, new Vector3(.104f, .118f, .114f) * size);
-        var hair = new Shape(place =>
+        return new Shape(place =>
         {
             var from = (place - center) / size;
             var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
@@ -60,9 +121,6 @@ sealed class Tailor
             var outside = skull.At(inSkull) - (.005f + (thickness - .005f) * Math.Clamp(above / .05f, 0, 1));
             return MathF.Max(outside, -above * size);
         }, skull.Grow(thickness + .12f).Bounds);
-        foreach (var shape in more)
-            hair = hair.Join(shape, .015f);
-        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
     }
 
     internal MeshData ShortHair() => Hair([(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)], .022f,
