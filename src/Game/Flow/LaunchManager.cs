@@ -86,7 +86,8 @@ public static class LaunchManager
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
-        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance());
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+            CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
     }
@@ -168,11 +169,13 @@ public static class LaunchManager
             return "城市文件缺失 The files of the city are missing";
         await world.Prepare(data.Position);
         LoadingNewPanel.SetProgress(0.7f);
-        await CameraManager.CreateInstance();
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
             return "角色模型缺失 Your body can't be loaded";
         world.Center = PlayerManager.PlayerTransform;
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
@@ -201,7 +204,7 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
-        ManagerCenter.Query<CameraManager>()?.Close();
+        CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
         await UIManager.Close(PanelEnum.HudDefault);
