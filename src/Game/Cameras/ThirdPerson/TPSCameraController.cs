@@ -78,10 +78,8 @@ public sealed partial class TPSCameraController : Behaviour
 
     protected override void Update()
     {
-        if (PlayerManager.Controller.Alive() is not { } player)
-            return;
         SecondsWithoutInput += Time.Delta;
-        SetState(FindState(player));
+        SetState(FindState(PlayerManager.Controller.Alive()));
         if (FilmedPlayer.Vehicle == null)
             TurnWithDevice();
         cameraParamComp.OnUpdate();
@@ -96,14 +94,14 @@ public sealed partial class TPSCameraController : Behaviour
         shownPitch += (Pitch - shownPitch) * look;
     }
 
-    static PlayerCameraStateEnums FindState(PlayerController player)
+    static PlayerCameraStateEnums FindState(PlayerController? player)
     {
         var weapon = FilmedPlayer.Weapon;
         if (CameraControlBridge.CurCameraMode == CameraMode.HangUp)
             return PlayerCameraStateEnums.HangUp;
         if (CameraControlBridge.CurCameraMode == CameraMode.Vehicle)
             return weapon.IsInUse ? PlayerCameraStateEnums.DrivingFire : PlayerCameraStateEnums.DrivingCar;
-        var state = player.FsmComp?.CurrentState switch
+        var state = player?.FsmComp?.CurrentState switch
         {
             DeadState => PlayerCameraStateEnums.Dead,
             CrouchState => PlayerCameraStateEnums.Crouch,
@@ -111,7 +109,7 @@ public sealed partial class TPSCameraController : Behaviour
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLoop } => PlayerCameraStateEnums.StandJumpLoop,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.MoveJumpLaunch } => PlayerCameraStateEnums.MoveJumpLaunch,
             ActionJumpState => PlayerCameraStateEnums.MoveJumpLoop,
-            MoveState when player.InputComp.CurMoveState == PlayerInputComp.MoveState.Sprint => PlayerCameraStateEnums.EnterSprint,
+            MoveState when player!.InputComp.CurMoveState == PlayerInputComp.MoveState.Sprint => PlayerCameraStateEnums.EnterSprint,
             _ => PlayerCameraStateEnums.Normal,
         };
         if (!weapon.IsInUse || state == PlayerCameraStateEnums.Dead)
