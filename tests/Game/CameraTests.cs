@@ -75,9 +75,16 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
     }
 
-    [Fact]
-    public void It_never_looks_outsideof_a_wall()
+    /// Neither in the player's own view nor in the mode that takes its place before he has one.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_never_looks_out_of_a_wall_or_away_from_him(bool isUse)
     {
+        CameraManager.SwitchCameraMode(CameraMode.None);
+        CameraControlBridge.IsUse = isUse;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(target, false, true);
         // A room of 3 m, and he runs along its walls.
         for (var side = 0; side < 4; side++)
         {
@@ -91,6 +98,8 @@ public sealed class CameraTests : IDisposable
             Look(i % 90 < 45 ? 40 : -25, i % 50 < 25 ? 6 : -6);
             Step();
             Assert.InRange(MathF.Max(MathF.Abs(Eye.Position.X), MathF.Abs(Eye.Position.Z)), 0, 1.4f);
+            var way = target.Position - Eye.Position;
+            Assert.True(way.Length() < 0.6f || Vector3.Dot(way, Eye.Forward) > 0);
         }
     }
 

@@ -17,6 +17,9 @@ public sealed partial class TPSCameraController : Behaviour
     /// More pixels in a frame than this are a fault of the device.
     const float LargestInput = 800;
 
+    /// Factors on the distance, between which the player goes with a key.
+    static readonly float[] distances = [1, 1.5f, 0.7f];
+
     readonly Subscribers subscribers = new();
     readonly CameraParamComp cameraParamComp;
     readonly CameraHangUpComp cameraHangUpComp;
@@ -26,12 +29,15 @@ public sealed partial class TPSCameraController : Behaviour
     TPSCameraTransitionParam? transition;
     float transformTime;
     float shownYaw, shownPitch;
+    int distance;
+    float distanceFactor = 1;
 
     public TPSCameraController()
     {
         Instance = this;
         (cameraParamComp, cameraHangUpComp) = (new(this), new(this));
         subscribers.AddInput<Vector2>(InputEventId.CameraInput, OnCameraInput);
+        subscribers.Add<object?>(EventId.SwitchCameraDistance, _ => distance = (distance + 1) % distances.Length);
         subscribers.Add<Vector2>(EventId.WeaponRecoiled, kick => Turn(-kick.Y, kick.X));
     }
 
@@ -88,6 +94,7 @@ public sealed partial class TPSCameraController : Behaviour
         var speed = transition?.SpeedCurve?.Evaluate(transformTime) ?? transition?.Speed ?? StateSpeed;
         var share = speed < 0 ? 1 : Smooth.Share(speed, Time.Delta);
         current.Approach(goal, share);
+        distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
         lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
         shownYaw += Angles.Difference(shownYaw, Yaw) * look;
