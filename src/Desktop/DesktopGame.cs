@@ -49,6 +49,8 @@ sealed class DesktopGame : IDisposable
         Animations.RunIn(loop);
         loop.Render += Draw;
         window.Closing += loop.Quit;
+        window.FocusChanged += focus => ManagerCenter.CreateInstance().ApplicationFocus(focus);
+        window.MinimizedChanged += pause => ManagerCenter.CreateInstance().ApplicationPause(pause);
 
         // Templates name its classes, which are only found in what is loaded.
         Assembly.Load("Game");
@@ -101,7 +103,7 @@ sealed class DesktopGame : IDisposable
         if (!Devices.IsPressed(Key.Escape))
             return;
         if (LaunchManager.IsPlaying)
-            LaunchManager.AskToLeave().Forget();
+            LaunchManager.AskToLeave();
         else
             loop.Quit();
     }
