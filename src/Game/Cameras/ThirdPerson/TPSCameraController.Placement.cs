@@ -31,7 +31,7 @@ public sealed partial class TPSCameraController
             return;
         follow = followed = CameraControlBridge.GetFollowTargetPos();
         (shownYaw, shownPitch) = (Yaw, Pitch) = (target.WorldAngles.Y, 8);
-        length = current.Distance;
+        length = current.Distance * distanceFactor;
     }
 
     protected override void LateUpdate()
@@ -46,7 +46,7 @@ public sealed partial class TPSCameraController
         // Neither the place that lags behind him nor the one beside him may lie in a wall.
         var side = follow - followed + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
         var pivot = followed + side * FreeShare(followed, side);
-        var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance), turn);
+        var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
         eye.SetPose(pivot + CameraMath.Direction(arm) * Reach(pivot, arm), turn);
         ApplyShake();
     }
