@@ -4,18 +4,14 @@ using Engine.Interface;
 namespace Veyra.Framework.UI;
 
 /// A scrolling list of widgets with even space between them. It makes as many as there are items and fills them anew.
-public class MScrollView : ScrollView
+public class MScrollView : WidgetScrollView
 {
-    readonly List<ICustomWidget> _widgets = [];
-    Action<ICustomWidget, int>? _refreshCallback;
     Type? _widgetType;
     float _space;
     int refreshes;
 
     /// Creates a widget of a class.
     public static Func<Type, Task<ICustomWidget?>>? CreateWidgetFunc { get; set; }
-
-    public Element content => ContentContainer;
 
     public List<ICustomWidget> Widgets => _widgets;
 
@@ -44,26 +40,10 @@ public class MScrollView : ScrollView
     /// Makes or ends widgets until there are so many, then fills each.
     public void Refresh<T>(int count) => RefreshAsync(Math.Max(count, 0)).Forget();
 
-    public ICustomWidget? GetWidget(int index) => index >= 0 && index < Count ? _widgets[index] : null;
-
-    public T? GetWidget<T>(int index) where T : class => GetWidget(index) as T;
-
-    public void AddWidget(ICustomWidget widget)
-    {
-        _widgets.Add(widget);
-        AddElement(widget.RootElement!);
-    }
-
     public void InsertWidgetAt(int index, ICustomWidget widget)
     {
         _widgets.Insert(index, widget);
         InsertElementAt(index, widget.RootElement!);
-    }
-
-    public void RemoveWidget(ICustomWidget widget)
-    {
-        _widgets.Remove(widget);
-        RemoveElement(widget.RootElement!);
     }
 
     public void RemoveWidgetAt(int index)
@@ -81,12 +61,10 @@ public class MScrollView : ScrollView
     public void ClearWidgets()
     {
         content.Clear();
-        foreach (var widget in _widgets)
-            widget.Clear();
-        _widgets.Clear();
+        EndWidgets();
     }
 
-    public void AddElement(Element element)
+    public override void AddElement(Element element)
     {
         element.Style.MarginLeft = element.Style.MarginTop = 0;
         if (content.Children.Count > 0)
@@ -101,7 +79,7 @@ public class MScrollView : ScrollView
         content.Insert(index, element);
     }
 
-    public void RemoveElement(Element element)
+    public override void RemoveElement(Element element)
     {
         content.Remove(element);
         FreeFirst();
@@ -114,13 +92,9 @@ public class MScrollView : ScrollView
             FreeFirst();
     }
 
-    public void RemoveLastElement() => content.RemoveAt(content.Children.Count - 1);
-
     public void TryRemoveElement(Element element) => content.TryRemove(element);
 
     public bool Contains(Element element) => content.Holds(element);
-
-    public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
 
     public bool IsScrolledToLastIndex()
     {
@@ -164,9 +138,7 @@ public class MScrollView : ScrollView
     public void Dispose()
     {
         refreshes++;
-        foreach (var widget in _widgets)
-            widget.Clear();
-        _widgets.Clear();
+        EndWidgets();
         _refreshCallback = null;
         Pointers.Release(0, this);
     }
@@ -193,26 +165,7 @@ public class MScrollView : ScrollView
                 break;
             AddWidget(widget);
         }
-        while (content.Children.Count > count)
-        {
-            var index = content.Children.Count - 1;
-            RemoveLastElement();
-            if (GetWidget(index) is not { } widget)
-                continue;
-            _widgets.RemoveAt(index);
-            widget.Clear();
-        }
-        for (var i = 0; i < count && i < _widgets.Count; i++)
-            _refreshCallback?.Invoke(_widgets[i], i);
-    }
-
-    async Task ScrollToIndexAsync(int index)
-    {
-        if (index < 0 || index >= Count)
-            return;
-        await Frame.Next();
-        if (GetWidget(index)?.RootElement is { } element)
-            ScrollTo(element);
+        TrimAndFill(count);
     }
 
     void FreeFirst()
