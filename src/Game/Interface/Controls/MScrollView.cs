@@ -7,7 +7,6 @@ namespace Veyra.Framework.UI;
 public class MScrollView : WidgetScrollView
 {
     Type? _widgetType;
-    float _space;
     int refreshes;
 
     /// Creates a widget of a class.
@@ -17,16 +16,7 @@ public class MScrollView : WidgetScrollView
 
     public int Count => _widgets.Count;
 
-    public float Space
-    {
-        get => _space;
-        set
-        {
-            _space = value;
-            for (var i = 1; i < content.Children.Count; i++)
-                SetSpace(content.Children[i], value);
-        }
-    }
+    public float Space { get => content.Style.Gap ?? 0; set => content.Style.Gap = value; }
 
     /// From now on the list shows widgets of this class.
     public void RegisterWidget<T>(Action<T, int> refreshCallback) where T : ICustomWidget
@@ -64,33 +54,13 @@ public class MScrollView : WidgetScrollView
         EndWidgets();
     }
 
-    public override void AddElement(Element element)
-    {
-        element.Style.MarginLeft = element.Style.MarginTop = 0;
-        if (content.Children.Count > 0)
-            SetSpace(element, _space);
-        content.Add(element);
-    }
+    public override void AddElement(Element element) => content.Add(element);
 
-    public void InsertElementAt(int index, Element element)
-    {
-        if (content.Children.Count > 0)
-            SetSpace(index == 0 ? content.Children[0] : element, _space);
-        content.Insert(index, element);
-    }
+    public void InsertElementAt(int index, Element element) => content.Insert(index, element);
 
-    public override void RemoveElement(Element element)
-    {
-        content.Remove(element);
-        FreeFirst();
-    }
+    public override void RemoveElement(Element element) => content.Remove(element);
 
-    public void RemoveElementAt(int index)
-    {
-        content.RemoveAt(index);
-        if (index == 0)
-            FreeFirst();
-    }
+    public void RemoveElementAt(int index) => content.RemoveAt(index);
 
     public void TryRemoveElement(Element element) => content.TryRemove(element);
 
@@ -166,19 +136,5 @@ public class MScrollView : WidgetScrollView
             AddWidget(widget);
         }
         TrimAndFill(count);
-    }
-
-    void FreeFirst()
-    {
-        if (content.Children.Count > 0)
-            SetSpace(content.Children[0], 0);
-    }
-
-    void SetSpace(Element element, float space)
-    {
-        if (Mode == ScrollMode.Vertical)
-            element.Style.MarginTop = space;
-        else if (Mode == ScrollMode.Horizontal)
-            element.Style.MarginLeft = space;
     }
 }
