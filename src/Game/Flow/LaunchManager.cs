@@ -81,6 +81,7 @@ public static class LaunchManager
         await CursorManager.CreateInstance();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
+        await DataManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
@@ -155,16 +156,17 @@ public static class LaunchManager
 
     static async Task<string?> LoadScene(EnterSceneRes scene)
     {
-        if (scene.SelfInfo is not { Transform.Position: { } position } self)
+        if (scene.SelfInfo?.Transform?.Position == null)
             return "服务器没有说明位置 The server doesn't say where you are";
-        DayTimeManager.Set(scene.NowTime);
-        var data = Framework.Lib.IData.Create<PlayerData>();
-        data.InitData(self);
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
+        var data = DataManager.Player!;
         LoadingNewPanel.SetProgress(0.4f);
         world = await WorldColliders.Open(City);
         if (world == null)
             return "城市文件缺失 The files of the city are missing";
-        await world.Prepare(data.Position);
+        await world.Prepare(data.Transform!.Position);
         LoadingNewPanel.SetProgress(0.7f);
         await CameraManager.CreateInstance();
         await PlayerManager.SpawnLocalPlayer(data);
@@ -172,10 +174,11 @@ public static class LaunchManager
             return "角色模型缺失 Your body can't be loaded";
         world.Center = PlayerManager.PlayerTransform;
         LoadingNewPanel.SetProgress(0.9f);
+        // The first frame, which names all who are here, may come before the answer.
+        NetManager.InitHandlers(new GameServices());
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
             return finished.Error.msg;
-        NetManager.InitHandlers(new GameServices());
         HeartBeatManager.OpenPing();
         await UIManager.Open<HudDefaultPanel>();
         LoadingNewPanel.SetProgress(1);
@@ -201,6 +204,9 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
         ManagerCenter.Query<CameraManager>()?.Close();
         world.Alive()?.Object.Destroy();
         world = null;
@@ -211,8 +217,10 @@ public static class LaunchManager
     /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
     static void OnReturned(EnterSceneRes scene)
     {
-        DayTimeManager.Set(scene.NowTime);
-        PedManager.ClearAll();
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.ClearAll();
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
         NetManager.InitHandlers(new GameServices());
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }
