@@ -38,6 +38,9 @@ public sealed class AnimationLayer
         return state;
     }
 
+    /// Null for what never played here.
+    public PlayState? Find(Transition transition) => states.GetValueOrDefault(transition);
+
     /// All at once, with the layer's weight.
     public void Stop()
     {
