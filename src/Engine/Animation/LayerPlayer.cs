@@ -23,7 +23,7 @@ public sealed class LayerPlayer : Component
     public AnimationLayer Layer(int index)
     {
         while (layers.Count <= index)
-            layers.Add(new AnimationLayer(layers.Count) { Weight = layers.Count == 0 ? 1 : 0 });
+            layers.Add(new AnimationLayer(this, layers.Count) { Weight = layers.Count == 0 ? 1 : 0 });
         return layers[index];
     }
 
@@ -59,6 +59,21 @@ public sealed class LayerPlayer : Component
             (pose, result) = (new Pose(Rig.Bones.Length), new Quaternion[Rig.Bones.Length]);
         for (var i = 0; i < layers.Count; i++)
             layers[i].Advance(seconds * Speed);
+    }
+
+    internal void Tell(string name)
+    {
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IAnimationEventReceiver receiver)
+                try
+                {
+                    receiver.OnAnimationEvent(name);
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception, $"{receiver.GetType().Name} of '{Object.Name}' at the animation event '{name}'");
+                }
     }
 
     /// Works out the pose. Touches nothing else, so many bodies can do it at once.

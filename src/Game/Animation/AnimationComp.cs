@@ -6,6 +6,7 @@ using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Lib;
 using Veyra.MLogRuntime;
+using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
@@ -78,7 +79,7 @@ public abstract class AnimationComp : Comp, IUpdate
     }
 
     /// When another one runs, it goes on for this many seconds first. Null stops it.
-    public void PlayTimeline(Timeline? timeline, float duration)
+    public void PlayTimeline(TimelineAsset? timeline, float duration)
     {
         if (TimelinePlayer.Alive() is not { } player)
             MLog.Error?.Log(LogModule.Animation + "AnimationComp PlayTimeline: the entity has no timeline player");
@@ -92,7 +93,7 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public void StopTimeline() => TimelinePlayer.Alive()?.Stop();
 
-    public async Task TimelineFadeIn(Timeline oldTimeline, Timeline newTimeline, float fadeDuration)
+    public async Task TimelineFadeIn(TimelineAsset oldTimeline, TimelineAsset newTimeline, float fadeDuration)
     {
         for (var elapsed = 0f; elapsed < fadeDuration && TimelinePlayer.Alive() is { } running && running.Time < oldTimeline.Length; elapsed += Time.Delta)
             await Frame.Next();
@@ -101,14 +102,14 @@ public abstract class AnimationComp : Comp, IUpdate
     }
 
     /// Its tracks are about this object from now on.
-    public void BindTimelineTracks(Timeline? timeline, SceneObject? bindTarget)
+    public void BindTimelineTracks(TimelineAsset? timeline, SceneObject? bindTarget)
     {
         if (TimelinePlayer.Alive() is not { } player || timeline == null || bindTarget.Alive() is not { } target)
             return;
         foreach (var track in timeline.Tracks)
             if (track is AnimationTrack)
                 player.Bind(track, target.Get<LayerPlayer>());
-            else if (track is Timelines.TimelineEventTrack)
+            else if (track is Timeline.TimelineEventTrack)
                 player.Bind(track, target);
     }
 
@@ -161,7 +162,7 @@ public abstract class AnimationComp : Comp, IUpdate
         _removeTargetList.Clear();
     }
 
-    static void Begin(TimelinePlayer player, Timeline timeline)
+    static void Begin(TimelinePlayer player, TimelineAsset timeline)
     {
         player.Stop();
         player.Asset = timeline;

@@ -13,7 +13,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
 {
     const string Folder = "Config/AnimationConfig/";
 
-    static readonly Dictionary<string, Timeline> _allTimelines = [];
+    static readonly Dictionary<string, TimelineAsset> _allTimelines = [];
     static readonly Dictionary<string, Transition> _allTransitions = [];
     static readonly Dictionary<int, StatusAnimationConfig> _allAnimationConfigs = [];
     static readonly Dictionary<int, StatusAnimationConfig> _allNpcAnimationConfigs = [];
@@ -30,7 +30,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
 
     public static bool TryGetNpcAnimationConfig(int id, [NotNullWhen(true)] out StatusAnimationConfig? config) => _allNpcAnimationConfigs.TryGetValue(id, out config);
 
-    public static bool TryGetTimeline(string key, [NotNullWhen(true)] out Timeline? timeline) => _allTimelines.TryGetValue(key, out timeline);
+    public static bool TryGetTimeline(string key, [NotNullWhen(true)] out TimelineAsset? timeline) => _allTimelines.TryGetValue(key, out timeline);
 
     public static Transition? GetTransition(string key) => _allTransitions.GetValueOrDefault(key);
 
@@ -42,7 +42,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
                 map[key] = (transition, AnimLayers.Base);
     }
 
-    public static void TryGetNpcAnimationTimeline(ConfigEnum.NpcAnimGroup group, Dictionary<Key, Timeline> map)
+    public static void TryGetNpcAnimationTimeline(ConfigEnum.NpcAnimGroup group, Dictionary<Key, TimelineAsset> map)
     {
         foreach (var (key, config) in _allNpcAnimationConfigMap)
             if (OfGroup(config.npcTimelines, group) is { } timeline)

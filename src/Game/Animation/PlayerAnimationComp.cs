@@ -6,6 +6,7 @@ using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Lib;
 using Veyra.MLogRuntime;
 using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
+using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
@@ -16,7 +17,7 @@ public sealed class PlayerAnimationComp : AnimationComp
     const int BaseGroup = 30;
 
     readonly Dictionary<Key, string> _replaceTransitions = [];
-    readonly Dictionary<Key, Timeline> _replaceTimelines = [];
+    readonly Dictionary<Key, TimelineAsset> _replaceTimelines = [];
 
     public bool IsLeftFootInFront { get; private set; }
 
@@ -41,7 +42,7 @@ public sealed class PlayerAnimationComp : AnimationComp
     public PlayState? Play(string key, AnimLayers layer = AnimLayers.Base) => AnimationManager.Play(this, LayerPlayer, key, (int)layer);
 
     /// Takes the place of everything else that plays.
-    public Timeline? PlayTimeline(Key key, float duration)
+    public TimelineAsset? PlayTimeline(Key key, float duration)
     {
         if (!_replaceTimelines.TryGetValue(key, out var timeline))
             return null;

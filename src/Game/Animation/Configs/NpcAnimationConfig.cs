@@ -8,5 +8,5 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed class NpcAnimationConfig : DataAsset
 {
     public Dictionary<ConfigEnum.NpcAnimGroup, Transition> npcTransitions = [];
-    public Dictionary<ConfigEnum.NpcAnimGroup, Timeline> npcTimelines = [];
+    public Dictionary<ConfigEnum.NpcAnimGroup, TimelineAsset> npcTimelines = [];
 }

@@ -8,7 +8,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed class StatusAnimationConfig : DataAsset
 {
     public Dictionary<ConfigEnum.TransitionKey, Transition> transitions = [];
-    public Dictionary<ConfigEnum.TransitionKey, Timeline> timelines = [];
+    public Dictionary<ConfigEnum.TransitionKey, TimelineAsset> timelines = [];
     public Dictionary<ConfigEnum.NpcTransitionKey, Transition> npcTransitions = [];
-    public Dictionary<ConfigEnum.NpcTransitionKey, Timeline> npcTimelines = [];
+    public Dictionary<ConfigEnum.NpcTransitionKey, TimelineAsset> npcTimelines = [];
 }

@@ -5,5 +5,5 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 
 public sealed class TimelineConfig : DataAsset
 {
-    public Dictionary<string, Timeline> timelines = [];
+    public Dictionary<string, TimelineAsset> timelines = [];
 }
