@@ -70,6 +70,9 @@ public sealed partial class AnimationManager
             state.NormalizedTime = value;
     }
 
+    /// Seconds of one round, at normal speed; 0 when it was never played.
+    public static float GetLength(object owner, string key) => Find(owner, key)?.Length ?? 0;
+
     /// Of one clip of a mixer; of the whole for -1, and for what is no mixer.
     public static void SetSpeed(object owner, string key, float speed, int index)
     {

@@ -79,6 +79,9 @@ public sealed class PlayerAnimationComp : AnimationComp
             SetNormalizedTime(name, time);
     }
 
+    /// Seconds of one round.
+    public float GetLength(Key key) => TryGetReplaceTransitionKey(key, out var name) ? AnimationManager.GetLength(this, name) : 0;
+
     /// Of the whole; for one clip of a mixer give its number.
     public void SetSpeed(Key key, float speed, int index = -1)
     {
