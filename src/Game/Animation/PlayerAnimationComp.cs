@@ -154,6 +154,8 @@ public sealed class PlayerAnimationComp : AnimationComp
     public override void OnUpdate(float deltaTime)
     {
         base.OnUpdate(deltaTime);
+        if (GroundIk.Alive() is { } feet)
+            feet.IsOnGround = ((PlayerController)Owner!).Motor.GroundingStatus.FoundAnyGround;
         if (TimelinePlayer.Alive() is not { Asset: not null, Time: > 0 } player)
             return;
         foreach (var track in player.Outputs)

@@ -54,8 +54,13 @@ static class TestGround
         var wanted = keys.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<Key>).ToHashSet();
         foreach (var key in Enum.GetValues<Key>().Distinct().Where(key => Devices.IsDown(key) != wanted.Contains(key)))
             Devices.Feed(new InputEvent(wanted.Contains(key) ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
-        for (var time = 0d; time < seconds - FrameLength / 2; time += FrameLength)
+        // Only the last frame is drawn.
+        var loop = GameLoop.Current;
+        loop.Phases.RemoveAll(static phase => phase.Name == LoopPhase.Render);
+        for (var frames = (int)Math.Round(seconds / FrameLength); frames > 0; frames--)
         {
+            if (frames == 1)
+                loop.RestorePhases();
             Stage.Step(FrameLength);
             eachFrame?.Invoke();
         }

@@ -114,7 +114,7 @@ public sealed partial class MoveState
         var blend = Animation.GetParameter(Key.BaseMove).X;
         if (Push < Still)
             Fire(FootInFront(blend <= 0.3f + Slack ? SubStateTrigger.WalkStopLeft : SubStateTrigger.RunStopLeft));
-        else if (Push > RunBand)
+        else if (Push > RunBand && !IsBlocked)
             Fire(SubStateTrigger.Sprint);
         else
         {
@@ -179,7 +179,7 @@ public sealed partial class MoveState
     {
         if (Push < Still)
             Fire(FootInFront(SubStateTrigger.RunStopLeft));
-        else if (Push <= RunBand)
+        else if (Push <= RunBand || IsBlocked)
             Fire(SubStateTrigger.Move);
         else
         {
