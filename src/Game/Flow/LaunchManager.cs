@@ -67,6 +67,9 @@ public static class LaunchManager
     {
         Tags.AddFrom(typeof(UIManager).Assembly);
         ManagerCenter.CreateInstance();
+        await Framework.Lib.Timer.CreateInstance();
+        await Framework.Lib.Tween.CreateInstance();
+        await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
