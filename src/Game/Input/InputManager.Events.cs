@@ -36,6 +36,8 @@ public sealed partial class InputManager
         OnPress(foot.Walk, InputEventId.Walk);
         OnPress(foot.Crouch, InputEventId.SwitchCrouch);
 
+        OnPress(playerControls.Setting.Back, InputEventId.SettingOnKeyBack);
+
         var act = playerControls.PlayerAction;
         OnPress(act.GetOnCar, InputEventId.GetOnCar);
         OnPress(act.GetOnCarRide, InputEventId.GetOnCarRide);
