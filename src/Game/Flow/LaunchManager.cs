@@ -4,9 +4,12 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.Gameplay.Modules.UserSettings;
 using Veyra.HeartBeatModule;
+using Veyra.Localization;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
@@ -45,47 +48,49 @@ public static class LaunchManager
     /// Back to the title.
     public static void Leave() => leaving?.TrySetResult();
 
-    /// A second call closes the question.
-    public static async Task AskToLeave()
+    /// The menu, or the way out of what is open.
+    public static void PressEscape()
     {
-        if (UIManager.TryGetPanel<SplashPopUpsPanel>(PanelEnum.SplashPopUps, out _))
-        {
-            await UIManager.Close(PanelEnum.SplashPopUps);
-            return;
-        }
-        if (await Ask("休息一下 Take a break", "离开城市，回到标题？ Leave the city for the title?", "继续 Stay", "离开 Leave"))
-            Leave();
-    }
-
-    /// In the city, where the mouse turns the view otherwise.
-    static async Task<bool> Ask(string title, string message, string no, string yes)
-    {
-        InputManager.EnterMode<PopupMode>();
-        CursorManager.ShowCursor();
-        var answer = await SplashPopUpsPanel.Ask(title, message, no, yes);
-        InputManager.ExitMode<PopupMode>();
-        CursorManager.HideCursor();
-        return answer;
+        if (PopupManager.IsAnyPopupShowing)
+            PopupManager.Decline();
+        else if (UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out _))
+            UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+        else if (!UIManager.TryGetPanel<SettingsPanel>(PanelEnum.Settings, out _))
+            UIManager.Open<SettingsPopUpPanel>().Forget();
     }
 
     static async Task GameInitialize()
     {
         Tags.AddFrom(typeof(UIManager).Assembly);
         ManagerCenter.CreateInstance();
+        await Framework.Lib.Timer.CreateInstance();
+        await Framework.Lib.Tween.CreateInstance();
+        await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
+        await LocalizationManager.CreateInstance();
+        LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
+        ControlHooks.Bind();
+        DisplaySettings.Restore();
+        await DeviceQualitySettings.CreateInstance();
+        await UserSettingManager.CreateInstance();
+        await MuiTool.CreateInstance();
+        await NetTipManager.CreateInstance();
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
+        await PopupManager.CreateInstance();
+        await UIManager.Open<TipsFloatPanel>();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
-        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance());
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+            CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
     }
@@ -168,11 +173,13 @@ public static class LaunchManager
             return "城市文件缺失 The files of the city are missing";
         await world.Prepare(data.Transform!.Position);
         LoadingNewPanel.SetProgress(0.7f);
-        await CameraManager.CreateInstance();
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
             return "角色模型缺失 Your body can't be loaded";
         world.Center = PlayerManager.PlayerTransform;
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
         // The first frame, which names all who are here, may come before the answer.
         NetManager.InitHandlers(new GameServices());
@@ -191,9 +198,7 @@ public static class LaunchManager
         await UIManager.Close(PanelEnum.LoadingNew);
         InputManager.ExitMode<LoginMode>();
         CursorManager.ForceHideCursor();
-        NetManager.AskPlayer = static message => Ask("连接断开 Connection lost", message, "取消 Cancel", "确定 OK");
         await leaving.Task;
-        NetManager.AskPlayer = null;
         leaving = null;
     }
 
@@ -207,7 +212,7 @@ public static class LaunchManager
         DataManager.SetSceneUnique(0);
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
-        ManagerCenter.Query<CameraManager>()?.Close();
+        CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
         await UIManager.Close(PanelEnum.HudDefault);
