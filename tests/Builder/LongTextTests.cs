@@ -37,7 +37,11 @@ public class LongTextTests
         var root = new Root();
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
-        root.Add(Layouts.Get(document).Make());
+        var made = Layouts.Get(document).Make();
+        root.Add(made);
+        // Panels fill the screen, widgets take what they need.
+        if (made.Children[0].HasClass("screen"))
+            (made.Style.Position, made.Style.Width, made.Style.Height) = (Position.Absolute, Length.Percent(100), Length.Percent(100));
         foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
             label.Text = text;
         Roots.Update();
