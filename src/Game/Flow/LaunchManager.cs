@@ -85,6 +85,7 @@ public static class LaunchManager
         await UIManager.Open<TipsFloatPanel>();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
+        await DataManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
@@ -160,16 +161,17 @@ public static class LaunchManager
 
     static async Task<string?> LoadScene(EnterSceneRes scene)
     {
-        if (scene.SelfInfo is not { Transform.Position: { } position } self)
+        if (scene.SelfInfo?.Transform?.Position == null)
             return "服务器没有说明位置 The server doesn't say where you are";
-        DayTimeManager.Set(scene.NowTime);
-        var data = Framework.Lib.IData.Create<PlayerData>();
-        data.InitData(self);
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
+        var data = DataManager.Player!;
         LoadingNewPanel.SetProgress(0.4f);
         world = await WorldColliders.Open(City);
         if (world == null)
             return "城市文件缺失 The files of the city are missing";
-        await world.Prepare(data.Position);
+        await world.Prepare(data.Transform!.Position);
         LoadingNewPanel.SetProgress(0.7f);
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
@@ -179,10 +181,11 @@ public static class LaunchManager
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
+        // The first frame, which names all who are here, may come before the answer.
+        NetManager.InitHandlers(new GameServices());
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
             return finished.Error.msg;
-        NetManager.InitHandlers(new GameServices());
         HeartBeatManager.OpenPing();
         await UIManager.Open<HudDefaultPanel>();
         LoadingNewPanel.SetProgress(1);
@@ -206,6 +209,9 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
         CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
@@ -216,8 +222,10 @@ public static class LaunchManager
     /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
     static void OnReturned(EnterSceneRes scene)
     {
-        DayTimeManager.Set(scene.NowTime);
-        PedManager.ClearAll();
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.ClearAll();
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
         NetManager.InitHandlers(new GameServices());
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }

@@ -3,7 +3,7 @@ using Engine.Assets;
 namespace Engine.Animation;
 
 /// What happens when: tracks with clips. Who plays it says whom each track is about.
-public sealed class Timeline : DataAsset
+public sealed class TimelineAsset : DataAsset
 {
     public TimelineTrack[] Tracks = [];
 
