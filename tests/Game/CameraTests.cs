@@ -85,6 +85,7 @@ public sealed class CameraTests : IDisposable
         CameraControlBridge.IsUse = isUse;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(target, false, true);
+        Step(60);
         // A room of 3 m, and he runs along its walls.
         for (var side = 0; side < 4; side++)
         {
@@ -161,6 +162,14 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
+        // A telescope moves the same camera; the way back from it is no leap either.
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        Step(60);
+        var telescope = Eye.Position;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(2);
+        Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
     }
 
     [Fact]
