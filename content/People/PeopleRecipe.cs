@@ -12,7 +12,10 @@ public sealed class PeopleRecipe : IRecipe
             {
                 ["Head"] = tailor.Head, ["Hands"] = tailor.Hands, ["Shoes"] = tailor.Shoes,
                 ["ShortHair"] = tailor.ShortHair, ["Bob"] = tailor.Bob, ["Bun"] = tailor.Bun,
-                ["Hoodie"] = tailor.Hoodie, ["Shirt"] = tailor.Shirt, ["Trousers"] = tailor.Trousers, ["Shorts"] = tailor.Shorts,
+                ["Hoodie"] = tailor.Hoodie, ["Shirt"] = () => tailor.Shirt(Cut.Plain), ["StripedShirt"] = () => tailor.Shirt(Cut.Stripes), ["BadgeShirt"] = () => tailor.Shirt(Cut.Badge),
+                ["Jacket"] = () => tailor.Jacket(isCoat: false), ["Coat"] = () => tailor.Jacket(isCoat: true), ["Skirt"] = tailor.Skirt,
+                ["Trousers"] = tailor.Trousers, ["Shorts"] = tailor.Shorts,
+                ["Cap"] = tailor.Cap, ["Beanie"] = tailor.Beanie, ["Glasses"] = tailor.Glasses,
             };
             Parallel.ForEach(pieces, piece => output.AddMesh($"People/{figure.Name}/{piece.Key}.mesh", piece.Value()));
             foreach (var clip in new Choreography(figure).All())
@@ -20,6 +23,7 @@ public sealed class PeopleRecipe : IRecipe
         }
         foreach (var outfit in Outfit.All)
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
+        Cloth.Add(output);
         PlayerAssets.Add(output);
     }
 }

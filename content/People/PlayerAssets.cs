@@ -63,7 +63,7 @@ static class PlayerAssets
             children = new object[]
             {
                 new { name = "CameraRoot", position = new[] { 0, 1.5f, 0 } },
-                new { name = "Model", children = PersonTemplate.Parts(outfit, "Model/") },
+                new { name = "Model", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } }, children = PersonTemplate.Parts(outfit, "Model/") },
             },
         }), "template");
 }

@@ -46,6 +46,8 @@ sealed class DesktopGame : IDisposable
         Animations.RunIn(loop);
         loop.Render += Draw;
         window.Closing += loop.Quit;
+        window.FocusChanged += focus => ManagerCenter.CreateInstance().ApplicationFocus(focus);
+        window.MinimizedChanged += pause => ManagerCenter.CreateInstance().ApplicationPause(pause);
 
         // Templates name its classes, which are only found in what is loaded.
         Assembly.Load("Game");

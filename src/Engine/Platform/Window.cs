@@ -56,6 +56,9 @@ public sealed unsafe partial class Window : IDisposable
 
     public event Action<bool>? FocusChanged;
 
+    /// Put away, or brought back.
+    public event Action<bool>? MinimizedChanged;
+
     public event Action<Vector2>? Resized;
 
     /// Waits for the screen at each frame, so that the picture doesn't tear.

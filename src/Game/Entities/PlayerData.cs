@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Veyra.Gameplay.Config;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
@@ -15,6 +16,9 @@ public sealed class PlayerData : AliveData
 
     public int Level { get; private set; } = 1;
 
+    /// What he wears: parts by their kind.
+    public IReadOnlyCollection<(ConfigEnum.AvatarPartType Type, int Part)> PartList { get; private set; } = [];
+
     public Vector3 Position { get; private set; }
 
     public Vector3 EulerAngles { get; private set; }
@@ -23,6 +27,7 @@ public sealed class PlayerData : AliveData
     {
         EntityId = update.EntityId;
         (Name, Gender) = (update.BaseInfo?.Name ?? "", (int)(update.BaseInfo?.Gender ?? 1));
+        PartList = [.. update.BaseInfo?.PartList.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId)) ?? []];
         Level = update.StatisticsInfo?.RoleLevel ?? 1;
         (Position, EulerAngles) = (ToVector(update.Transform?.Position), ToVector(update.Transform?.Rotate));
     }
@@ -32,6 +37,6 @@ public sealed class PlayerData : AliveData
     protected override void OnDispose()
     {
         base.OnDispose();
-        (Name, Gender, Level, Position, EulerAngles) = ("", 0, 1, default, default);
+        (Name, Gender, Level, PartList, Position, EulerAngles) = ("", 0, 1, [], default, default);
     }
 }

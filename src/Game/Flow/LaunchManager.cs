@@ -80,6 +80,7 @@ public static class LaunchManager
         ManagerCenter.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
+        BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await InputManager.CreateInstance();

@@ -38,6 +38,7 @@ public sealed class PedController : BasePlayerController
     {
         Data = data as PlayerData;
         SetNetId(data.EntityId);
+        Dress(Data!);
         body = Object.GetOrAdd<LayerPlayer>();
         if (AnimationManager.TryGetAnimationConfig(30, out var config))
         {
