@@ -8,6 +8,7 @@ using Engine.Interface;
 using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
+using Veyra.Framework.Core;
 using Veyra.Gameplay;
 using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
