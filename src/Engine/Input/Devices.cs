@@ -25,6 +25,9 @@ public static class Devices
     /// Turning speed in radians a second, as last reported.
     public static Vector3 Gyroscope { get; private set; }
 
+    /// Something has reported how it turns.
+    public static bool HasGyroscope { get; private set; }
+
     public static bool IsAnyKeyDown => Array.IndexOf(keys, true) >= 0;
 
     public static bool IsDown(Key key) => keys[(int)key];
@@ -82,7 +85,7 @@ public static class Devices
                 Wheel += input.Amount;
                 break;
             case InputKind.Gyroscope:
-                Gyroscope = input.Turning;
+                (Gyroscope, HasGyroscope) = (input.Turning, true);
                 break;
             case InputKind.PadAdded:
                 pads.Add(new Pad(input.Device));

@@ -8,6 +8,7 @@ using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
+using Veyra.Localization;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
@@ -50,26 +51,20 @@ public static class LaunchManager
     public static void Leave() => leaving?.TrySetResult();
 
     /// A second call closes the question.
-    public static async Task AskToLeave()
+    public static void AskToLeave()
     {
-        if (UIManager.TryGetPanel<SplashPopUpsPanel>(PanelEnum.SplashPopUps, out _))
+        if (PopupManager.IsAnyPopupShowing)
         {
-            await UIManager.Close(PanelEnum.SplashPopUps);
+            PopupManager.Hide();
             return;
         }
-        if (await Ask("休息一下 Take a break", "离开城市，回到标题？ Leave the city for the title?", "继续 Stay", "离开 Leave"))
-            Leave();
-    }
+        PopupManager.Show(new PopupInfoConfirm("离开城市，回到标题？ Leave the city for the title?", GoToTitle, PopupManager.Hide, "离开 Leave", "继续 Stay", title: "休息一下 Take a break"));
 
-    /// In the city, where the mouse turns the view otherwise.
-    static async Task<bool> Ask(string title, string message, string no, string yes)
-    {
-        InputManager.EnterMode<PopupMode>();
-        CursorManager.ShowCursor();
-        var answer = await SplashPopUpsPanel.Ask(title, message, no, yes);
-        InputManager.ExitMode<PopupMode>();
-        CursorManager.HideCursor();
-        return answer;
+        static void GoToTitle()
+        {
+            PopupManager.Hide();
+            Leave();
+        }
     }
 
     static async Task GameInitialize()
@@ -83,14 +78,22 @@ public static class LaunchManager
         BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
+        await LocalizationManager.CreateInstance();
+        LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
+        ControlHooks.Bind();
+        await MuiTool.CreateInstance();
+        await NetTipManager.CreateInstance();
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
+        await PopupManager.CreateInstance();
+        await UIManager.Open<TipsFloatPanel>();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
-        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance());
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+            CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await city;
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
@@ -175,11 +178,13 @@ public static class LaunchManager
             return "城市文件缺失 The files of the city are missing";
         await world.Prepare(data.Position);
         LoadingNewPanel.SetProgress(0.7f);
-        await CameraManager.CreateInstance();
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
             return "角色模型缺失 Your body can't be loaded";
         world.Center = PlayerManager.PlayerTransform;
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
@@ -197,9 +202,7 @@ public static class LaunchManager
         await UIManager.Close(PanelEnum.LoadingNew);
         InputManager.ExitMode<LoginMode>();
         CursorManager.ForceHideCursor();
-        NetManager.AskPlayer = static message => Ask("连接断开 Connection lost", message, "取消 Cancel", "确定 OK");
         await leaving.Task;
-        NetManager.AskPlayer = null;
         leaving = null;
     }
 
@@ -210,7 +213,7 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
-        ManagerCenter.Query<CameraManager>()?.Close();
+        CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
         await UIManager.Close(PanelEnum.HudDefault);

@@ -32,7 +32,6 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         InputManager.CanPlayerInput = true;
         IsPlayerSpawned = true;
         await Controller.Init(data);
-        CameraManager.SetTarget(Controller.Transform);
         EventManager.SendEvent(EventId.PlayerSpawned);
     }
 

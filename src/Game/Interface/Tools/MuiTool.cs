@@ -9,8 +9,11 @@ namespace Veyra.Gameplay.Modules.UI;
 public sealed class MuiTool : BaseManager<MuiTool>
 {
     readonly MotionTool _motionTool = new();
+    readonly MuiPanelOpenTool _panelTool = new();
 
     public static MuiTool? Instance => p_instance;
+
+    public static MuiPanelOpenTool? Panel => p_instance?._panelTool;
 
     public static MotionTool? Motion => p_instance?._motionTool;
 
@@ -18,5 +21,9 @@ public sealed class MuiTool : BaseManager<MuiTool>
 
     protected override void OnLateUpdate() => _motionTool.LateUpdate();
 
-    protected override void OnShutdown() => _motionTool.Dispose();
+    protected override void OnShutdown()
+    {
+        _panelTool.Dispose();
+        _motionTool.Dispose();
+    }
 }

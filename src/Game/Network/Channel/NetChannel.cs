@@ -1,6 +1,7 @@
 using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -225,7 +226,7 @@ public sealed partial class NetChannel
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
-            NetTips.Show(error, request.Module, request.Cmd);
+            NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }

@@ -19,16 +19,19 @@ public sealed class CameraState
     public float UpCameraOffset = 0.1f;
     public float ForwardCameraOffset;
 
-    /// Degrees for a pixel of the mouse.
-    public float RotationSensibility = 0.11f;
-    public float VerticalRotationSensibility = 0.09f;
+    /// Degrees for a pixel of the mouse, before what the player has set.
+    public float RotationSensibility = 0.1f;
+    public float VerticalRotationSensibility = 0.08f;
     public float MaxRotation = 65;
     public float MinRotation = -45;
+
+    internal CameraState Clone() => (CameraState)MemberwiseClone();
 
     /// Closes in on another state by this share of the way.
     internal void Approach(CameraState other, float share)
     {
         Distance = float.Lerp(Distance, other.Distance, share);
+        MovementSpeed = float.Lerp(MovementSpeed, other.MovementSpeed, share);
         CameraFieldOfView = float.Lerp(CameraFieldOfView, other.CameraFieldOfView, share);
         UpTargetOffset = float.Lerp(UpTargetOffset, other.UpTargetOffset, share);
         RightTargetOffset = float.Lerp(RightTargetOffset, other.RightTargetOffset, share);
@@ -36,8 +39,9 @@ public sealed class CameraState
         RightCameraOffset = float.Lerp(RightCameraOffset, other.RightCameraOffset, share);
         UpCameraOffset = float.Lerp(UpCameraOffset, other.UpCameraOffset, share);
         ForwardCameraOffset = float.Lerp(ForwardCameraOffset, other.ForwardCameraOffset, share);
-        (MovementSpeed, ChangeTargetSpeed) = (other.MovementSpeed, other.ChangeTargetSpeed);
+        MaxRotation = float.Lerp(MaxRotation, other.MaxRotation, share);
+        MinRotation = float.Lerp(MinRotation, other.MinRotation, share);
+        ChangeTargetSpeed = other.ChangeTargetSpeed;
         (RotationSensibility, VerticalRotationSensibility) = (other.RotationSensibility, other.VerticalRotationSensibility);
-        (MaxRotation, MinRotation) = (other.MaxRotation, other.MinRotation);
     }
 }

@@ -1,0 +1,31 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Opens and closes panels when something happens that is no panel's own business.
+[StandIn("the panels of each phase of play, which come with their features")]
+public sealed class MuiPanelOpenTool : IDisposable
+{
+    public MuiPanelOpenTool()
+    {
+        EventManager.Subscribe(EventId.ConnectionLost, OnOpenReconnectPanel);
+        EventManager.Subscribe(EventId.ConnectionSuccess, OnCloseReconnectPanel);
+    }
+
+    public void Dispose()
+    {
+        EventManager.Unsubscribe(EventId.ConnectionLost, OnOpenReconnectPanel);
+        EventManager.Unsubscribe(EventId.ConnectionSuccess, OnCloseReconnectPanel);
+    }
+
+    static void OnOpenReconnectPanel()
+    {
+        if (!NetManager._isPushSystem && !NetManager.CheckIsLogin())
+            UIManager.Open<ReconnectPanel>().Forget();
+    }
+
+    static void OnCloseReconnectPanel() => UIManager.Close(PanelEnum.Reconnect).Forget();
+}
