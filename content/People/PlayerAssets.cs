@@ -10,7 +10,7 @@ static class PlayerAssets
     [
         ("BaseMove", .20f, 1, "*Idle:0,0 Walk:.3,0 Run:.7,0"),
         ("Sprint", .20f, 1, "Sprint"),
-        ("BaseRunStartLeft", .10f, 1.15f, "RunStartLeft"), ("BaseRunStartRight", .10f, 1.15f, "RunStartRight"),
+        ("BaseRunStartLeft", .10f, 1, "RunStartLeft"), ("BaseRunStartRight", .10f, 1, "RunStartRight"),
         ("BaseWalkStopLeft", .15f, 1, "WalkStopLeft"), ("BaseWalkStopRight", .15f, 1, "WalkStopRight"),
         ("BaseRunStopLeft", .15f, 1, "RunStopLeft"), ("BaseRunStopRight", .15f, 1, "RunStopRight"),
         ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1.6f, "JumpMove"),
@@ -21,6 +21,9 @@ static class PlayerAssets
         ("AdditiveBodyInclineLeft", .25f, 1, "LeanLeft"), ("AdditiveBodyInclineRight", .25f, 1, "LeanRight"),
         ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
     ];
+
+    /// Default, and 6 to 12: ground, bridges, houses and cars.
+    const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
     {
@@ -35,6 +38,8 @@ static class PlayerAssets
         }), "data");
         AddBody(output, "PlayerPrefab", Outfit.All[0]);
         AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
+        AddPed(output, "PedPrefab", Outfit.All[0]);
+        AddPed(output, "PedPrefab_Female", Outfit.All[5]);
     }
 
     static string PathOf(string key) => $"Animation/Transitions/Player/{key}.asset";
@@ -45,6 +50,26 @@ static class PlayerAssets
         var at = parts.Length > 1 ? parts[1].Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
         return new() { ["Clip"] = $"People/Man/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
     }
+
+    /// Another player: solid, but moved by the server alone.
+    static void AddPed(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            tag = "Ped",
+            layer = "Ped",
+            components = new object[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "PedController" },
+            },
+            children = new object[]
+            {
+                new { name = "Model", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } }, children = PersonTemplate.Parts(outfit, "Model/") },
+            },
+        }), "template");
 
     static void AddBody(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Player/{name}.prefab", PersonTemplate.Write(new
@@ -58,12 +83,26 @@ static class PlayerAssets
                 new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
                 new Dictionary<string, object> { ["$type"] = "CharacterMotor" },
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEvents" },
                 new Dictionary<string, object> { ["$type"] = "PlayerController" },
             },
             children = new object[]
             {
                 new { name = "CameraRoot", position = new[] { 0, 1.5f, 0 } },
-                new { name = "Model", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } }, children = PersonTemplate.Parts(outfit, "Model/") },
+                new
+                {
+                    name = "Model",
+                    components = new object[]
+                    {
+                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "FullBodyIk" },
+                        new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
+                        new Dictionary<string, object> { ["$type"] = "ArmIk", ["IsLeft"] = true },
+                        new Dictionary<string, object> { ["$type"] = "ArmIk" },
+                    },
+                    children = PersonTemplate.Parts(outfit, "Model/"),
+                },
             },
         }), "template");
 }

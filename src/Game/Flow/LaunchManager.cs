@@ -5,8 +5,10 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.Gameplay.Modules.UserSettings;
 using Veyra.HeartBeatModule;
 using Veyra.Localization;
 using Veyra.MLogRuntime;
@@ -50,21 +52,15 @@ public static class LaunchManager
     /// Back to the title.
     public static void Leave() => leaving?.TrySetResult();
 
-    /// A second call closes the question.
-    public static void AskToLeave()
+    /// The menu, or the way out of what is open.
+    public static void PressEscape()
     {
         if (PopupManager.IsAnyPopupShowing)
-        {
-            PopupManager.Hide();
-            return;
-        }
-        PopupManager.Show(new PopupInfoConfirm("离开城市，回到标题？ Leave the city for the title?", GoToTitle, PopupManager.Hide, "离开 Leave", "继续 Stay", title: "休息一下 Take a break"));
-
-        static void GoToTitle()
-        {
-            PopupManager.Hide();
-            Leave();
-        }
+            PopupManager.Decline();
+        else if (UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out _))
+            UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+        else if (!UIManager.TryGetPanel<SettingsPanel>(PanelEnum.Settings, out _))
+            UIManager.Open<SettingsPopUpPanel>().Forget();
     }
 
     static async Task GameInitialize()
@@ -73,6 +69,9 @@ public static class LaunchManager
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         var city = LiveScene.Show(CityTemplate);
         ManagerCenter.CreateInstance();
+        await Framework.Lib.Timer.CreateInstance();
+        await Framework.Lib.Tween.CreateInstance();
+        await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
@@ -81,6 +80,9 @@ public static class LaunchManager
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
+        DisplaySettings.Restore();
+        await DeviceQualitySettings.CreateInstance();
+        await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
         await NetTipManager.CreateInstance();
         await InputManager.CreateInstance();
@@ -89,6 +91,7 @@ public static class LaunchManager
         await UIManager.Open<TipsFloatPanel>();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
+        await DataManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
@@ -167,16 +170,17 @@ public static class LaunchManager
 
     static async Task<string?> LoadScene(EnterSceneRes scene)
     {
-        if (scene.SelfInfo is not { Transform.Position: { } position } self)
+        if (scene.SelfInfo?.Transform?.Position == null)
             return "服务器没有说明位置 The server doesn't say where you are";
-        DayTimeManager.Set(scene.NowTime);
-        var data = Framework.Lib.IData.Create<PlayerData>();
-        data.InitData(self);
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
+        var data = DataManager.Player!;
         LoadingNewPanel.SetProgress(0.4f);
         world = await WorldColliders.Open(City);
         if (world == null)
             return "城市文件缺失 The files of the city are missing";
-        await world.Prepare(data.Position);
+        await world.Prepare(data.Transform!.Position);
         LoadingNewPanel.SetProgress(0.7f);
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
@@ -186,10 +190,11 @@ public static class LaunchManager
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
+        // The first frame, which names all who are here, may come before the answer.
+        NetManager.InitHandlers(new GameServices());
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
             return finished.Error.msg;
-        NetManager.InitHandlers(new GameServices());
         HeartBeatManager.OpenPing();
         await UIManager.Open<HudDefaultPanel>();
         LoadingNewPanel.SetProgress(1);
@@ -213,6 +218,9 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
         CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
@@ -223,8 +231,10 @@ public static class LaunchManager
     /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
     static void OnReturned(EnterSceneRes scene)
     {
-        DayTimeManager.Set(scene.NowTime);
-        PedManager.ClearAll();
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.ClearAll();
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
         NetManager.InitHandlers(new GameServices());
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }

@@ -114,7 +114,7 @@ public sealed partial class MoveState
         var blend = Animation.GetParameter(Key.BaseMove).X;
         if (Push < Still)
             Fire(FootInFront(blend <= 0.3f + Slack ? SubStateTrigger.WalkStopLeft : SubStateTrigger.RunStopLeft));
-        else if (Push > RunBand)
+        else if (Push > RunBand && !IsBlocked)
             Fire(SubStateTrigger.Sprint);
         else
         {
@@ -146,8 +146,20 @@ public sealed partial class MoveState
     void EnterStop(Key key)
     {
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+        var landed = SecondsSinceLanding(key);
         Play(key);
+        if (Animation.GetNormalizedTime(key) == 0)
+            Animation.SetNormalizedTime(key, landed / Animation.GetLength(key));
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Idle));
+    }
+
+    /// The clips of stopping begin with a foot that lands. When it stands already, they begin that much later.
+    float SecondsSinceLanding(Key stop)
+    {
+        var gait = Animation.IsPlaying(Key.Sprint) ? Key.Sprint : Key.BaseMove;
+        var phase = Animation.GetNormalizedTime(gait) - (stop is Key.BaseRunStopLeft or Key.BaseWalkStopLeft ? LeftFoot : 0);
+        phase -= MathF.Floor(phase);
+        return phase < 0.3f ? phase * Animation.GetLength(gait) : 0;
     }
 
     void UpdateStop(Key key)
@@ -167,7 +179,7 @@ public sealed partial class MoveState
     {
         if (Push < Still)
             Fire(FootInFront(SubStateTrigger.RunStopLeft));
-        else if (Push <= RunBand)
+        else if (Push <= RunBand || IsBlocked)
             Fire(SubStateTrigger.Move);
         else
         {

@@ -13,6 +13,9 @@ public sealed class SwimmingState : PlayerStateBase
     /// How deep his feet are when he swims at the surface.
     const float FloatingDepth = 1.35f;
 
+    /// Metres a second by which he comes up when he doesn't dive.
+    const float Buoyancy = 0.8f;
+
     Key? playing;
 
     public override void OnEnter()
@@ -45,10 +48,10 @@ public sealed class SwimmingState : PlayerStateBase
         var direction = (Input.CanInput && Push >= Still ? comp.ToWorld(Input.MovementXy) : default) + Vector3.UnitY * up;
         var speed = (Input.SwimSprint ? _swimSprintSpeed : _swimSpeed) * _waterResistance;
         velocity = direction == default ? default : Vector3.Normalize(direction) * speed;
-        // The surface holds him: he rises to it and not out of it.
+        // The surface holds him: he rises to it by and by, and not out of it.
         var rise = Owner.WaterDetectionComp.WaterSurfaceHeight - FloatingDepth - Owner.Motor.TransientPosition.Y;
-        if (up == 0 && rise < 0.5f || velocity.Y * deltaTime > rise)
-            velocity.Y = Math.Clamp(rise / deltaTime, -1, 1);
+        if (up == 0 || velocity.Y * deltaTime > rise)
+            velocity.Y = Math.Clamp(rise / deltaTime, -1, up == 0 ? Buoyancy : speed);
     }
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
