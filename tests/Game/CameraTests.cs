@@ -186,6 +186,20 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(before.Y, Eye.Position.Y, 4);
     }
 
+    [Fact]
+    public void The_view_trembles_while_something_heavy_is_near()
+    {
+        var before = Eye.Position.Y;
+        var truck = new SceneObject("truck");
+        things.Add(truck);
+        EventManager.SendEvent(EventId.AddVibrateSource, truck.Transform);
+        Step(4);
+        Assert.NotEqual(before, Eye.Position.Y, 3);
+        truck.Transform.Position = new Vector3(100, 0, 0);
+        Step(2);
+        Assert.Equal(before, Eye.Position.Y, 4);
+    }
+
     static void Look(float x, float y) => Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(x, -y) });
 
     static void Step(int frames = 1, float seconds = 0.02f)
