@@ -38,6 +38,8 @@ static class PlayerAssets
         }), "data");
         AddBody(output, "PlayerPrefab", Outfit.All[0]);
         AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
+        AddPed(output, "PedPrefab", Outfit.All[0]);
+        AddPed(output, "PedPrefab_Female", Outfit.All[5]);
     }
 
     static string PathOf(string key) => $"Animation/Transitions/Player/{key}.asset";
@@ -48,6 +50,26 @@ static class PlayerAssets
         var at = parts.Length > 1 ? parts[1].Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
         return new() { ["Clip"] = $"People/Man/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
     }
+
+    /// Another player: solid, but moved by the server alone.
+    static void AddPed(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            tag = "Ped",
+            layer = "Ped",
+            components = new object[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "PedController" },
+            },
+            children = new object[]
+            {
+                new { name = "Model", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } }, children = PersonTemplate.Parts(outfit, "Model/") },
+            },
+        }), "template");
 
     static void AddBody(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Player/{name}.prefab", PersonTemplate.Write(new

@@ -144,6 +144,28 @@ public sealed class CharacterMotorTests : IDisposable
         Near(default, walker.Motor.TransientPosition);
     }
 
+    /// Two arrive at the same spot.
+    [Fact]
+    public void Who_is_inside_somebody_stays_on_the_ground_and_walks_out_but_not_in_again()
+    {
+        Box(new Vector3(0, -0.05f, 5), new Vector3(20, 0.1f, 20));
+        var other = new SceneObject("other");
+        other.Transform.Position = new Vector3(0, 0.01f, 5);
+        other.Add<RigidBody>().IsKinematic = true;
+        var body = other.Add<CapsuleCollider>();
+        (body.Radius, body.Height, body.Center) = (0.3f, 1.8f, new Vector3(0, 0.9f, 0));
+        var walker = Walker(default);
+        walker.Motor.SetPosition(new Vector3(0, 0.02f, 5));
+        Frames(10);
+        Near(new Vector3(0, 0, 5), walker.Motor.TransientPosition);
+        walker.Velocity = new Vector3(0, 0, 3);
+        Frames(25);
+        Near(new Vector3(0, 0, 8), walker.Motor.TransientPosition);
+        walker.Velocity = -walker.Velocity;
+        Frames(25);
+        Near(new Vector3(0, 0, 5.6f), walker.Motor.TransientPosition);
+    }
+
     static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.05f, $"expected {expected}, was {actual}");
 
     sealed class Ride : IMoverController

@@ -1,6 +1,5 @@
 using Engine;
 using Veyra.Framework.Manager;
-using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -9,9 +8,11 @@ namespace Veyra.Gameplay.Flow;
 [StandIn("all that comes with its feature")]
 sealed class GameServices : SceneClientService, LogicClientService, GatewayClientService
 {
-    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => PedManager.Take(request);
+    readonly FrameIntake frames = new();
 
-    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => PedManager.Take(request);
+    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
+
+    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
 
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
@@ -19,10 +20,13 @@ namespace Veyra.Gameplay.Flow;
 
 /// Takes the player from the title into the city, and back to the title when he leaves. Whatever fails on the way, he
 /// reads what it was and can try again.
-[StandIn("the version check, the making of a role, the entrance from the sky")]
+[StandIn("the making of a role, the entrance from the sky")]
 public static class LaunchManager
 {
-    const string City = "City", Tour = "City/Tour.prefab";
+    const string City = "City", CityTemplate = "City/City.prefab", Tour = "City/Tour.prefab";
+
+    /// Takes the update screen away.
+    internal static Func<Task>? _overCallback;
 
     static TaskCompletionSource? leaving;
     static WorldColliders? world;
@@ -61,7 +65,9 @@ public static class LaunchManager
 
     static async Task GameInitialize()
     {
-        Tags.AddFrom(typeof(UIManager).Assembly);
+        LoaderManager.SetDefaultPackage(Define.defaultPackageName);
+        AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
+        var city = LiveScene.Show(CityTemplate);
         ManagerCenter.CreateInstance();
         await Framework.Lib.Timer.CreateInstance();
         await Framework.Lib.Tween.CreateInstance();
@@ -85,11 +91,13 @@ public static class LaunchManager
         await UIManager.Open<TipsFloatPanel>();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
+        await DataManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+        await city;
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
     }
@@ -103,6 +111,8 @@ public static class LaunchManager
         if (NetManager._isPushSystem)
             await SplashPopUpsPanel.Tell("已在别处登录 Logged in elsewhere", NetManager.PushAccount, "确定 OK");
         var panel = await UIManager.Open<SplashScreenPanel>() ?? throw new InvalidOperationException("There is no title screen: build the content.");
+        _overCallback?.Invoke().Forget();
+        _overCallback = null;
         await panel.WaitForPlayer();
         await UIManager.Open<LoadingNewPanel>();
         await UIManager.Close(PanelEnum.SplashScreen);
@@ -160,16 +170,17 @@ public static class LaunchManager
 
     static async Task<string?> LoadScene(EnterSceneRes scene)
     {
-        if (scene.SelfInfo is not { Transform.Position: { } position } self)
+        if (scene.SelfInfo?.Transform?.Position == null)
             return "服务器没有说明位置 The server doesn't say where you are";
-        DayTimeManager.Set(scene.NowTime);
-        var data = Framework.Lib.IData.Create<PlayerData>();
-        data.InitData(self);
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
+        var data = DataManager.Player!;
         LoadingNewPanel.SetProgress(0.4f);
         world = await WorldColliders.Open(City);
         if (world == null)
             return "城市文件缺失 The files of the city are missing";
-        await world.Prepare(data.Position);
+        await world.Prepare(data.Transform!.Position);
         LoadingNewPanel.SetProgress(0.7f);
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
@@ -179,10 +190,11 @@ public static class LaunchManager
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         LoadingNewPanel.SetProgress(0.9f);
+        // The first frame, which names all who are here, may come before the answer.
+        NetManager.InitHandlers(new GameServices());
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
             return finished.Error.msg;
-        NetManager.InitHandlers(new GameServices());
         HeartBeatManager.OpenPing();
         await UIManager.Open<HudDefaultPanel>();
         LoadingNewPanel.SetProgress(1);
@@ -206,6 +218,9 @@ public static class LaunchManager
         NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
         CameraManager.SwitchCameraMode(CameraMode.None);
         world.Alive()?.Object.Destroy();
         world = null;
@@ -216,8 +231,10 @@ public static class LaunchManager
     /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
     static void OnReturned(EnterSceneRes scene)
     {
-        DayTimeManager.Set(scene.NowTime);
-        PedManager.ClearAll();
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        DataManager.ClearAll();
+        DataManager.EnterScene(scene);
+        DataManager.SetSceneUnique(scene.SceneUnique);
         NetManager.InitHandlers(new GameServices());
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }

@@ -61,7 +61,7 @@ public sealed class PlayerController : BasePlayerController
         MoveComp = this.AddComp<PlayerMoveComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
         Motor.SetPosition(Transform.Position);
-        Dress(Data!);
+        Dress();
         FsmComp.InitData();
     }
 

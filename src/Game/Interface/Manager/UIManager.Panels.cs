@@ -32,7 +32,7 @@ public sealed partial class UIManager
     public static async Task PreloadPanel(PanelEnum panelName)
     {
         if (p_instance!._panelsInfo.TryGetValue(panelName.ToString(), out var info))
-            await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+            await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, info.particles, ", check resource or ui config.");
         else
             LogNoConfig(panelName.ToString());
     }
@@ -115,7 +115,7 @@ public sealed partial class UIManager
         var info = panel.info;
         try
         {
-            var motions = await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+            var files = await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, info.particles, ", check resource or ui config.");
             if (state.pendingClose)
                 return false;
             panel.RootElement = Layouts.Get(info.ViewPath).Make();
@@ -123,8 +123,7 @@ public sealed partial class UIManager
             SetFillScreenStyle(panel.RootElement);
             CheckPanelSafeArea(panel.RootElement);
             AddToRootView(info, panel.RootElement);
-            if (motions.Length > 0)
-                panel.InitMotionAsset(motions);
+            panel.InitFiles(files);
         }
         catch (Exception exception)
         {
@@ -210,15 +209,19 @@ public sealed partial class UIManager
         return null;
     }
 
-    /// Waits for the document and gives the motions. One that is missing is left out: it then ends at once.
-    static async Task<UIMotionSO[]> LoadFiles(string name, string document, string folder, string[]? motions, string advice)
+    /// Waits for the document and gives the rest. What is missing of that is left out: a motion then ends at once.
+    static async Task<UnitFiles> LoadFiles(string name, string document, string folder, string[]? motions, string[]? particles, string advice)
     {
         if (!LoaderManager.ContainsKey(document))
             throw new LoaderException($"UI --- The '{name}' uxml asset doesn't exist{advice}");
-        var loads = (motions ?? []).Select(motion => LoaderManager.LoadAssetAsync<UIMotionSO>(UIPath.Of(folder, $"{name}Motion/{motion}", ".asset"), 100)).ToArray();
+        var motionLoads = Load<UIMotionSO>("Motion", motions, ".asset");
+        var particleLoads = Load<Template>("Particle", particles, ".prefab");
         await LoaderManager.LoadAssetAsync<TextAsset>(document, 100);
         Layouts.Prepare(document);
-        return [.. (await Task.WhenAll(loads)).OfType<UIMotionSO>()];
+        return new UnitFiles([.. (await motionLoads).OfType<UIMotionSO>()], [.. (await particleLoads).OfType<Template>()]);
+
+        Task<T?[]> Load<T>(string kind, string[]? names, string ending) where T : class =>
+            Task.WhenAll((names ?? []).Select(file => LoaderManager.LoadAssetAsync<T>(UIPath.Of(folder, $"{name}{kind}/{file}", ending), 100)));
     }
 
     static void LogNoConfig(string name) => MLog.Error?.Log(LogModule.UI + "UI --- Could not find the config of " + name + ".");
