@@ -85,6 +85,7 @@ public sealed class CameraTests : IDisposable
         CameraControlBridge.IsUse = isUse;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(target, false, true);
+        Step(60);
         // A room of 3 m, and he runs along its walls.
         for (var side = 0; side < 4; side++)
         {
@@ -161,6 +162,14 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
+        // A telescope moves the same camera; the way back from it is no leap either.
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        Step(60);
+        var telescope = Eye.Position;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(2);
+        Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
     }
 
     [Fact]
@@ -175,6 +184,20 @@ public sealed class CameraTests : IDisposable
         Step(20);
         Assert.True(isOver);
         Assert.Equal(before.Y, Eye.Position.Y, 4);
+    }
+
+    [Fact]
+    public void The_view_trembles_while_something_heavy_is_near()
+    {
+        var before = Eye.Position.Y;
+        var truck = new SceneObject("truck");
+        things.Add(truck);
+        EventManager.SendEvent(EventId.AddVibrateSource, truck.Transform);
+        Step(4);
+        Assert.NotEqual(before, Eye.Position.Y, 3);
+        truck.Transform.Position = new Vector3(100, 0, 0);
+        Step(2);
+        Assert.Equal(before, Eye.Position.Y, 4);
     }
 
     static void Look(float x, float y) => Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(x, -y) });

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
@@ -19,10 +20,13 @@ namespace Veyra.Gameplay.Flow;
 
 /// Takes the player from the title into the city, and back to the title when he leaves. Whatever fails on the way, he
 /// reads what it was and can try again.
-[StandIn("the version check, the making of a role, the entrance from the sky")]
+[StandIn("the making of a role, the entrance from the sky")]
 public static class LaunchManager
 {
-    const string City = "City", Tour = "City/Tour.prefab";
+    const string City = "City", CityTemplate = "City/City.prefab", Tour = "City/Tour.prefab";
+
+    /// Takes the update screen away.
+    internal static Func<Task>? _overCallback;
 
     static TaskCompletionSource? leaving;
     static WorldColliders? world;
@@ -61,7 +65,9 @@ public static class LaunchManager
 
     static async Task GameInitialize()
     {
-        Tags.AddFrom(typeof(UIManager).Assembly);
+        LoaderManager.SetDefaultPackage(Define.defaultPackageName);
+        AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
+        var city = LiveScene.Show(CityTemplate);
         ManagerCenter.CreateInstance();
         await Framework.Lib.Timer.CreateInstance();
         await Framework.Lib.Tween.CreateInstance();
@@ -91,6 +97,7 @@ public static class LaunchManager
         await LoginManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+        await city;
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
     }
@@ -104,6 +111,8 @@ public static class LaunchManager
         if (NetManager._isPushSystem)
             await SplashPopUpsPanel.Tell("已在别处登录 Logged in elsewhere", NetManager.PushAccount, "确定 OK");
         var panel = await UIManager.Open<SplashScreenPanel>() ?? throw new InvalidOperationException("There is no title screen: build the content.");
+        _overCallback?.Invoke().Forget();
+        _overCallback = null;
         await panel.WaitForPlayer();
         await UIManager.Open<LoadingNewPanel>();
         await UIManager.Close(PanelEnum.SplashScreen);

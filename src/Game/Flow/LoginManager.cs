@@ -16,9 +16,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool _isLoggingIn;
 
-    /// Where the web services are.
-    public static string ServiceUrl { get; set; } = "http://127.0.0.1:7001";
-
     public static bool CheckHasLoginInfo() => Stored() != null;
 
     public static void ClearLoginInfo() => loginInfo.Delete();
@@ -38,7 +35,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         catch (Exception exception)
         {
             MLog.Exception(exception, "Login");
-            return "登录服务暂时不可用 The login service is not available";
+            return exception.Message;
         }
         finally
         {
@@ -58,11 +55,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     static async Task<string?> Ask(string path, string body)
     {
-        var answer = await HttpProxy.PostAsync(ServiceUrl + path, body);
-        if (!answer.IsOk())
-            return "连接不到服务器 The server can't be reached";
-        if (JsonSerializer.Deserialize<LoginRes>(answer.Data) is not { } login)
-            return "服务器回答有误 The server's answer makes no sense";
+        var login = await PlatformService.Ask<LoginRes>(path, body);
         if (login.code is not (0 or 1))
         {
             if (login.code != Maintenance)
