@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -13,6 +14,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
     void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
+
+    void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
 
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
     {
