@@ -88,7 +88,7 @@ public static class LaunchManager
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await PopupManager.CreateInstance();
-        await UIManager.Open<TipsFloatPanel>();
+        await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
