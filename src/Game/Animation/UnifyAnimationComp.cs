@@ -213,7 +213,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
     {
         foreach (var (layer, target) in _targetLayerWeight)
         {
-            var share = _config?.layerConfigs.Find(config => (int)config.layer == layer)?.interpolationSpeed ?? Share;
+            var share = _config?.SpeedOf((AnimLayers)layer, Share) ?? Share;
             var weight = AnimationComp.Ease(LayerPlayer.Layer(layer).Weight, target, share, dt);
             var isThere = Math.Abs(weight - target) < 0.01f;
             LayerPlayer.Layer(layer).Weight = isThere ? target : weight;

@@ -17,28 +17,25 @@ public sealed class TransformSnapshotQueue : IData
 
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
 
+    /// What he does there: it begins when he is seen to arrive.
     public int StateId { get; private set; }
 
     static TimeInterpolation Clock => DataManager.Interpolation;
 
     public void AddSnapshot(MoveProto move)
     {
-        if (move.State != StateId)
-        {
-            StateId = move.State;
-            Notify(DataSignalType.StateIdUpdate, StateId);
-        }
         if (move.Transform is not { } place)
             return;
-        var next = new TransformSnapshotLocal(TimeInterpolation.ToRemoteTime(move.MoveTimeStamp), Clock.LocalTime, place.Position.ToVec3(), place.Rotate.ToQuaternion());
+        var next = new TransformSnapshotLocal(
+            TimeInterpolation.ToRemoteTime(move.MoveTimeStamp), Clock.LocalTime, place.Position.ToVec3(), place.Rotate.ToQuaternion(), move.State);
         if (_clientSnapshots.Count == 0)
         {
-            (Position, Rotation) = (next.position, next.rotation);
             _clientSnapshots[next.remoteTime] = next;
+            Show(next);
             return;
         }
         var last = _clientSnapshots.GetValueAtIndex(_clientSnapshots.Count - 1);
-        if (Vector3.Distance(last.position, next.position) <= PositionEpsilon && AngleBetween(last.rotation, next.rotation) <= RotationEpsilon)
+        if (last.state == next.state && Vector3.Distance(last.position, next.position) <= PositionEpsilon && AngleBetween(last.rotation, next.rotation) <= RotationEpsilon)
             return;
         // Nothing comes from who stands still. He stood until just now, so he must not glide there all the while.
         if (next.remoteTime - last.remoteTime >= 2 * Clock.ServerSendInterval)
@@ -51,14 +48,22 @@ public sealed class TransformSnapshotQueue : IData
         if (_clientSnapshots.Count == 0)
             return;
         SnapshotInterpolation.StepInterpolation(_clientSnapshots, Clock.LocalTimeline, out var from, out var to, out var t);
-        var now = TransformSnapshotLocal.Interpolate(from, to, t);
-        (Position, Rotation) = (now.position, now.rotation);
+        Show(TransformSnapshotLocal.Interpolate(from, to, t));
     }
 
     protected override void OnDispose()
     {
         _clientSnapshots.Clear();
         (Position, Rotation, StateId) = (default, Quaternion.Identity, 0);
+    }
+
+    void Show(in TransformSnapshotLocal now)
+    {
+        (Position, Rotation) = (now.position, now.rotation);
+        if (now.state == StateId)
+            return;
+        StateId = now.state;
+        Notify(DataSignalType.StateIdUpdate, StateId);
     }
 
     /// When frames stand still for long, the oldest way is forgotten, not the newest.

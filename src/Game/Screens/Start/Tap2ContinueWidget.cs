@@ -12,7 +12,12 @@ public sealed class Tap2ContinueWidget : UIWidget
 
     protected override Task OnCreate()
     {
-        ((Tap2ContinueWidgetView)_baseView!).continueButton.onClick = static () => LaunchManager.Fire("LoginSuccess");
+        ((Tap2ContinueWidgetView)_baseView!).continueButton.onClick = static () =>
+        {
+            // Impatient players press twice.
+            if (LaunchManager.GetCurrentState() is Login)
+                LaunchManager.Fire("LoginSuccess");
+        };
         return Task.CompletedTask;
     }
 }
