@@ -1,5 +1,4 @@
 using Engine;
-using Veyra.Framework.Manager;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
@@ -17,13 +16,5 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 
     void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
 
-    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
-    {
-        // The connection ends next, and must not come back by itself.
-        if (request.MessageType == PushSystemMessageType.OtherLogin)
-        {
-            NetManager._isPushSystem = true;
-            EventManager.SendEvent(EventId.LogoutSuccess);
-        }
-    }
+    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }
