@@ -173,6 +173,30 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void A_telescope_and_a_shop_are_looked_around_in_within_limits()
+    {
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        InputManager.EnterMode<TelescopeMode>();
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        for (var i = 0; i < 50; i++)
+        {
+            Look(200, 100);
+            Devices.Feed(new InputEvent(InputKind.Wheel) { Amount = new Vector2(0, 1) });
+            Step();
+        }
+        Assert.Equal((80, 300, 30), (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
+        InputManager.ExitMode<TelescopeMode>();
+
+        CameraManager.SwitchCameraMode(CameraMode.CoffeeShop);
+        CameraManager.SwitchTarget(target, true, false);
+        EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+        Step(30);
+        Assert.False(CameraManager.CameraKit.TargetSwitchDone);
+        Step(200);
+        Assert.Equal(180 + 35, Eye.WorldAngles.Y, 1);
+    }
+
+    [Fact]
     public void A_shot_shakes_the_view_and_leaves_it_in_place()
     {
         var before = Eye.Position;

@@ -1,5 +1,4 @@
 using Engine;
-using Veyra.Framework.Manager;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -14,13 +13,5 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 
     void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
 
-    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
-    {
-        // The connection ends next, and must not come back by itself.
-        if (request.MessageType == PushSystemMessageType.OtherLogin)
-        {
-            NetManager._isPushSystem = true;
-            EventManager.SendEvent(EventId.LogoutSuccess);
-        }
-    }
+    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }

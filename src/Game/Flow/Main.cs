@@ -10,7 +10,8 @@ public static class Main
     public static async Task Start(Func<Task> overCallback)
     {
         Define.assetVersion = Update.VersionManager.assetVersion;
-        LaunchManager._overCallback = overCallback;
-        await LaunchManager.Run();
+        ManagerCenter.CreateInstance();
+        await LaunchManager.CreateInstance();
+        LaunchManager.Start(overCallback);
     }
 }

@@ -1,5 +1,5 @@
 using Engine;
-using Engine.Interface;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
@@ -18,6 +18,33 @@ public static partial class MuiUtil
     {
         if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))
             panel!.HideNotification();
+    }
+
+    /// Shown again under the same id, it takes the place of the first.
+    public static void ShowCommonTips(CommonTipBase tipInfo) => EventManager.SendEvent(EventId.ShowCommonTip, tipInfo);
+
+    public static void HideCommonTips(string tipId) => EventManager.SendEvent(EventId.HideCommonTip, tipId);
+
+    /// Gives its id; -1 when nothing is shown.
+    public static int ShowNewSubtitles(SubtitlesInfo info) =>
+        UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) ? panel!.ShowNewSubtitles(info) : -1;
+
+    public static void RemoveSubtitles(int subtitlesId)
+    {
+        if (UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel))
+            panel!.RemoveSubtitles(subtitlesId);
+    }
+
+    public static void ShowLittlePopConfirm(LittlePopInfo popInfo)
+    {
+        if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
+            panel!.ShowConfirm(popInfo);
+    }
+
+    public static void HideLittlePop()
+    {
+        if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
+            panel!.ClearCurLittlePop();
     }
 
     /// The title of a screen with the way back from it, which is gone once.

@@ -1,0 +1,28 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
+
+namespace Veyra.Gameplay.Flow;
+
+/// At the title. Whoever comes back from the city leaves everything behind that belongs to it.
+public sealed class WaitingLogin : GameState
+{
+    protected override async Task Work()
+    {
+        await Here(GameWorld.Clear());
+        InputManager.EnterMode<LoginMode>();
+        if (!UIManager.TryGetPanel<SplashScreenPanel>(PanelEnum.SplashScreen, out _))
+            _ = await Here(UIManager.Open<SplashScreenPanel>()) ?? throw new FileNotFoundException("登录界面缺失 The title screen SplashScreen can't be opened.");
+        await UIManager.Close(PanelEnum.LoadingNew);
+    }
+
+    /// Without a title there is no way on.
+    protected override void OnFault(Exception fault) => TellAndQuit(fault.Message).Forget();
+
+    static async Task TellAndQuit(string fault)
+    {
+        await Update.SplashPopUpsPanel.Tell("系统提示", fault, "退出");
+        Update.SplashPopUpsPanel.Quit();
+    }
+}
