@@ -51,7 +51,7 @@ public sealed class GameInitialize : GameState
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
-        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await city;
         LaunchManager.Fire("GameInitializeSuccess");

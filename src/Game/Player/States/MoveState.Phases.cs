@@ -87,6 +87,7 @@ public sealed partial class MoveState
 
     void EnterIdle()
     {
+        TellSteadiness(DiffusionState.Stand);
         Play(Key.BaseMove);
         Animation.SetParameter(Key.BaseMove, default);
     }
@@ -125,6 +126,7 @@ public sealed partial class MoveState
 
     void EnterRunStart(Key key)
     {
+        TellSteadiness(DiffusionState.Run);
         _moveStartTime = 0;
         Play(key);
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Move));
@@ -145,6 +147,7 @@ public sealed partial class MoveState
 
     void EnterStop(Key key)
     {
+        TellSteadiness(DiffusionState.Stand);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         var landed = SecondsSinceLanding(key);
         Play(key);
@@ -170,6 +173,7 @@ public sealed partial class MoveState
 
     void EnterSprint()
     {
+        TellSteadiness(DiffusionState.Sprint);
         Play(Key.Sprint);
         Animation.SetNormalizedTime(Key.Sprint, Animation.IsLeftFootInFront ? LeftFoot : 0);
         (_continuousSprintTime, _needCheckSprint) = (0, true);
@@ -180,7 +184,10 @@ public sealed partial class MoveState
         if (Push < Still)
             Fire(FootInFront(SubStateTrigger.RunStopLeft));
         else if (Push <= RunBand || IsBlocked)
+        {
+            TellSteadiness(DiffusionState.Run);
             Fire(SubStateTrigger.Move);
+        }
         else
         {
             SetBodyIncline();

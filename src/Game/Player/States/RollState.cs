@@ -17,6 +17,7 @@ public sealed class RollState : PlayerStateBase
     public override void OnEnter()
     {
         _config = StateConfigManager.Get<MoveStateConfig>("MoveState");
+        Input.SetCanOpenPhone(false);
         (_enableInput, _enableRollInputTime) = (false, _config.enableRollInputTime);
         _initialDirection = Push > Still ? Move.ToWorld(Input.MovementXy) : Flat(Owner.Transform.Forward);
         _smoothTargetDirection = _initialDirection;
