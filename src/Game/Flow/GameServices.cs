@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -12,6 +13,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
     void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
+
+    void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
 
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }

@@ -26,6 +26,7 @@ public sealed class LoadScene : GameState
             : NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
         Enter(scene);
         Tell(20);
+        await Here(MuiPreload.Preload());
 
         var player = DataManager.Player!;
         await Here(GameWorld.Load(player.Transform!.Position));
