@@ -22,7 +22,6 @@ namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 [StandIn("hits")] public sealed class Rigidize1State : PlayerPassiveStateBase;
 [StandIn("hits")] public sealed class Rigidize2State : PlayerPassiveStateBase;
 [StandIn("hits")] public sealed class Rigidize3State : PlayerPassiveStateBase;
-[StandIn("hits")] public sealed class RagdollState : PlayerStateBase;
 [StandIn("interaction")] public sealed class InteractState : PlayerStateBase;
 [StandIn("interaction")] public sealed class NewInteractState : PlayerStateBase;
 [StandIn("interaction")] public sealed class AnimationSynchInteractState : PlayerStateBase;
