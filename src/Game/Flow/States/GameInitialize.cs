@@ -47,6 +47,7 @@ public sealed class GameInitialize : GameState
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
+        await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();

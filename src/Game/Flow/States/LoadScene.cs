@@ -48,6 +48,8 @@ public sealed class LoadScene : GameState
         DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
         DataManager.EnterScene(scene);
         DataManager.SetSceneUnique(scene.SceneUnique);
+        if (scene.UserData != null)
+            UserRecords.UpdateUserData(scene.UserData);
     }
 
     static void Tell(float percent) => EventManager.SendEvent(EventId.OnUpdateLoadingProgress, percent);
