@@ -18,8 +18,9 @@ static class PlayerAssets
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
         ("IdleRoll", .08f, 1, "Roll"),
+        ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"), ("GetUpRight", .3f, 1, "GetUpBack"),
         ("AdditiveBodyInclineLeft", .25f, 1, "LeanLeft"), ("AdditiveBodyInclineRight", .25f, 1, "LeanRight"),
-        ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
+        ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
     ];
 
     /// Default, and 6 to 12: ground, bridges, houses and cars.
@@ -36,13 +37,21 @@ static class PlayerAssets
         {
             ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, static entry => PathOf(entry.Key)),
         }), "data");
+        output.AddText("Config/AnimationConfig/AllAnimationConfig.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "CommonAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => PathOf(entry.Key), static entry => PathOf(entry.Key)),
+        }), "data");
+        RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
+        RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
         AddBody(output, "PlayerPrefab", Outfit.All[0]);
         AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
         AddPed(output, "PedPrefab", Outfit.All[0]);
         AddPed(output, "PedPrefab_Female", Outfit.All[5]);
     }
 
-    static string PathOf(string key) => $"Animation/Transitions/Player/{key}.asset";
+    /// Those of swimming are also asked for by name.
+    static string PathOf(string key) =>
+        "Animation/Transitions/Player/" + (key.StartsWith("Swimming") ? $"Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}" : key) + ".asset";
 
     static Dictionary<string, object> Motion(string text)
     {

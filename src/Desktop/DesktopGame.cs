@@ -11,6 +11,7 @@ using Engine.Sound;
 using Veyra.Framework.Core;
 using Veyra.Gameplay;
 using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
@@ -33,6 +34,7 @@ sealed class DesktopGame : IDisposable
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
 
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
+        DisplaySettings.Restore();
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
         Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.Medium;

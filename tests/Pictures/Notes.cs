@@ -10,7 +10,7 @@ public class Notes : GamePicture
 {
     protected override async Task Open()
     {
-        await Task.WhenAll(UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>(), UIManager.Open<LittlePopPanel>());
+        await UIManager.Open<LittlePopPanel>();
         MuiUtil.ShowCommonTips(new TextTipInfo { tip = "背包满了，先放下点什么 Your bag is full" });
         MuiUtil.ShowCommonTips(new IconTipInfo { tip = "油快用完了 Low on fuel", icon = "fuel", iconType = ImageType.SVG });
         MuiUtil.ShowCommonTips(new CountdownTipInfo { tip = "比赛开始 The race begins in", cd = 1000.9f, startStamp = Timer.GetTimeStampMilliSecond() });

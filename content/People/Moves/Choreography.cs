@@ -12,6 +12,7 @@ sealed class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump("JumpStand", 0), Jump("JumpMove", 1), Air("AirStand", 0), Air("AirMove", 1), Air("Fall", 2),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1),
     ];
 
     Clip Idle()
@@ -160,6 +161,27 @@ sealed class Choreography(Figure figure)
                 (limb.Thigh, limb.Knee, limb.Arm, limb.Out, limb.Elbow, limb.FootPitch) = (thigh.Evaluate(time), knee.Evaluate(time), 60 * bend.Evaluate(time) / 72, 12, 20 + bend.Evaluate(time), 10);
             return posture;
         }, way: way.Evaluate);
+    }
+
+    /// From lying on the face (1) or on the back (-1): the feet come under him, and he rises over them.
+    Clip GetUp(string name, int side)
+    {
+        var (height, pitch, back) = side > 0
+            ? (Keys.Of("0:-.84 .35:-.60 .8:-.46 1.35:-.012"), Keys.Of("0:88 .35:66 .8:42 1.35:0"), Keys.Of("0:-4 .35:-18 .8:26 1.35:0"))
+            : (Keys.Of("0:-.84 .4:-.82 .85:-.50 1.35:-.012"), Keys.Of("0:-88 .4:-24 .85:34 1.35:0"), Keys.Of("0:0 .4:34 .85:30 1.35:0"));
+        var (feet, lift, heel) = (Keys.Of("0:.88 .30:.84 .75:.10 1.0:0 1.35:0"), Keys.Of("0:0 .30:0 .52:.07 .78:0 1.35:0"), Keys.Of("0:80 .35:60 .8:16 1.1:0"));
+        var (arm, elbow) = side > 0 ? (Keys.Of("0:140 .35:92 .8:60 1.35:2"), Keys.Of("0:80 .35:14 .8:30 1.35:14")) : (Keys.Of("0:10 .4:-52 .85:30 1.35:2"), Keys.Of("0:16 .4:10 .85:40 1.35:14"));
+        return recorder.Record(name, 1.35f, time =>
+        {
+            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), 0), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0), SpineTurn = new Vector3(back.Evaluate(time), 0, 0), HeadFollows = .5f };
+            recorder.Stand(posture);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+            {
+                limb.Ankle += new Vector3(0, lift.Evaluate(time), -side * feet.Evaluate(time));
+                (limb.FootPitch, limb.Arm, limb.Elbow, limb.Out) = (side * heel.Evaluate(time), arm.Evaluate(time), elbow.Evaluate(time), 16 - 7 * time / 1.35f);
+            }
+            return posture;
+        });
     }
 
     Clip Lean(string name, int side) => recorder.RecordDifference(name, .2f, _ =>

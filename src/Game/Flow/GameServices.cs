@@ -1,4 +1,6 @@
 using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -12,6 +14,14 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
     void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
+
+    void SceneClientService.UpdateUserData(UserDataProto request) => UserRecords.UpdateUserData(request);
+
+    void LogicClientService.UpdateUserLogicData(UserLogicData request) => UserRecords.UpdateUserLogicData(request);
+
+    void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
+
+    void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
 
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }

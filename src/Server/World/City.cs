@@ -100,7 +100,7 @@ sealed partial class City : IAsyncDisposable
             citizen.Role = citizen.Role with { Place = to, Turn = turn };
             Set(citizen.Move.Transform!.Position!, to);
             Set(citizen.Move.Transform.Rotate!, turn);
-            (citizen.Move.MoveTimeStamp, citizen.Move.State) = (Stamp, move.State);
+            (citizen.Move.MoveTimeStamp, citizen.Move.State) = (citizen.Clock.Read(move.MoveStamp, Stamp), move.State);
             citizen.MovedIn = frame + 1;
             return true;
         }

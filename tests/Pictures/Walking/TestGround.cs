@@ -37,6 +37,9 @@ static class TestGround
         if (!entered.IsCompleted)
             throw new TimeoutException("The player doesn't come.");
         entered.GetAwaiter().GetResult();
+        // Physics steps fall on the same frames each time, however long loading took.
+        while (Math.Round(Time.Now / FrameLength) % 12 != 0)
+            Stage.Step(FrameLength);
     }
 
     internal static void Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")

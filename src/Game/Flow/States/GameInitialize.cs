@@ -39,7 +39,6 @@ public sealed class GameInitialize : GameState
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
-        DisplaySettings.Restore();
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
@@ -51,11 +50,12 @@ public sealed class GameInitialize : GameState
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
+        await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
-        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await city;
         LaunchManager.Fire("GameInitializeSuccess");

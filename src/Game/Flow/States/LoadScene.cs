@@ -26,6 +26,7 @@ public sealed class LoadScene : GameState
             : NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
         Enter(scene);
         Tell(20);
+        await Here(MuiPreload.Preload());
 
         var player = DataManager.Player!;
         await Here(GameWorld.Load(player.Transform!.Position));
@@ -47,6 +48,8 @@ public sealed class LoadScene : GameState
         DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
         DataManager.EnterScene(scene);
         DataManager.SetSceneUnique(scene.SceneUnique);
+        if (scene.UserData != null)
+            UserRecords.UpdateUserData(scene.UserData);
     }
 
     static void Tell(float percent) => EventManager.SendEvent(EventId.OnUpdateLoadingProgress, percent);

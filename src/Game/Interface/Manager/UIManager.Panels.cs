@@ -37,6 +37,16 @@ public sealed partial class UIManager
             LogNoConfig(panelName.ToString());
     }
 
+    /// Those that the game has, with all widgets of their folders.
+    public static async Task Preload(IEnumerable<PanelEnum> panelNames)
+    {
+        var manager = p_instance!;
+        var known = panelNames.Where(name => manager._panelsInfo.ContainsKey(name.ToString())).ToArray();
+        var folders = known.Select(name => manager._panelsInfo[name.ToString()].folder).ToHashSet();
+        await Task.WhenAll(known.Select(PreloadPanel));
+        await Task.WhenAll(manager._widgetsInfo.Values.Where(widget => folders.Contains(widget.folder)).Select(widget => manager.Preload(widget.name)));
+    }
+
     public static void OpenPanel(string panelName)
     {
         if (Enum.TryParse<PanelEnum>(panelName, out var name) && UIFactory.GetPanel(name) is { } panel)

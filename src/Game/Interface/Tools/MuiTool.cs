@@ -23,6 +23,13 @@ public sealed class MuiTool : BaseManager<MuiTool>
 
     public static MuiParticleTool? Particle => p_instance?._particleTool;
 
+    /// What is said in passing has its panels from the first moment on.
+    protected override async Task OnInit()
+    {
+        if (UIManager.IsInit)
+            await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
+    }
+
     protected override void OnUpdate(float deltaTime)
     {
         _pickTool.Tick();

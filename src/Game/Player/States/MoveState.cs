@@ -28,11 +28,13 @@ public sealed partial class MoveState : PlayerStateBase
     {
         _moveStateConfig = StateConfigManager.Get<MoveStateConfig>("MoveState");
         _playingLandAnim = false;
+        Animation.SetBodyIKWeight(1);
+        States.SetCanOccupyHandsState(true);
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         Start();
         if (States.LastState is ActionJumpState or FallingState)
             Land((States.LastState as ActionJumpState)?.CurrentJumpType == ActionJumpState.JumpType.StandJump);
-        Move.Velocity = default;
+        Move.SetVelocity(default);
     }
 
     public override void OnUpdate(float deltaTime)
