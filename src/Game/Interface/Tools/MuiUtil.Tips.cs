@@ -1,4 +1,6 @@
 using Engine;
+using Engine.Drawing;
+using Engine.Interface;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
@@ -76,4 +78,12 @@ public static partial class MuiUtil
     public static void ShowCommonBackButton() => UIManager.Open<BackFunctionPanel>().Forget();
 
     public static void HideCommonBackButton() => UIManager.Close(PanelEnum.BackFunction).Forget();
+
+    /// Fills an element with a picture when that has come. False when there is none.
+    public static async Task<bool> ShowPicture(Element element, string? path)
+    {
+        var picture = string.IsNullOrEmpty(path) ? null : await LoaderManager.LoadAssetAsync<Texture>(path);
+        element.Style.BackgroundImage = picture == null ? null : new TexturePicture(picture);
+        return picture != null;
+    }
 }

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Drawing;
-using Engine.Interface;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
@@ -39,11 +36,5 @@ public abstract class CommonTipWidget<T> : UIWidget, ICommonTipWidget where T : 
             EventManager.SendEvent(EventId.HideCommonTip, _tipId);
         }
         _lifeTime -= deltaTime;
-    }
-
-    private protected static async Task ShowPicture(string? path, Element element)
-    {
-        if (!string.IsNullOrEmpty(path) && await LoaderManager.LoadAssetAsync<Texture>(path) is { } picture)
-            element.Style.BackgroundImage = new TexturePicture(picture);
     }
 }

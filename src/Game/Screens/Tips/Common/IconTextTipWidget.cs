@@ -16,6 +16,6 @@ public sealed class IconTextTipWidget : CommonTipWidget<IconTipInfo>
         if (info.iconType == ImageType.SVG && !string.IsNullOrEmpty(info.icon))
             view.tipVector.Style.BackgroundImage = new Engine.Interface.SignPicture(info.icon);
         else
-            ShowPicture(info.icon, view.tipVector).Forget();
+            MuiUtil.ShowPicture(view.tipVector, info.icon).Forget();
     }
 }

@@ -13,6 +13,6 @@ public sealed class MessageTipWidget : CommonTipWidget<MessageTipInfo>
     {
         var view = (MessageTipWidgetView)_baseView!;
         (view.senderNameLabelPro.value, view.messageLabelPro.value) = (info.senderName ?? "", info.message ?? "");
-        ShowPicture(info.senderIcon, view.senderImage).Forget();
+        MuiUtil.ShowPicture(view.senderImage, info.senderIcon).Forget();
     }
 }

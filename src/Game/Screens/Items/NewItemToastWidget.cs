@@ -1,7 +1,5 @@
 using Engine;
-using Engine.Drawing;
 using Engine.Interface;
-using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
 
@@ -43,12 +41,11 @@ public sealed class NewItemToastWidget : UIWidget
 
     async Task LoadAsync(string iconPath)
     {
-        var icon = string.IsNullOrEmpty(iconPath) ? null : await LoaderManager.LoadAssetAsync<Texture>(iconPath);
+        var hasPicture = await MuiUtil.ShowPicture(View.itemImage, iconPath);
         if (!IsShow)
             return;
         // Without a picture there is no hole where it would be.
-        View.imageContainerGroup.Style.Display = icon != null ? Display.Flex : Display.None;
-        View.itemImage.Style.BackgroundImage = icon != null ? new TexturePicture(icon) : null;
+        View.imageContainerGroup.Style.Display = hasPicture ? Display.Flex : Display.None;
         RootElement!.Style.Display = Display.Flex;
     }
 }
