@@ -85,7 +85,8 @@ public sealed class PlayState
 
     internal void Advance(float seconds)
     {
-        var change = fadeSpeed * seconds;
+        // What stands still at its end gives way at once: its feet would be dragged along.
+        var change = fadeSpeed * seconds * (IsOver ? 3 : 1);
         Weight = Weight < target ? Math.Min(Weight + change, target) : Math.Max(Weight - change, target);
         if (Weight == 0 && target == 0)
         {

@@ -60,7 +60,12 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         return Task.CompletedTask;
     }
 
-    protected override void OnShutdown() => SaveSetting();
+    /// A start that fails may end it before it has read anything.
+    protected override void OnShutdown()
+    {
+        if (_setting != null)
+            SaveSetting();
+    }
 
     void Load()
     {

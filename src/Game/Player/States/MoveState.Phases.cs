@@ -79,10 +79,13 @@ public sealed partial class MoveState
             _subFsm.Fire(trigger);
     }
 
-    void Play(Key key)
+    /// False when there is no such movement: then what follows it comes at once.
+    bool Play(Key key)
     {
-        Animation.Play(key);
+        if (Animation.Play(key) == null)
+            return false;
         Animation.SetSpeed(key, MoveAnimationSpeed);
+        return true;
     }
 
     void EnterIdle()
@@ -107,7 +110,7 @@ public sealed partial class MoveState
     {
         Play(Key.BaseMove);
         Animation.SetParameter(Key.BaseMove, new Vector2(_velocity, 0));
-        Animation.SetNormalizedTime(Key.BaseMove, Animation.IsLeftFootInFront ? LeftFoot : 0);
+        Animation.SetNormalizedTime(Key.BaseMove, PhaseOf(Key.Sprint));
     }
 
     void UpdateMove(float deltaTime)
@@ -128,7 +131,8 @@ public sealed partial class MoveState
     {
         TellSteadiness(DiffusionState.Run);
         _moveStartTime = 0;
-        Play(key);
+        if (!Play(key))
+            Fire(SubStateTrigger.Move);
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Move));
     }
 
@@ -150,7 +154,11 @@ public sealed partial class MoveState
         TellSteadiness(DiffusionState.Stand);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         var landed = SecondsSinceLanding(key);
-        Play(key);
+        if (!Play(key))
+        {
+            Fire(SubStateTrigger.Idle);
+            return;
+        }
         if (Animation.GetNormalizedTime(key) == 0)
             Animation.SetNormalizedTime(key, landed / Animation.GetLength(key));
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Idle));
@@ -171,11 +179,15 @@ public sealed partial class MoveState
             Fire(Push <= WalkBand ? SubStateTrigger.Move : FootInFront(SubStateTrigger.RunStartLeft));
     }
 
+    /// The feet go on with the step that they are in. Who stood begins with the foot in front.
+    float PhaseOf(Key gait) =>
+        Animation.IsPlaying(gait) && wantedSpeed > 1 ? Animation.GetNormalizedTime(gait) % 1 : Animation.IsLeftFootInFront ? LeftFoot : 0;
+
     void EnterSprint()
     {
         TellSteadiness(DiffusionState.Sprint);
         Play(Key.Sprint);
-        Animation.SetNormalizedTime(Key.Sprint, Animation.IsLeftFootInFront ? LeftFoot : 0);
+        Animation.SetNormalizedTime(Key.Sprint, PhaseOf(Key.BaseMove));
         (_continuousSprintTime, _needCheckSprint) = (0, true);
     }
 

@@ -22,7 +22,11 @@ public sealed class RollState : PlayerStateBase
         _initialDirection = Push > Still ? Move.ToWorld(Input.MovementXy) : Flat(Owner.Transform.Forward);
         _smoothTargetDirection = _initialDirection;
         Owner.Motor.SetRotation(Angles.Looking(_initialDirection, Vector3.UnitY));
-        Animation.Play(Key.IdleRoll);
+        if (Animation.Play(Key.IdleRoll) == null)
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
         Animation.SetNormalizedTime(Key.IdleRoll, 0);
         Animation.SetTransitionEndEvent(Key.IdleRoll, () =>
         {
