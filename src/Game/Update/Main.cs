@@ -7,7 +7,7 @@ public static class Main
 {
     public static async Task Start()
     {
-        var splash = new SplashScreenPanel();
+        var splash = await SplashPopUpsPanel.TryUntilDone("初始化失败", static () => Task.FromResult(new SplashScreenPanel()));
         await VersionManager.CheckAppVersionAsync(splash);
         await SplashServicePanel.CheckPrivacyPolicy();
         await VersionManager.CheckAssetVersion(splash);

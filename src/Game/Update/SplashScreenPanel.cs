@@ -17,6 +17,7 @@ public sealed class SplashScreenPanel
 
     public SplashScreenPanel()
     {
+        NeededAssets.Check(NeededAssets.Splash);
         var screen = Place(root, "SplashScreen");
         screen.Picking = Picking.Position;
         downloading = new UpdateDownloadingWidget(Place(screen.Find("gp-updateDownloading")!, "UpdateDownloadingWidget"));

@@ -12,6 +12,8 @@ using Veyra.HeartBeatModule;
 using Veyra.Localization;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
+using Veyra.Update;
+using SplashPopUpsPanel = Veyra.Update.SplashPopUpsPanel;
 
 namespace Veyra.Gameplay.Flow;
 
@@ -23,6 +25,7 @@ public sealed class GameInitialize : GameState
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
+        NeededAssets.Check(NeededAssets.Game);
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         var city = LiveScene.Show(CityTemplate);
         await Framework.Lib.Timer.CreateInstance();
@@ -61,10 +64,10 @@ public sealed class GameInitialize : GameState
     /// Half of the managers are no game: he may try all anew.
     protected override void OnFault(Exception fault) => StartAnew(fault.Message).Forget();
 
-    static async Task StartAnew(string fault)
+    internal static async Task StartAnew(string fault)
     {
-        if (!await Update.SplashPopUpsPanel.Ask("系统提示", "游戏初始化失败\n" + fault, "重试", "退出"))
-            Update.SplashPopUpsPanel.Quit();
+        if (!await SplashPopUpsPanel.Ask("系统提示", "游戏初始化失败\n" + fault, "重试", "退出"))
+            SplashPopUpsPanel.Quit();
         var overCallback = LaunchManager.OverCallback!;
         ManagerCenter.CreateInstance().Object.DestroyNow();
         await Main.Start(overCallback);

@@ -14,15 +14,13 @@ public sealed class WaitingLogin : GameState
         InputManager.EnterMode<LoginMode>();
         if (!UIManager.TryGetPanel<SplashScreenPanel>(PanelEnum.SplashScreen, out _))
             _ = await Here(UIManager.Open<SplashScreenPanel>()) ?? throw new FileNotFoundException("登录界面缺失 The title screen SplashScreen can't be opened.");
-        await UIManager.Close(PanelEnum.LoadingNew);
+        await Here(UIManager.Close(PanelEnum.LoadingNew));
+        EventManager.SendEvent(EventId.LogoutSuccess);
+        // A login that has just failed waits for the player.
+        if (FromState is not Login && LoginManager.CheckHasLoginInfo() != null)
+            LaunchManager.Fire("ReLogin");
     }
 
     /// Without a title there is no way on.
-    protected override void OnFault(Exception fault) => TellAndQuit(fault.Message).Forget();
-
-    static async Task TellAndQuit(string fault)
-    {
-        await Update.SplashPopUpsPanel.Tell("系统提示", fault, "退出");
-        Update.SplashPopUpsPanel.Quit();
-    }
+    protected override void OnFault(Exception fault) => GameInitialize.StartAnew(fault.Message).Forget();
 }

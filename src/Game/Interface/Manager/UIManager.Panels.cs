@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.Console;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using MLog = Veyra.MLogRuntime.MLog;
 using static Veyra.Framework.UI.UIEnum;
@@ -58,12 +59,14 @@ public sealed partial class UIManager
     public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
 
     /// Back to the login screen: only notes and the loading screen stay.
-    [StandIn("closing the phone, the pop-ups and the death effect, which come with their features")]
+    [StandIn("closing the phone")]
     public static void CloseAllUI()
     {
         CloseLayer(UILayer.Full);
         CloseLayer(UILayer.Hud);
         Close(PanelEnum.Dialog).Forget();
+        PopupManager.Hide();
+        MuiTool.EffectTool?.ToggleDeathEffect(false);
     }
 
     static void CloseLayer(UILayer layer)

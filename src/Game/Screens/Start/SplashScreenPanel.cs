@@ -41,8 +41,6 @@ public sealed class SplashScreenPanel : UIPanel
     protected override async Task OnShow()
     {
         LaunchManager.OverCallback?.Invoke().Forget();
-        if (LoginManager.CheckHasLoginInfo() != null)
-            LaunchManager.Fire("ReLogin");
         await ReadNews();
     }
 
@@ -103,8 +101,9 @@ public sealed class SplashScreenPanel : UIPanel
 
     async Task Place<T>(Element group) where T : UIWidget, new()
     {
-        var widget = await UIManager.CreateWidget<T>() ?? throw new FileNotFoundException($"登录界面缺失 The title screen lacks its {typeof(T).Name}.");
-        group.Add(widget.RootElement!);
+        if (await UIManager.CreateWidget<T>() is not { RootElement: { } root } widget)
+            return;
+        group.Add(root);
         widgets.Add(widget);
     }
 }
