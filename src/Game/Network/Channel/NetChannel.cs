@@ -106,16 +106,7 @@ public sealed partial class NetChannel
         lock (_requestLock)
         {
             id = ++_callbackId;
-            _requests.Add(id, new PendingRequest(
-                module, cmd, Time.UnscaledNow + ReplyLimit,
-                (callbackId, body, length) => _pool.DeserializeAndCache<TRes>(0, 0, callbackId, body, length),
-                message =>
-                {
-                    if (message.IsError)
-                        callback?.Invoke(new Result<TRes>(message.Take<ErrorData>()));
-                    else
-                        callback?.Invoke(new Result<TRes>(message.Take<TRes>()));
-                }));
+            _requests.Add(id, PendingRequest<TRes>.Take(module, cmd, Time.UnscaledNow + ReplyLimit, callback));
         }
         if (!NetPluginWrap.Call(module, cmd, Encode(cookie), id))
             OnReply(id, 0, 0, isError: true);
@@ -180,7 +171,7 @@ public sealed partial class NetChannel
             request.IsAnswered = true;
         }
         if (!isError)
-            request.Read(callbackId, data, length);
+            request.Read(_pool, callbackId, data, length);
         else if (length > 0)
             _pool.DeserializeAndCacheForError(callbackId, data, length);
         else
