@@ -25,5 +25,6 @@ public sealed class PeopleRecipe : IRecipe
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
         Cloth.Add(output);
         PlayerAssets.Add(output);
+        Sounds.BodySounds.Add(output);
     }
 }
