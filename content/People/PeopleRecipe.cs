@@ -16,6 +16,7 @@ public sealed class PeopleRecipe : IRecipe
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
         Cloth.Add(output);
         PlayerAssets.Add(output);
+        Sounds.BodySounds.Add(output);
     }
 
     /// Those for people who are far away have another ending and a share of the triangles.

@@ -23,6 +23,16 @@ static class PlayerAssets
         ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
     ];
 
+    /// What is heard at which share of a movement.
+    static readonly Dictionary<string, Dictionary<string, float>> events = new()
+    {
+        ["JumpLaunchStand"] = new() { ["PlayJumpSound"] = .05f }, ["JumpLaunchMove"] = new() { ["PlayJumpSound"] = .05f },
+        ["JumpSituLand"] = new() { ["PlayLandSound"] = 0 }, ["JumpLandAdditive"] = new() { ["PlayLandSound"] = 0 },
+        ["IdleRoll"] = new() { ["PlayRollSound"] = .05f },
+        ["SwimmingIdle"] = new() { ["PlaySwimIdleSound"] = .3f },
+        ["SwimmingRun"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f }, ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
+    };
+
     /// Default, and 6 to 12: ground, bridges, houses and cars.
     const int GroundLayers = 1 | 0x7F << 6;
 
@@ -49,6 +59,7 @@ static class PlayerAssets
             output.AddText(PathOf(name, key), JsonSerializer.Serialize(new Dictionary<string, object>
             {
                 ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
+                ["Events"] = events.GetValueOrDefault(key) ?? [],
             }), "data");
         output.AddText($"Config/AnimationConfig/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
@@ -79,6 +90,7 @@ static class PlayerAssets
                 new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
                 new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
                 new Dictionary<string, object> { ["$type"] = "PedController" },
             },
             children = new object[]
@@ -110,6 +122,7 @@ static class PlayerAssets
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
                 new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
                 new Dictionary<string, object> { ["$type"] = "AnimationEvents" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
                 new Dictionary<string, object> { ["$type"] = "PlayerController" },
             },
             children = new object[]
