@@ -148,4 +148,16 @@ public sealed class ChannelTests : IDisposable
         WaitUntil(() => _events.Count > 0);
         Assert.Equal(EventId.ConnectionLost, _events[0]);
     }
+
+    [Fact]
+    public void Asking_for_signs_of_life_allocates_nothing()
+    {
+        _server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
+        HeartBeatManager.OpenPing();
+        WaitUntil(() => _server.Answered > 200);
+        var (answered, before) = (_server.Answered, GC.GetAllocatedBytesForCurrentThread());
+        while (_server.Answered < answered + 200)
+            Step(0.001);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
 }

@@ -37,6 +37,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
         where TReq : class, PbObj where TRes : class, PbObj, new() =>
         Channel.Call(module, cmd, cookie, callback);
 
+    internal static void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Channel.Call(request);
+
     public static void Push(byte module, ushort cmd, PbObj cookie) => Channel.Push(module, cmd, cookie);
 
     /// On the transport's thread.
