@@ -8,7 +8,13 @@ public sealed class AnimLayerWeightConfig : DataAsset
     public float defaultInterpolationSpeed = 0.4f;
     public List<AnimLayerConfig> layerConfigs = [];
 
-    public float SpeedOf(AnimLayers layer) => layerConfigs.Find(config => config.layer == layer)?.interpolationSpeed ?? defaultInterpolationSpeed;
+    public float SpeedOf(AnimLayers layer)
+    {
+        foreach (var config in layerConfigs)
+            if (config.layer == layer)
+                return config.interpolationSpeed;
+        return defaultInterpolationSpeed;
+    }
 
     public sealed class AnimLayerConfig
     {

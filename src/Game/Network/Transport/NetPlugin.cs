@@ -16,6 +16,7 @@ public static unsafe class NetPlugin
     static NetPluginWrap.OnCloseCallback? _onClose;
 
     static Owner? _current;
+    static CancellationTokenSource _attempt = new();
     static int _lastId = -1;
 
     public static bool register_push(NetPluginWrap.OnPushCallback fn)
@@ -47,11 +48,13 @@ public static unsafe class NetPlugin
     public static int connect_to(string addr)
     {
         var owner = new Owner(Interlocked.Increment(ref _lastId));
+        using var attempt = new CancellationTokenSource();
+        Interlocked.Exchange(ref _attempt, attempt).Cancel();
         try
         {
-            owner.Connection = Dialer.Connect(addr, _known, owner).GetAwaiter().GetResult();
+            owner.Connection = Dialer.Connect(addr, _known, owner, attempt.Token).GetAwaiter().GetResult();
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or OperationCanceledException)
         {
             Log.Warning($"No connection: {exception.Message}");
             return -1;
