@@ -103,7 +103,7 @@ sealed class DesktopGame : IDisposable
         if (!Devices.IsPressed(Key.Escape))
             return;
         if (LaunchManager.IsPlaying)
-            LaunchManager.AskToLeave();
+            LaunchManager.PressEscape();
         else
             loop.Quit();
     }

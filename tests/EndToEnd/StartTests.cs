@@ -2,7 +2,7 @@ namespace EndToEndTests;
 
 public class StartTests
 {
-    const int Marigold = 0xFFB224;
+    const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
     [Fact]
     public void Somebody_logs_in_looks_around_walks_and_leaves()
@@ -25,8 +25,8 @@ public class StartTests
         screen.Do("keydown w");
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
-        game.WaitUntil("the question", () => screen.ColorAt(655, 408) == Marigold);
-        screen.Do("mousemove 712 418 click 1");
+        game.WaitUntil("the menu", () => screen.ColorAt(510, 409) == QuietButton);
+        screen.Do("mousemove 640 409 click 1");
         game.WaitUntil("the title again", IsTitle);
         screen.Do("key Escape");
         Assert.Equal(0, game.WaitForExit());

@@ -143,7 +143,7 @@ public abstract class PictureTest
     }
 
     /// Brings the content up to date and gives its folder.
-    protected static string BuildContent()
+    internal static string BuildContent()
     {
         var (root, built) = (FindRoot(), Path.Combine(FindRoot(), "artifacts/content"));
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);

@@ -3,7 +3,8 @@ using Content.Tables;
 
 namespace Content.Steps;
 
-/// The texts of the game by key, a column for each language. An empty cell takes the text before it.
+/// The texts of the game by key, a column for each language. In an empty cell stands what stands before it, so that a
+/// Chinese text can be its own key. Who chose no language reads the first with the last beside it.
 sealed class LanguageStep : IStep
 {
     public string[] Endings => ["Lang/Texts.csv"];
@@ -12,38 +13,45 @@ sealed class LanguageStep : IStep
 
     public void Cook(SourceFile file, IOutput output)
     {
-        string[]? languages = null;
-        var files = new List<MemoryStream>();
+        string[] languages = [];
+        var files = new Dictionary<string, MemoryStream>();
         var keys = new HashSet<string>();
         foreach (var (line, cells) in Csv.Read(file.Text))
         {
-            if (languages == null)
-            {
+            if (languages.Length == 0)
                 languages = [.. cells.Skip(1)];
-                files.AddRange(languages.Select(_ => new MemoryStream()));
-                continue;
-            }
-            if (cells.Count != languages.Length + 1 || !keys.Add(cells[0]))
+            else if (cells.Count != languages.Length + 1)
+                output.Fault(file.Path, line, $"{cells.Count} cells under {languages.Length + 1} columns");
+            else if (!keys.Add(cells[0]))
+                output.Fault(file.Path, line, $"the key '{cells[0]}' stands there twice");
+            else
+                Add(cells);
+        }
+        foreach (var (language, texts) in files)
+            output.Add($"Lang/Lan_{language}.bytes", "text", texts.ToArray());
+
+        void Add(List<string> cells)
+        {
+            for (var i = 1; i < cells.Count; i++)
             {
-                output.Fault(file.Path, line, cells.Count != languages.Length + 1 ? $"{cells.Count} cells under {languages.Length + 1} columns" : $"the key '{cells[0]}' stands there twice");
-                continue;
+                if (cells[i] == "")
+                    cells[i] = cells[i - 1];
+                Write(languages[i - 1], cells[0], cells[i]);
             }
-            var text = "";
-            for (var i = 0; i < files.Count; i++)
+            var (first, last) = (cells[1], cells[^1]);
+            Write($"{languages[0]}_{languages[^1]}", cells[0], first == last ? first : $"{first} {last}");
+        }
+
+        void Write(string language, params string[] texts)
+        {
+            if (!files.TryGetValue(language, out var to))
+                files[language] = to = new MemoryStream();
+            foreach (var text in texts)
             {
-                text = cells[i + 1] != "" ? cells[i + 1] : text;
-                Write(files[i], cells[0]);
-                Write(files[i], text);
+                var bytes = Encoding.UTF8.GetBytes(text);
+                to.Write(BitConverter.GetBytes(bytes.Length));
+                to.Write(bytes);
             }
         }
-        for (var i = 0; i < files.Count; i++)
-            output.Add($"Lang/Lan_{languages![i]}.bytes", "text", files[i].ToArray());
-    }
-
-    static void Write(MemoryStream to, string text)
-    {
-        var bytes = Encoding.UTF8.GetBytes(text);
-        to.Write(BitConverter.GetBytes(bytes.Length));
-        to.Write(bytes);
     }
 }

@@ -90,9 +90,8 @@ public static class Devices
             case InputKind.PadAdded:
                 pads.Add(new Pad(input.Device));
                 break;
-            case InputKind.PadRemoved:
-                var removed = input.Device;
-                pads.RemoveAll(pad => pad.Id == removed);
+            case InputKind.PadRemoved when FindPad(input.Device) is { } pad:
+                pads.Remove(pad);
                 break;
             case InputKind.PadButtonDown or InputKind.PadButtonUp when FindPad(input.Device) is { } pad && input.Code < pad.Buttons.Length:
                 pad.Buttons[input.Code] = input.Kind == InputKind.PadButtonDown;

@@ -31,7 +31,12 @@ public sealed unsafe partial class Window : IDisposable
         }
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         SDL_SetEventEnabled(SDL_EventType.SDL_EVENT_TEXT_EDITING_CANDIDATES, false);
+        if (!isHidden)
+            Main = this;
     }
+
+    /// The one that the player sees; null for a game without a window.
+    public static Window? Main { get; private set; }
 
     public GL Gl { get; }
 
@@ -124,6 +129,8 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
+        if (Main == this)
+            Main = null;
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)

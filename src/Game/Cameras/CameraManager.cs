@@ -17,6 +17,9 @@ public sealed class CameraManager : MonoManager<CameraManager>
     CameraKit _cameraKit = null!;
     CameraMode _currentMode, _lastMode;
 
+    /// Whom this mode was given.
+    Transform? _target;
+
     public static CameraKit CameraKit => p_instance!._cameraKit;
 
     public static CameraMode CurrentMode => p_instance!._currentMode;
@@ -46,7 +49,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
             CurrentModeImpl?.OnDisable();
         else if (!isPlayersView)
             CameraControlBridge.DisableTpsCamera();
-        (manager._lastMode, manager._currentMode) = (manager._currentMode, mode);
+        (manager._lastMode, manager._currentMode, manager._target) = (manager._currentMode, mode, null);
         manager._cameraKit.Camera.Object.IsActive = mode != CameraMode.None;
         manager._cameraKit.TransitionDone |= isPlayersView;
         if (isPlayersView)
@@ -55,12 +58,18 @@ public sealed class CameraManager : MonoManager<CameraManager>
             CurrentModeImpl?.OnEnable();
     }
 
-    /// Forced, the view is there at once; otherwise it may glide.
+    /// Forced, the view is there at once; otherwise it may glide. Who is seen already in this mode stays as he is seen.
     public static void SwitchTarget(Transform target, bool needTransition, bool isForce)
     {
         if (CameraControlBridge.IsUse)
             CameraControlBridge.SetTarget(target, isForce);
-        if (target != CameraKit.CurrTarget)
+        var manager = p_instance!;
+        if (target == manager._target)
+            return;
+        manager._target = target;
+        if (CameraControlBridge.IsEnableTpsCamera)
+            CameraKit.SetTarget(target);
+        else
             CurrentModeImpl?.SwitchTarget(target, needTransition);
     }
 

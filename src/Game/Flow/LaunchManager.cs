@@ -4,8 +4,10 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.Gameplay.Modules.UserSettings;
 using Veyra.HeartBeatModule;
 using Veyra.Localization;
 using Veyra.MLogRuntime;
@@ -46,27 +48,24 @@ public static class LaunchManager
     /// Back to the title.
     public static void Leave() => leaving?.TrySetResult();
 
-    /// A second call closes the question.
-    public static void AskToLeave()
+    /// The menu, or the way out of what is open.
+    public static void PressEscape()
     {
         if (PopupManager.IsAnyPopupShowing)
-        {
-            PopupManager.Hide();
-            return;
-        }
-        PopupManager.Show(new PopupInfoConfirm("离开城市，回到标题？ Leave the city for the title?", GoToTitle, PopupManager.Hide, "离开 Leave", "继续 Stay", title: "休息一下 Take a break"));
-
-        static void GoToTitle()
-        {
-            PopupManager.Hide();
-            Leave();
-        }
+            PopupManager.Decline();
+        else if (UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out _))
+            UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+        else if (!UIManager.TryGetPanel<SettingsPanel>(PanelEnum.Settings, out _))
+            UIManager.Open<SettingsPopUpPanel>().Forget();
     }
 
     static async Task GameInitialize()
     {
         Tags.AddFrom(typeof(UIManager).Assembly);
         ManagerCenter.CreateInstance();
+        await Framework.Lib.Timer.CreateInstance();
+        await Framework.Lib.Tween.CreateInstance();
+        await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
@@ -75,6 +74,9 @@ public static class LaunchManager
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
+        DisplaySettings.Restore();
+        await DeviceQualitySettings.CreateInstance();
+        await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
         await NetTipManager.CreateInstance();
         await InputManager.CreateInstance();

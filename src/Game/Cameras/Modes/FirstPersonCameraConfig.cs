@@ -4,7 +4,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 
 public sealed class FirstPersonCameraConfig : DataAsset
 {
-    public Vector3 pivotLocalPosition = new(0, 0.1f, 0.1f);
+    public Vector3 pivotLocalPosition = new(0, 1.62f, 0.1f);
     public float armLength;
     public float fov = 60;
 

@@ -10,7 +10,7 @@ public sealed class FixedMode(CameraKit cameraKit) : SteeredMode(cameraKit)
 
     protected override float RotateSpeed => 5;
 
-    protected override (float Speed, float Share) Zoom => (0.05f, 0.8f);
+    protected override (float Speed, float Share) Zoom => (-5, 0.8f);
 
     public void InitFixedCamera(Transform view, float vertMin, float vertMax, float horiMin, float horiMax)
     {

@@ -18,8 +18,6 @@ public sealed class IndoorMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     {
         base.OnEnable();
         _cameraKit.OriginalPivotPosition = _config.pivotLocalPosition;
-        if (_cameraKit.CurrTarget.Alive() is { } target)
-            SwitchTarget(target, true);
     }
 
     public override void SwitchTarget(Transform target, bool needTransition)

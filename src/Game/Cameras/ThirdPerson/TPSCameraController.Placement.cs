@@ -31,7 +31,7 @@ public sealed partial class TPSCameraController
             return;
         follow = followed = CameraControlBridge.GetFollowTargetPos();
         (shownYaw, shownPitch) = (Yaw, Pitch) = (target.WorldAngles.Y, 8);
-        length = current.Distance;
+        length = current.Distance * distanceFactor;
     }
 
     protected override void LateUpdate()
@@ -43,10 +43,12 @@ public sealed partial class TPSCameraController
         var turn = Angles.ToRotation(new Vector3(shownPitch, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
-        // Neither the place that lags behind him nor the one beside him may lie in a wall.
-        var side = follow - followed + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
+        // Pressed against a wall, the camera must not lag behind, or he would run past it.
+        var lag = (follow - followed) * Math.Min(length / current.Distance, 1);
+        // Neither that place nor the one beside him may lie in a wall.
+        var side = lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
         var pivot = followed + side * FreeShare(followed, side);
-        var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance), turn);
+        var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
         eye.SetPose(pivot + CameraMath.Direction(arm) * Reach(pivot, arm), turn);
         ApplyShake();
     }

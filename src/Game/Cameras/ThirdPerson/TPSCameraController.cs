@@ -17,6 +17,9 @@ public sealed partial class TPSCameraController : Behaviour
     /// More pixels in a frame than this are a fault of the device.
     const float LargestInput = 800;
 
+    /// Factors on the distance, between which the player goes with a key.
+    static readonly float[] distances = [1, 1.5f, 0.7f];
+
     readonly Subscribers subscribers = new();
     readonly CameraParamComp cameraParamComp;
     readonly CameraHangUpComp cameraHangUpComp;
@@ -26,12 +29,15 @@ public sealed partial class TPSCameraController : Behaviour
     TPSCameraTransitionParam? transition;
     float transformTime;
     float shownYaw, shownPitch;
+    int distance;
+    float distanceFactor = 1;
 
     public TPSCameraController()
     {
         Instance = this;
         (cameraParamComp, cameraHangUpComp) = (new(this), new(this));
         subscribers.AddInput<Vector2>(InputEventId.CameraInput, OnCameraInput);
+        subscribers.Add<object?>(EventId.SwitchCameraDistance, _ => distance = (distance + 1) % distances.Length);
         subscribers.Add<Vector2>(EventId.WeaponRecoiled, kick => Turn(-kick.Y, kick.X));
     }
 
@@ -78,10 +84,8 @@ public sealed partial class TPSCameraController : Behaviour
 
     protected override void Update()
     {
-        if (PlayerManager.Controller.Alive() is not { } player)
-            return;
         SecondsWithoutInput += Time.Delta;
-        SetState(FindState(player));
+        SetState(FindState(PlayerManager.Controller.Alive()));
         if (FilmedPlayer.Vehicle == null)
             TurnWithDevice();
         cameraParamComp.OnUpdate();
@@ -90,20 +94,21 @@ public sealed partial class TPSCameraController : Behaviour
         var speed = transition?.SpeedCurve?.Evaluate(transformTime) ?? transition?.Speed ?? StateSpeed;
         var share = speed < 0 ? 1 : Smooth.Share(speed, Time.Delta);
         current.Approach(goal, share);
+        distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
         lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
         shownYaw += Angles.Difference(shownYaw, Yaw) * look;
         shownPitch += (Pitch - shownPitch) * look;
     }
 
-    static PlayerCameraStateEnums FindState(PlayerController player)
+    static PlayerCameraStateEnums FindState(PlayerController? player)
     {
         var weapon = FilmedPlayer.Weapon;
         if (CameraControlBridge.CurCameraMode == CameraMode.HangUp)
             return PlayerCameraStateEnums.HangUp;
         if (CameraControlBridge.CurCameraMode == CameraMode.Vehicle)
             return weapon.IsInUse ? PlayerCameraStateEnums.DrivingFire : PlayerCameraStateEnums.DrivingCar;
-        var state = player.FsmComp?.CurrentState switch
+        var state = player?.FsmComp?.CurrentState switch
         {
             DeadState => PlayerCameraStateEnums.Dead,
             CrouchState => PlayerCameraStateEnums.Crouch,
@@ -111,7 +116,7 @@ public sealed partial class TPSCameraController : Behaviour
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLoop } => PlayerCameraStateEnums.StandJumpLoop,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.MoveJumpLaunch } => PlayerCameraStateEnums.MoveJumpLaunch,
             ActionJumpState => PlayerCameraStateEnums.MoveJumpLoop,
-            MoveState when player.InputComp.CurMoveState == PlayerInputComp.MoveState.Sprint => PlayerCameraStateEnums.EnterSprint,
+            MoveState when player!.InputComp.CurMoveState == PlayerInputComp.MoveState.Sprint => PlayerCameraStateEnums.EnterSprint,
             _ => PlayerCameraStateEnums.Normal,
         };
         if (!weapon.IsInUse || state == PlayerCameraStateEnums.Dead)

@@ -72,8 +72,14 @@ public partial class MDropdown : Element
             SetTitle(title);
     }
 
+    /// -1 for none of them.
     public void SetOption(int index)
     {
+        if (index == -1)
+        {
+            _index = -1;
+            return;
+        }
         if (index < 0 || index >= _optionList.Length)
         {
             Log.Warning($"The option index in dropdown {Name} was out of range");
@@ -127,7 +133,7 @@ public partial class MDropdown : Element
         var top = field.Bottom + menu.Height <= room.Height ? field.Bottom : Math.Max(field.Y - menu.Height, 0);
         var corner = _popup.FromRoot(new Vector2(field.X + (field.Width - menu.Width) / 2, top));
         (_menu.Style.Left, _menu.Style.Top, _menu.Style.Visibility) = (corner.X, corner.Y, null);
-        if (_index < _menu.ContentContainer.Children.Count)
+        if (_index >= 0 && _index < _menu.ContentContainer.Children.Count)
             _menu.ScrollTo(_menu.ContentContainer.Children[_index]);
     }
 

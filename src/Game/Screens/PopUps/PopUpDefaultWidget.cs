@@ -78,6 +78,13 @@ public sealed class PopUpDefaultWidget : UIWidget
         callback?.Invoke();
     }
 
+    /// The last button that is there: close, else cancel, else the only one.
+    public void Decline()
+    {
+        MButton[] buttons = [View.closeButton, View.cancelButton, View.confirmButton];
+        buttons.First(static button => button.Style.Display != Engine.Interface.Display.None).onClick?.Invoke();
+    }
+
     protected override Task OnCreate()
     {
         View.messageLabel.ToggleRichText(true);

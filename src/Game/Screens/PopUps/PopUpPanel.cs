@@ -30,6 +30,8 @@ public sealed class PopUpPanel : UIPanel
         _defaultPopUp.RootElement!.Style.Display = Display.None;
     }
 
+    public void Decline() => _defaultPopUp.Decline();
+
     protected override async Task OnOpen()
     {
         RootElement!.Picking = Picking.Position;

@@ -30,6 +30,9 @@ public sealed class PopupManager : BaseManager<PopupManager>
             p_instance!.HideImpl().Forget();
     }
 
+    /// As if the player had pressed the button that changes nothing.
+    public static void Decline() => p_instance?._panel?.Decline();
+
     protected override async Task OnInit()
     {
         _panel = await UIManager.Open<PopUpPanel>() ?? throw new InvalidOperationException("There is no panel for popups: build the content.");
