@@ -10,6 +10,8 @@ public class StartTests
         using var server = new RunningServer();
         using var game = new RunningGame($"--server {server.Address}");
         var (screen, view) = (game.Screen, Array.Empty<int>());
+        game.WaitUntil("the terms", () => screen.ColorAt(700, 520) == Marigold);
+        screen.Do("mousemove 774 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
         game.WaitUntil("the city", () =>

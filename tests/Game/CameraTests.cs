@@ -85,6 +85,7 @@ public sealed class CameraTests : IDisposable
         CameraControlBridge.IsUse = isUse;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(target, false, true);
+        Step(60);
         // A room of 3 m, and he runs along its walls.
         for (var side = 0; side < 4; side++)
         {
@@ -161,6 +162,38 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
+        // A telescope moves the same camera; the way back from it is no leap either.
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        Step(60);
+        var telescope = Eye.Position;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(2);
+        Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
+    }
+
+    [Fact]
+    public void A_telescope_and_a_shop_are_looked_around_in_within_limits()
+    {
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        InputManager.EnterMode<TelescopeMode>();
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        for (var i = 0; i < 50; i++)
+        {
+            Look(200, 100);
+            Devices.Feed(new InputEvent(InputKind.Wheel) { Amount = new Vector2(0, 1) });
+            Step();
+        }
+        Assert.Equal((80, 300, 30), (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
+        InputManager.ExitMode<TelescopeMode>();
+
+        CameraManager.SwitchCameraMode(CameraMode.CoffeeShop);
+        CameraManager.SwitchTarget(target, true, false);
+        EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+        Step(30);
+        Assert.False(CameraManager.CameraKit.TargetSwitchDone);
+        Step(200);
+        Assert.Equal(180 + 35, Eye.WorldAngles.Y, 1);
     }
 
     [Fact]
@@ -175,6 +208,20 @@ public sealed class CameraTests : IDisposable
         Step(20);
         Assert.True(isOver);
         Assert.Equal(before.Y, Eye.Position.Y, 4);
+    }
+
+    [Fact]
+    public void The_view_trembles_while_something_heavy_is_near()
+    {
+        var before = Eye.Position.Y;
+        var truck = new SceneObject("truck");
+        things.Add(truck);
+        EventManager.SendEvent(EventId.AddVibrateSource, truck.Transform);
+        Step(4);
+        Assert.NotEqual(before, Eye.Position.Y, 3);
+        truck.Transform.Position = new Vector3(100, 0, 0);
+        Step(2);
+        Assert.Equal(before, Eye.Position.Y, 4);
     }
 
     static void Look(float x, float y) => Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(x, -y) });

@@ -33,6 +33,5 @@ static class GameInterface
         await UserSettingManager.CreateInstance();
         await PopupManager.CreateInstance();
         await NetTipManager.CreateInstance();
-        await UIManager.Open<TipsFloatPanel>();
     }
 }

@@ -24,6 +24,15 @@ public sealed class CameraBrain : Behaviour
 
     public bool IsBlending => blendTime < blend.Duration;
 
+    /// The live camera is about to leap; the picture glides there.
+    public void BlendFromHere()
+    {
+        if (live is null)
+            return;
+        from = (Transform.Position, Transform.Rotation, Output.FieldOfView);
+        (blend, blendTime) = (DefaultBlend, 0);
+    }
+
     protected override void Awake() => Output = Object.GetOrAdd<Camera>();
 
     protected override void LateUpdate()
@@ -44,12 +53,12 @@ public sealed class CameraBrain : Behaviour
         Output.FieldOfView = float.Lerp(from.FieldOfView, next.FieldOfView, share);
     }
 
-    /// Starts from what is seen now, so that an interrupted blend doesn't jump.
+    /// A blend starts from what is seen now, so that an interrupted one doesn't jump.
     void SwitchTo(VirtualCamera? next)
     {
-        from = (Transform.Position, Transform.Rotation, Output.FieldOfView);
         var name = next?.Object.Name ?? "";
-        (blend, blendTime) = (live is null || next is null ? CameraBlend.Cut : BlendFor(liveName, name), 0);
+        BlendFromHere();
+        blend = live is null || next is null ? CameraBlend.Cut : BlendFor(liveName, name);
         (live, liveName) = (next, name);
     }
 

@@ -106,7 +106,11 @@ public sealed unsafe partial class Window : IDisposable
         if (mode == ScreenMode.FullScreen && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, false, &closest))
             SDL_SetWindowFullscreenMode(window, &closest);
         else
+        {
             SDL_SetWindowSize(window, width, height);
+            // Otherwise it could grow beyond the screen.
+            SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        }
     }
 
     /// Text arrives as events until it is switched off. The area is where the text stands, for the window of an input method.

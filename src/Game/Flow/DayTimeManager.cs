@@ -11,14 +11,21 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
 {
     const int Day = 86400;
 
-    static double setAt;
+    static double setAt, stampedAt;
+    static long serverStamp;
     static TimeInfo? time;
 
     /// 0 to 24; noon before the server has spoken.
     public static float Hour => time == null ? 12 : (float)((time.NowDayTime + (Time.UnscaledNow - setAt) * time.TimeRatio) % Day / 3600);
 
-    public static void Set(TimeInfo? now)
+    /// The server's clock, in Unix milliseconds. It goes on between two messages.
+    public static long GetServerTimeStamp() => serverStamp + (long)((Time.UnscaledNow - stampedAt) * 1000);
+
+    public static long GetServerTimeSeconds() => GetServerTimeStamp() / 1000;
+
+    public static void ProcessNetData(TimeInfo? now, long nowServerStamp)
     {
+        (serverStamp, stampedAt) = (nowServerStamp, Time.UnscaledNow);
         if (now == null)
             return;
         (time ??= new TimeInfo()).CloneFrom(now);

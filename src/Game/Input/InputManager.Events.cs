@@ -37,6 +37,7 @@ public sealed partial class InputManager
         OnPress(foot.Crouch, InputEventId.SwitchCrouch);
 
         OnPress(playerControls.Setting.Back, InputEventId.SettingOnKeyBack);
+        OnPress(playerControls.LittlePop.Accept, InputEventId.LittlePopConfirmAccept);
 
         var act = playerControls.PlayerAction;
         OnPress(act.GetOnCar, InputEventId.GetOnCar);

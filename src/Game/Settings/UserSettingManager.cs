@@ -60,7 +60,12 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         return Task.CompletedTask;
     }
 
-    protected override void OnShutdown() => SaveSetting();
+    /// A start that fails may end it before it has read anything.
+    protected override void OnShutdown()
+    {
+        if (_setting != null)
+            SaveSetting();
+    }
 
     void Load()
     {
@@ -81,6 +86,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         _controlControl.AllocateSetting(_setting.controlSetting);
         _gameControl.AllocateSetting(_setting.gameSetting);
         _audioControl.AllocateSetting(_setting.audioSetting);
+        _graphicsControl.ApplyWhenLoad();
         _audioControl.ApplyWhenLoad();
     }
 

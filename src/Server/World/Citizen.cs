@@ -15,6 +15,7 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, Session 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
     internal readonly MoveProto Move = new();
+    internal readonly SenderClock Clock = new();
     MoveControlProto? moves;
 
     /// His last action as he sent it. Null until the first.

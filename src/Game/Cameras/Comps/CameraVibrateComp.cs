@@ -8,16 +8,18 @@ public sealed class CameraVibrateComp : CameraCompBase
 {
     readonly CameraVibrateConfig _config;
     readonly List<Transform> _vibrateSources = [];
-    float _currVibration;
     float time;
 
     public CameraVibrateComp(CameraKit cameraKit, CameraVibrateConfig config) : base(cameraKit)
     {
         _config = config;
-        cameraKit.Placed += () => _currVibration = 0;
+        cameraKit.Placed += () => Height = 0;
         _subscribers.Add<Transform>(EventId.AddVibrateSource, _vibrateSources.Add);
         _subscribers.Add<Transform>(EventId.RemoveVibrateSource, source => _vibrateSources.Remove(source));
     }
+
+    /// Metres that the camera is lifted now.
+    public float Height { get; private set; }
 
     public override void OnEnable()
     {
@@ -58,10 +60,10 @@ public sealed class CameraVibrateComp : CameraCompBase
 
     void Lift(float height)
     {
-        if (height == _currVibration)
+        if (height == Height)
             return;
-        var change = Vector3.UnitY * (height - _currVibration);
-        _currVibration = height;
+        var change = Vector3.UnitY * (height - Height);
+        Height = height;
         _cameraKit.PivotPosition += change;
         _cameraKit.CameraTrans.Position += change;
     }

@@ -66,6 +66,7 @@ public static class CameraControlBridge
         Controller.CurrentCameraConfig = configs.GetValueOrDefault(mode) ?? new TpsCameraConfig();
         if (IsEnableTpsCamera)
             return;
+        CameraManager.CameraKit.RigBrain.BlendFromHere();
         IsEnableTpsCamera = Controller.IsEnabled = true;
         EventManager.Subscribe<bool>(EventId.ToggleAdsMode, OnToggleAdsMode);
     }

@@ -12,9 +12,13 @@ public sealed partial class TPSCameraController
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
 
+    readonly CameraKit kit = CameraManager.CameraKit;
     readonly VirtualCamera lens = CameraManager.CameraKit.Camera;
     readonly Transform eye = CameraManager.CameraKit.CameraTrans;
     CameraShake? shake;
+
+    /// The same as in the mode on foot.
+    CameraVibrateComp? vibration;
     Vector3 follow, followed;
     float followSpeed;
     float length;
@@ -49,7 +53,9 @@ public sealed partial class TPSCameraController
         var side = lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
         var pivot = followed + side * FreeShare(followed, side);
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
-        eye.SetPose(pivot + CameraMath.Direction(arm) * Reach(pivot, arm), turn);
+        kit.OriginalArmLength = Reach(pivot, arm);
+        eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
+        eye.Position += Vector3.UnitY * (vibration?.Height ?? 0);
         ApplyShake();
     }
 

@@ -78,9 +78,15 @@ public sealed partial class TPSCameraController : Behaviour
         var angles = eye.WorldAngles;
         (shownYaw, shownPitch) = (Yaw, Pitch) = (angles.Y, CameraMath.NormalizeAngle(angles.X));
         subscribers.IsOn = true;
+        vibration = CameraManager.GetCameraMode(CameraMode.ThirdPerson)?.GetComp<CameraVibrateComp>();
+        vibration?.OnEnable();
     }
 
-    protected override void OnDisable() => subscribers.IsOn = false;
+    protected override void OnDisable()
+    {
+        subscribers.IsOn = false;
+        vibration?.OnDisable();
+    }
 
     protected override void Update()
     {
@@ -90,6 +96,7 @@ public sealed partial class TPSCameraController : Behaviour
             TurnWithDevice();
         cameraParamComp.OnUpdate();
         cameraHangUpComp.OnUpdate();
+        vibration?.OnUpdate();
         transformTime += Time.Delta;
         var speed = transition?.SpeedCurve?.Evaluate(transformTime) ?? transition?.Speed ?? StateSpeed;
         var share = speed < 0 ? 1 : Smooth.Share(speed, Time.Delta);
@@ -97,7 +104,7 @@ public sealed partial class TPSCameraController : Behaviour
         distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
         lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
-        shownYaw += Angles.Difference(shownYaw, Yaw) * look;
+        shownYaw = Angles.Wrap(shownYaw + Angles.Difference(shownYaw, Yaw) * look);
         shownPitch += (Pitch - shownPitch) * look;
     }
 
@@ -147,7 +154,7 @@ public sealed partial class TPSCameraController : Behaviour
             || ConfigLoader.VehicleBaseMap.GetValueOrDefault(FilmedPlayer.Vehicle?.ConfigId ?? 0) is not { } row)
             return;
         goal = found.Clone();
-        (goal.Distance, goal.UpCameraOffset, goal.MaxRotation, goal.MinRotation) = (row.cameraDistance, row.upCameraOffset, row.maxRotation, row.minRotation);
+        (goal.Distance, goal.UpCameraOffset, goal.MaxRotation, goal.MinRotation) = (MathF.Abs(row.cameraDistance), row.upCameraOffset, row.maxRotation, row.minRotation);
     }
 
     void OnCameraInput(Vector2 pixels)

@@ -119,6 +119,7 @@ public partial class MDropdown : Element
         (_popup.Style.Width, _popup.Style.Height) = (Root.Box.Width, Root.Box.Height);
         _popup.Style.Display = Display.Flex;
         BuildMenu();
+        _menu.Style.MinWidth = WorldBox.Width;
         // Its size is known after a layout, so it stays unseen until then.
         _menu.Style.Visibility = Visibility.Hidden;
         await Frame.Next();

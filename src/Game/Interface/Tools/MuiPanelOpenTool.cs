@@ -13,18 +13,27 @@ public sealed class MuiPanelOpenTool : IDisposable
     {
         EventManager.Subscribe(EventId.ConnectionLost, OnOpenReconnectPanel);
         EventManager.Subscribe(EventId.ConnectionSuccess, OnCloseReconnectPanel);
+        EventManager.Subscribe<int, int>(EventId.AddItem, ShowGetItem);
     }
 
     public void Dispose()
     {
         EventManager.Unsubscribe(EventId.ConnectionLost, OnOpenReconnectPanel);
         EventManager.Unsubscribe(EventId.ConnectionSuccess, OnCloseReconnectPanel);
+        EventManager.Unsubscribe<int, int>(EventId.AddItem, ShowGetItem);
     }
 
     static void OnOpenReconnectPanel()
     {
         if (!NetManager._isPushSystem && !NetManager.CheckIsLogin())
             UIManager.Open<ReconnectPanel>().Forget();
+    }
+
+    static void ShowGetItem(int itemId, int num)
+    {
+        Show().Forget();
+
+        async Task Show() => (await UIManager.Open<HudNewItemTipPanel>())?.SetGetItem(itemId, num);
     }
 
     static void OnCloseReconnectPanel() => UIManager.Close(PanelEnum.Reconnect).Forget();

@@ -1,5 +1,7 @@
 using Engine;
+using Engine.Drawing;
 using Engine.Interface;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
@@ -18,6 +20,33 @@ public static partial class MuiUtil
     {
         if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))
             panel!.HideNotification();
+    }
+
+    /// Shown again under the same id, it takes the place of the first.
+    public static void ShowCommonTips(CommonTipBase tipInfo) => EventManager.SendEvent(EventId.ShowCommonTip, tipInfo);
+
+    public static void HideCommonTips(string tipId) => EventManager.SendEvent(EventId.HideCommonTip, tipId);
+
+    /// Gives its id; -1 when nothing is shown.
+    public static int ShowNewSubtitles(SubtitlesInfo info) =>
+        UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) ? panel!.ShowNewSubtitles(info) : -1;
+
+    public static void RemoveSubtitles(int subtitlesId)
+    {
+        if (UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel))
+            panel!.RemoveSubtitles(subtitlesId);
+    }
+
+    public static void ShowLittlePopConfirm(LittlePopInfo popInfo)
+    {
+        if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
+            panel!.ShowConfirm(popInfo);
+    }
+
+    public static void HideLittlePop()
+    {
+        if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
+            panel!.ClearCurLittlePop();
     }
 
     /// The title of a screen with the way back from it, which is gone once.
@@ -49,4 +78,12 @@ public static partial class MuiUtil
     public static void ShowCommonBackButton() => UIManager.Open<BackFunctionPanel>().Forget();
 
     public static void HideCommonBackButton() => UIManager.Close(PanelEnum.BackFunction).Forget();
+
+    /// Fills an element with a picture when that has come. False when there is none.
+    public static async Task<bool> ShowPicture(Element element, string? path)
+    {
+        var picture = string.IsNullOrEmpty(path) ? null : await LoaderManager.LoadAssetAsync<Texture>(path);
+        element.Style.BackgroundImage = picture == null ? null : new TexturePicture(picture);
+        return picture != null;
+    }
 }

@@ -45,10 +45,6 @@ public sealed partial class NetManager
 
     public static bool _isdisconnectionPopShow;
 
-    /// Who plays, and the token of his login.
-    [StandIn("the role manager, which keeps both")]
-    public static (ulong UserId, string Token) Login;
-
     public static UserLogicData? userLogicData;
 
     /// Of the last entry after a lost connection.

@@ -9,6 +9,8 @@ public sealed class SettingsSilderWidget : UIWidget
 
     public override Type ViewType => typeof(SettingsSilderWidgetView);
 
+    int shown;
+
     /// At every step of a drag, and at its end.
     public Action<int>? OnValueChanged { get; private set; }
     public Action<int>? OnValueChangedEnd { get; private set; }
@@ -21,7 +23,7 @@ public sealed class SettingsSilderWidget : UIWidget
         (slider.MinValue, slider.MaxValue) = (minValue, maxValue);
         slider.Value = value;
         View.sectionLabel.Text = description;
-        View.valueLabelPro.value = $"{value}";
+        View.valueLabelPro.value = $"{shown = (int)value}";
         (OnValueChanged, OnValueChangedEnd) = (valueChanged, valueChangedEnd);
     }
 
@@ -29,16 +31,19 @@ public sealed class SettingsSilderWidget : UIWidget
     {
         var slider = View.sectionSlider;
         slider.IsInteger = true;
-        slider.onDragging = value => Show(value, OnValueChanged);
-        slider.onDraggingEnd = value => Show(value, OnValueChangedEnd);
+        slider.onDragging = OnDragging;
+        slider.onDraggingEnd = value => OnValueChangedEnd?.Invoke((int)value);
         return Task.CompletedTask;
     }
 
     protected override void OnClear() => View.sectionSlider.Dispose();
 
-    void Show(float value, Action<int>? tell)
+    void OnDragging(float value)
     {
-        View.valueLabelPro.value = $"{(int)value}";
-        tell?.Invoke((int)value);
+        // The slider also tells of the value that it was given.
+        if (shown == (int)value)
+            return;
+        View.valueLabelPro.value = $"{shown = (int)value}";
+        OnValueChanged?.Invoke(shown);
     }
 }

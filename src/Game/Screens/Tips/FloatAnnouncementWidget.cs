@@ -57,7 +57,7 @@ public sealed class FloatAnnouncementWidget : UIWidget
             return;
         }
         var (label, strip) = (View.announcement1LabelPro, View.floatAnnouncementWidget.Box.Width);
-        var text = label.Box.Width;
+        var text = label.label.MeasureWidth(label.value);
         if (!(strip > 0 && text > 0))
             return;
         place = (place + deltaTime * SCROLL_SPEED) % (strip + text);
