@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -9,9 +10,11 @@ namespace Veyra.Gameplay.Flow;
 [StandIn("all that comes with its feature")]
 sealed class GameServices : SceneClientService, LogicClientService, GatewayClientService
 {
-    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => PedManager.Take(request);
+    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => TakeFrame(request);
 
-    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => PedManager.Take(request);
+    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => TakeFrame(request);
+
+    void SceneClientService.UpdateUserData(UserDataProto request) => MoneyManager.UpdateFromNetData(request.WalletInfo);
 
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
     {
@@ -21,5 +24,11 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
             NetManager._isPushSystem = true;
             EventManager.SendEvent(EventId.LogoutSuccess);
         }
+    }
+
+    static void TakeFrame(FrameDataUpdate frame)
+    {
+        DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
+        PedManager.Take(frame);
     }
 }

@@ -77,12 +77,15 @@ public static class LaunchManager
         BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
+        await Framework.Lib.Timer.CreateInstance();
+        await Framework.Lib.Tween.CreateInstance();
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await MoneyManager.CreateInstance();
         await LoginManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance());
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
@@ -157,7 +160,8 @@ public static class LaunchManager
     {
         if (scene.SelfInfo is not { Transform.Position: { } position } self)
             return "服务器没有说明位置 The server doesn't say where you are";
-        DayTimeManager.Set(scene.NowTime);
+        DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
+        MoneyManager.UpdateFromNetData(scene.UserData?.WalletInfo);
         var data = Framework.Lib.IData.Create<PlayerData>();
         data.InitData(self);
         LoadingNewPanel.SetProgress(0.4f);
@@ -177,7 +181,7 @@ public static class LaunchManager
             return finished.Error.msg;
         NetManager.InitHandlers(new GameServices());
         HeartBeatManager.OpenPing();
-        await UIManager.Open<HudDefaultPanel>();
+        await MuiPanelOpenTool.OpenPanelWhenEnterGamePlay();
         LoadingNewPanel.SetProgress(1);
         return null;
     }
@@ -204,14 +208,13 @@ public static class LaunchManager
         ManagerCenter.Query<CameraManager>()?.Close();
         world.Alive()?.Object.Destroy();
         world = null;
-        await UIManager.Close(PanelEnum.HudDefault);
+        UIManager.CloseAllUI();
         await UIManager.Close(PanelEnum.LoadingNew);
     }
 
     /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
     static void OnReturned(EnterSceneRes scene)
     {
-        DayTimeManager.Set(scene.NowTime);
         PedManager.ClearAll();
         NetManager.InitHandlers(new GameServices());
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);

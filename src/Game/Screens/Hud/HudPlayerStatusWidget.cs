@@ -3,7 +3,8 @@ using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-[StandIn("health and armour")]
+/// Health and armour, as arcs around the map. What was lost stays pale for a moment before it goes.
+[StandIn("the player's health and armour")]
 public sealed class HudPlayerStatusWidget : UIWidget
 {
     public override WidgetEnum Name => WidgetEnum.HudPlayerStatusWidget;
