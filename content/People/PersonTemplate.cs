@@ -35,6 +35,7 @@ static class PersonTemplate
             new Dictionary<string, object>
             {
                 ["$type"] = "MeshRenderer",
+                ["Material"] = "People/Cloth.mat",
                 ["Mesh"] = $"People/{outfit.Figure.Name}/{piece}.mesh",
                 ["Palette"] = outfit.Colors.Select(static color => $"#{color:X6}"),
                 ["Bones"] = bones,

@@ -46,5 +46,9 @@ public class TextTests
         label.Style.Width = label.MeasureWidth("三四") + 1;
         stage.Step();
         Assert.Equal(4 * lineHeight, label.Box.Height, 0.1);
+        // 一, 二。, 三: the mark doesn't begin a line, so the letter before it comes along.
+        label.Text = "一二。三";
+        stage.Step();
+        Assert.Equal(3 * lineHeight, label.Box.Height, 0.1);
     }
 }

@@ -15,6 +15,7 @@ static class Cloth
 
     internal static void Add(IOutput output)
     {
+        output.AddText("People/Cloth.mat", """{ "keywords": ["CLOTH"] }""", Engine.Assets.MaterialFile.Kind);
         foreach (var (name, main, trim) in colors)
             output.AddText($"People/Colors/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
             {

@@ -21,6 +21,7 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     double timeWhenSync;
     double elapsedGameTime;
     long _serverTimeStamp;
+    double stampedAt;
     int timeRatio;
 
     /// The game's clock stands still while this is off.
@@ -37,7 +38,8 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
 
     public static void ProcessNetData(TimeInfo? timeInfo, long nowServerStamp)
     {
-        p_instance!._serverTimeStamp = nowServerStamp;
+        var clock = p_instance!;
+        (clock._serverTimeStamp, clock.stampedAt) = (nowServerStamp, Time.UnscaledNow);
         if (timeInfo != null)
             HandleServerInitMsg(nowServerStamp, timeInfo.NowDayTime, timeInfo.TimeRatio);
     }
@@ -47,7 +49,6 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     {
         var offset = serverTimeStamp - Timer.CalcTimeSpanMm();
         MLog.Debug?.Log(LogModule.Gameplay + "DayTimeManager.HandleServerInitMsg The _timeStampOffset is:" + offset);
-        p_instance!._serverTimeStamp = serverTimeStamp;
         DayTimeInit((int)(nowTime + offset / 1000), ratio);
     }
 
@@ -64,8 +65,8 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
         clock.timeWhenSync = Time.UnscaledNow;
     }
 
-    /// Unix time in milliseconds. It moves with the server's messages, not between them.
-    public static long GetServerTimeStamp() => p_instance?._serverTimeStamp ?? 0;
+    /// The server's clock, in Unix milliseconds. It goes on between two messages.
+    public static long GetServerTimeStamp() => p_instance is { } clock ? clock._serverTimeStamp + (long)((Time.UnscaledNow - clock.stampedAt) * 1000) : 0;
 
     public static long GetServerTimeSeconds() => GetServerTimeStamp() / 1000;
 

@@ -1,6 +1,7 @@
 using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -105,16 +106,7 @@ public sealed partial class NetChannel
         lock (_requestLock)
         {
             id = ++_callbackId;
-            _requests.Add(id, new PendingRequest(
-                module, cmd, Time.UnscaledNow + ReplyLimit,
-                (callbackId, body, length) => _pool.DeserializeAndCache<TRes>(0, 0, callbackId, body, length),
-                message =>
-                {
-                    if (message.IsError)
-                        callback?.Invoke(new Result<TRes>(message.Take<ErrorData>()));
-                    else
-                        callback?.Invoke(new Result<TRes>(message.Take<TRes>()));
-                }));
+            _requests.Add(id, PendingRequest<TRes>.Take(module, cmd, Time.UnscaledNow + ReplyLimit, callback));
         }
         if (!NetPluginWrap.Call(module, cmd, Encode(cookie), id))
             OnReply(id, 0, 0, isError: true);
@@ -179,7 +171,7 @@ public sealed partial class NetChannel
             request.IsAnswered = true;
         }
         if (!isError)
-            request.Read(callbackId, data, length);
+            request.Read(_pool, callbackId, data, length);
         else if (length > 0)
             _pool.DeserializeAndCacheForError(callbackId, data, length);
         else
@@ -225,7 +217,7 @@ public sealed partial class NetChannel
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
-            NetTips.Show(error, request.Module, request.Cmd);
+            NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }

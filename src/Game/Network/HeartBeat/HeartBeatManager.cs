@@ -13,9 +13,12 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
 
     readonly HeartBeatStatistics _heartBeatStatistics = new();
     readonly Ping _ping = new();
+    readonly Action<Result<Pong>> getHeartBeatRes;
     double _sentHeartBeatReqTime;
     bool _lastHeartBeatGetRes = true;
     bool _forceOpenPing;
+
+    public HeartBeatManager() => getHeartBeatRes = GetHeartBeatRes;
 
     public static HeartBeatStatistics? HeartBeatStatistics => p_instance?._heartBeatStatistics;
 
@@ -50,7 +53,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         _lastHeartBeatGetRes = false;
         _sentHeartBeatReqTime = Time.UnscaledNow;
-        NetCmd.PingToGateway(_ping, GetHeartBeatRes);
+        NetCmd.PingToGateway(_ping, getHeartBeatRes);
     }
 
     public void GetHeartBeatRes(Result<Pong> result)

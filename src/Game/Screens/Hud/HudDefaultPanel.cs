@@ -86,6 +86,7 @@ public sealed class HudDefaultPanel : UIPanel
             (typeof(HudCurrencyWidget), View.currencyGroup),
             (typeof(MiniMapWidget), View.miniMapGroup),
             (typeof(HudPlayerStatusWidget), View.playerStatusGroup),
+            (typeof(WantedLevelWidget), View.currencyGroup),
             (typeof(HudPlayerLvWidget), View.playerLvGroup),
             (typeof(HudPlayerUpgradeWidget), View.playerUpgradeGroup),
         ];

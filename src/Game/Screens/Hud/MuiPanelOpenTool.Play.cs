@@ -18,6 +18,9 @@ public sealed partial class MuiPanelOpenTool
         EventManager.SendEvent(EventId.EnterDefault);
     }
 
+    public static Task ClosePanelsOfPlay() =>
+        Task.WhenAll(new[] { PanelEnum.HudDefault, PanelEnum.HudShared, PanelEnum.FadeInOut, PanelEnum.InteractionHintPC, PanelEnum.Ping }.Select(static panel => UIManager.Close(panel)));
+
     static async Task Open<T>() where T : UIPanel, new()
     {
         try

@@ -1,0 +1,45 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
+using Veyra.NetModule;
+using Veyra.WorldScene;
+
+namespace Veyra.Gameplay.Flow;
+
+/// The city around the player: there before he sets foot in it, and gone when he leaves.
+static class GameWorld
+{
+    const string City = "City";
+
+    static WorldColliders? solids;
+
+    /// Returns when there is ground to stand on.
+    internal static async Task Load(Vector3 place)
+    {
+        solids.Alive()?.Object.Destroy();
+        solids = await WorldColliders.Open(City) ?? throw new FileNotFoundException($"城市文件缺失 The files of the city are missing: Scene/{City}/SceneInfo.asset.");
+        await solids.Prepare(place);
+    }
+
+    internal static void Follow(Transform player) => solids!.Center = player;
+
+    internal static async Task Clear()
+    {
+        NetManager._isActiveQuit = true;
+        HeartBeatManager.ClosePing();
+        NetManager.Close();
+        PlayerManager.DespawnLocalPlayer();
+        PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
+        CameraManager.SwitchCameraMode(CameraMode.None);
+        solids.Alive()?.Object.Destroy();
+        solids = null;
+        MoneyManager.Clear();
+        await MuiPanelOpenTool.ClosePanelsOfPlay();
+    }
+}
