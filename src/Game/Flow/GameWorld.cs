@@ -2,6 +2,7 @@ using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
 using Veyra.NetModule;
 using Veyra.WorldScene;
@@ -38,6 +39,7 @@ static class GameWorld
         CameraManager.SwitchCameraMode(CameraMode.None);
         solids.Alive()?.Object.Destroy();
         solids = null;
-        await UIManager.Close(PanelEnum.HudDefault);
+        MoneyManager.Clear();
+        await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
 }

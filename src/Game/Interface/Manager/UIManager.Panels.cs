@@ -56,6 +56,18 @@ public sealed partial class UIManager
             MLog.Error?.Log(LogModule.UI + "UI --- Could not find the panel of " + panelName + ".");
     }
 
+    /// Whether the game has this screen yet: its class and its document.
+    public static bool HasPanel(PanelEnum panelName) => p_instance!._panelsInfo.ContainsKey(panelName.ToString()) && UIFactory.HasPanel(panelName);
+
+    /// Opens it, or closes it when it is open.
+    public static void TogglePanel(PanelEnum panelName)
+    {
+        if (p_instance!.Find(panelName.ToString()) != null)
+            Close(panelName).Forget();
+        else
+            OpenPanel(panelName.ToString());
+    }
+
     public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
 
     /// Back to the login screen: only notes and the loading screen stay.
