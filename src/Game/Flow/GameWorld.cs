@@ -24,6 +24,9 @@ static class GameWorld
         await solids.Prepare(place);
     }
 
+    /// Returns when there is ground at another place, too.
+    internal static Task Prepare(Vector3 place) => solids.Alive()?.Prepare(place) ?? Task.CompletedTask;
+
     internal static void Follow(Transform player) => solids!.Center = player;
 
     internal static async Task Clear()
