@@ -40,6 +40,7 @@ static class GameWorld
         solids.Alive()?.Object.Destroy();
         solids = null;
         MoneyManager.Clear();
+        MapManager.ClearData();
         await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
 }
