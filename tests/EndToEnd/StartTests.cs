@@ -18,7 +18,7 @@ public class StartTests
         {
             if (IsTitle())
                 screen.Do("click 1");
-            return screen.ColorAt(234, 606) == Marigold;
+            return screen.ColorAt(1173, 45) == Marigold;
         });
         Rest();
         screen.Do("mousemove_relative 300 0");

@@ -51,4 +51,13 @@ public class TextTests
         stage.Step();
         Assert.Equal(3 * lineHeight, label.Box.Height, 0.1);
     }
+
+    /// Hebrew, a heart and a face come from other fonts, where the machine has them.
+    [Fact]
+    public void Letters_of_other_fonts_leave_their_neighbours_where_they_are()
+    {
+        var label = stage.Add(new Label(), 0, 0, 100, 100);
+        string[] parts = ["你好 ", "שלום", "❤\uFE0F", " Hello", "😀"];
+        Assert.Equal(parts.Sum(label.MeasureWidth), label.MeasureWidth(string.Concat(parts)), 0.1);
+    }
 }

@@ -79,7 +79,17 @@ public abstract class InterfacePicture : PictureTest
             return;
         AssetStore.Open("content", new ContentFolder(BuildContent()));
         Tags.AddFrom(typeof(MButton).Assembly);
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = FindText();
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
+    }
+
+    /// What marked texts say to who chose no language.
+    static Func<string, string> FindText()
+    {
+        var (texts, decoder) = (new Dictionary<string, string>(), new Veyra.Gameplay.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_zh-CN_en-US.bytes") });
+        while (decoder.HasMore)
+            texts.Add(decoder.ReadString(), decoder.ReadString());
+        return text => text.StartsWith('#') ? texts.GetValueOrDefault(text[1..], text) : text;
     }
 }

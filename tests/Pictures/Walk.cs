@@ -1,3 +1,4 @@
+using Engine.Physics;
 using PicturesTests.Walking;
 using Veyra.Gameplay.Modules.BigWorld;
 using Xunit;
@@ -41,7 +42,7 @@ public class Walk : PictureTest
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 24;
-        var (moments, faults) = (new List<Picture>(), new List<string>());
+        var (moments, faults, inWalls, touched) = (new List<Picture>(), new List<string>(), 0, new Collider[1]);
         foreach (var (keys, seconds, state, along, up) in stretches)
         {
             TestGround.Hold(keys, seconds, Follow);
@@ -50,6 +51,8 @@ public class Walk : PictureTest
             if (!NameOfState().StartsWith(state) || Math.Abs(place.Z - along) > 0.3f || Math.Abs(place.Y - up) > 0.3f)
                 faults.Add($"after {seconds} s of '{keys}': {NameOfState()} at {place.Z:0.0}, {place.Y:0.0} and not {state} at {along}, {up}");
         }
+        if (inWalls > 0)
+            faults.Add($"his own view was inside of walls for {inWalls} frames");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 
@@ -58,6 +61,7 @@ public class Walk : PictureTest
             var place = TestGround.Player.Transform.Position + Vector3.UnitY * 0.9f;
             side.Transform.Position = place + new Vector3(7, 1, -1.5f);
             side.Transform.LookAt(place + new Vector3(0, 0, 0.2f));
+            inWalls += PhysicsWorld.Overlap(Capsule.Sphere(0.05f), CameraManager.CameraKit.CameraTrans.Position, touched, Layers.Mask("Grounds"), TriggerRule.Ignore);
         }
     }
 

@@ -4,12 +4,13 @@ using Content.Tables;
 namespace Content.Steps;
 
 /// The texts of the game by key, a column for each language. In an empty cell stands what stands before it, so that a
-/// Chinese text can be its own key. Who chose no language reads the first with the last beside it.
+/// Chinese text can be its own key. Who chose no language reads the first with the last beside it; where the two stand in
+/// lines of their own, these have the keys …/1 and …/2, and with one language chosen the second line is empty.
 sealed class LanguageStep : IStep
 {
     public string[] Endings => ["Lang/Texts.csv"];
 
-    public int Version => 1;
+    public int Version => 2;
 
     public void Cook(SourceFile file, IOutput output)
     {
@@ -36,11 +37,14 @@ sealed class LanguageStep : IStep
             {
                 if (cells[i] == "")
                     cells[i] = cells[i - 1];
-                Write(languages[i - 1], cells[0], cells[i]);
+                WriteLines(languages[i - 1], cells[0], cells[i], cells[i], " ");
             }
             var (first, last) = (cells[1], cells[^1]);
-            Write($"{languages[0]}_{languages[^1]}", cells[0], first == last ? first : $"{first} {last}");
+            WriteLines($"{languages[0]}_{languages[^1]}", cells[0], first == last ? first : $"{first} {last}", first, last);
         }
+
+        void WriteLines(string language, string key, string text, string first, string second) =>
+            Write(language, key, text, $"{key}/1", first, $"{key}/2", second);
 
         void Write(string language, params string[] texts)
         {

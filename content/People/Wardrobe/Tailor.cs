@@ -10,11 +10,12 @@ sealed class Tailor
     static readonly string[] arms = ["RightClavicle", "RightUpperArm", "RightForearm", "LeftClavicle", "LeftUpperArm", "LeftForearm"];
 
     readonly Figure figure;
+    readonly float detail;
     readonly Shape head, neck, torso, sleeve, leg, body;
 
-    internal Tailor(Figure figure)
+    internal Tailor(Figure figure, float detail)
     {
-        this.figure = figure;
+        (this.figure, this.detail) = (figure, detail);
         head = MakeHead();
         neck = Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0), figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
         torso = Shape.Loft(figure.Torso).Join(Shoulder(), .05f).Join(Shoulder().Mirrored(), .05f);
@@ -285,7 +286,7 @@ sealed class Tailor
             .ToMesh();
     }
 
-    Sculptor Start() => new(figure, body);
+    Sculptor Start() => new(figure, body, detail);
 
     static Surface Cloth(byte slot, Cut cut) => new(SurfaceKind.Matte, slot, Extra: (byte)cut);
 

@@ -12,6 +12,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed partial class AnimationManager : BaseManager<AnimationManager>
 {
     const string Folder = "Config/AnimationConfig/";
+    const int BaseGroup = 30, FemaleBaseGroup = 31;
 
     static readonly Dictionary<string, TimelineAsset> _allTimelines = [];
     static readonly Dictionary<string, Transition> _allTransitions = [];
@@ -27,6 +28,10 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
         MLog.Error?.Log(LogModule.Animation + "AnimationManager TryGetAnimationConfig: GetAnimationConfig from allAnimationConfigs failed:" + id);
         return false;
     }
+
+    /// What somebody plays with empty hands. Women have movements of their own.
+    public static bool TryGetBaseConfig(uint gender, [NotNullWhen(true)] out StatusAnimationConfig? config) =>
+        gender != 1 && _allAnimationConfigs.TryGetValue(FemaleBaseGroup, out config) || TryGetAnimationConfig(BaseGroup, out config);
 
     public static bool TryGetNpcAnimationConfig(int id, [NotNullWhen(true)] out StatusAnimationConfig? config) => _allNpcAnimationConfigs.TryGetValue(id, out config);
 

@@ -14,8 +14,6 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 [StandIn("weapons and hits")]
 public sealed class PlayerAnimationComp : AnimationComp
 {
-    const int BaseGroup = 30;
-
     readonly Dictionary<Key, string> _replaceTransitions = [];
     readonly Dictionary<Key, TimelineAsset> _replaceTimelines = [];
 
@@ -168,7 +166,7 @@ public sealed class PlayerAnimationComp : AnimationComp
         base.OnAdd(owner);
         (FullBodyIk, GroundIk) = (Owner!.Object.GetInChildren<FullBodyIk>(true), Owner.Object.GetInChildren<GroundIk>(true));
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
-        if (AnimationManager.TryGetAnimationConfig(BaseGroup, out var config))
+        if (AnimationManager.TryGetBaseConfig((Owner as BasePlayerController)?.Data?.Gender ?? 1, out var config))
             ApplyTransitions(config);
     }
 

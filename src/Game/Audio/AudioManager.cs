@@ -4,8 +4,8 @@ using Engine.Sound;
 namespace Veyra.Gameplay.Manager;
 
 /// How loud each kind of sound is, in percent.
-[StandIn("sounds by their names")]
-public static class AudioManager
+[StandIn("sounds of weapons, vehicles, places and voices")]
+public static partial class AudioManager
 {
     static readonly SoundGroup[] groups = [.. Enum.GetNames<VolumeType>().Select(static name => new SoundGroup(name))];
 

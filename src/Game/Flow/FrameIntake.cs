@@ -22,6 +22,9 @@ sealed class FrameIntake
             MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange No Player");
             return;
         }
+        // In each scene they are counted anew, also in the same one after a lost connection.
+        if (!DataManager.IsUpdatingFrame)
+            _lastFrame = 0;
         DataManager.IsUpdatingFrame = true;
         if (_lastFrame != 0 && frame.Frame != _lastFrame + 1)
             MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange Frame Mutation " + _lastFrame + " " + frame.Frame);

@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
@@ -10,6 +11,7 @@ namespace Veyra.Gameplay.Flow;
 sealed class GameServices : SceneClientService, LogicClientService, GatewayClientService
 {
     readonly FrameIntake frames = new();
+    readonly ScreenNotices notices = new();
 
     void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
@@ -18,6 +20,25 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     void SceneClientService.UpdateUserData(UserDataProto request) => UserRecords.UpdateUserData(request);
 
     void LogicClientService.UpdateUserLogicData(UserLogicData request) => UserRecords.UpdateUserLogicData(request);
+
+    void SceneClientService.ScreenDisplayNtf(ScreenDisplayNtf request) => notices.Show(request);
+
+    void SceneClientService.UpdatePlayerTaskSettleInfo(TaskSettleInfo request) => EventManager.SendEvent(EventId.MissionEnd, request);
+
+    void SceneClientService.MissionResult(MissionResultNtf request)
+    {
+        if (request.MissionResultType is MissionResultType.MissionDefeat or MissionResultType.MissionSuccess)
+            EventManager.SendEvent(request.MissionResultType == MissionResultType.MissionSuccess ? EventId.DungeonSucceed : EventId.DungeonFailed, request.MissionCfgId);
+    }
+
+    void SceneClientService.LetEntityParkingOffVehicle(LetEntityParkingOffVehicleReq request)
+    {
+        if (request.EntityId == DataManager.PlayerEntityId)
+            EventManager.SendEvent(EventId.PlayerParkOffVehicle);
+    }
+
+    /// Who needs the message after this call copies it.
+    void SceneClientService.TriggerClientEventNtf(TriggerClientEventNtf request) => EventManager.SendEvent(EventId.TriggerClientEvent, request);
 
     void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
 

@@ -3,6 +3,7 @@ using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
@@ -46,7 +47,8 @@ static class GameWorld
         CameraManager.SwitchCameraMode(CameraMode.None);
         solids.Alive()?.Object.Destroy();
         solids = null;
-        await UIManager.Close(PanelEnum.HudDefault);
+        MoneyManager.Clear();
+        await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
 
     static void Note(string what, Vector3 place) =>

@@ -6,7 +6,7 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Flow;
 
 /// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
-[StandIn("tags on the map, money, missions, loot runs and the team, which come with their features")]
+[StandIn("tags on the map, missions, loot runs and the team, which come with their features")]
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)
@@ -14,6 +14,7 @@ static class UserRecords
         if (message.TagData != null)
             EventManager.SendEvent(EventId.UpdateLegendsInfo);
         StoreManager.UserData_Update(message);
+        MoneyManager.UpdateFromNetData(message.WalletInfo);
     }
 
     /// The last record that named a scene is kept: after a lost connection it tells where he was.

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Animation;
 using Veyra.Gameplay.Lib;
 using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
@@ -7,8 +8,6 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 /// Shows what another player does: his state as his own game reports it, with legs as fast as he goes.
 public sealed class PedAnimationComp : AnimationComp
 {
-    const int BaseGroup = 30;
-
     /// State and sub-state as they come from the player's own game.
     const int Move = 0, Jump = 1, Falling = 2, Crouch = 4, Roll = 13, Swim = 32, SubStates = 0xFFFF, StateShift = 16;
 
@@ -35,11 +34,14 @@ public sealed class PedAnimationComp : AnimationComp
     Dictionary<Key, Transition>? transitions;
     int shown = -1;
     PlayState? landing;
+    GroundIk? feet;
 
     public override void OnUpdate(float deltaTime)
     {
         base.OnUpdate(deltaTime);
         var state = ped.Data?.TransformQueue?.StateId ?? 0;
+        if (feet.Alive() is { } ground)
+            ground.IsOnGround = state >> StateShift is not (Jump or Falling or Swim);
         if (shown >> StateShift is Jump or Falling && state >> StateShift == Move)
             Land(fromStanding: (shown & SubStates) < 2 && shown >> StateShift == Jump);
         if (starts.TryGetValue(state, out var start))
@@ -64,7 +66,8 @@ public sealed class PedAnimationComp : AnimationComp
         base.OnAdd(owner);
         (ped, shown) = ((PedController)owner, -1);
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
-        transitions = AnimationManager.TryGetAnimationConfig(BaseGroup, out var config) ? config.transitions : null;
+        feet = ped.Object.GetInChildren<GroundIk>(true);
+        transitions = AnimationManager.TryGetBaseConfig(ped.Data?.Gender ?? 1, out var config) ? config.transitions : null;
     }
 
     protected override void OnClear()

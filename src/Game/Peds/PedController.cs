@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Lib;
 using Veyra.MLogRuntime;
 
@@ -30,5 +31,14 @@ public sealed class PedController : BasePlayerController
         TransformComp = this.AddComp<PedTransformComp>()!;
         AnimationComp = this.AddComp<PedAnimationComp>()!;
         Dress();
+        BodyPartsMap?.SetOpenLod(true).Forget();
+    }
+
+    protected override void OnUpdate(float deltaTime) => BodyPartsMap.Alive()?.CheckLod(NetId);
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        AvatarBodyPartsCenter.Remove(NetId);
     }
 }

@@ -1,4 +1,5 @@
 using Veyra.Gameplay.Manager;
+using static Veyra.Gameplay.Config.ConfigEnum;
 
 namespace Veyra.Gameplay.Modules.UserSettings;
 
@@ -12,6 +13,18 @@ public sealed class UserAudioSettingControl : UserSettingPart<UserSettingAudio>
     public int GetSoundEffectVolume() => _newSetting.soundEffectVolume;
 
     public int GetRadioVolume() => _newSetting.radioVolume;
+
+    public int GetVoiceChatVolume() => _newSetting.voiceChatVolume;
+
+    public VoiceInputMode GetVoiceInputMode() => _newSetting.voiceInputMode;
+
+    public VoiceChatChannel GetVoiceChatChannel() => _newSetting.voiceChatChannel;
+
+    public void PreviewVoiceInputMode(VoiceInputMode mode) => _newSetting.voiceInputMode = mode;
+
+    public void PreviewVoiceChatChannel(VoiceChatChannel channel) => _newSetting.voiceChatChannel = channel;
+
+    public void PreviewVoiceChatVolume(int volume) => _newSetting.voiceChatVolume = volume;
 
     public void PreviewMasterMusicVolume(int volume) => Preview(VolumeType.Global, ref _newSetting.masterVolume, volume);
 
@@ -29,8 +42,17 @@ public sealed class UserAudioSettingControl : UserSettingPart<UserSettingAudio>
 
     public void ApplyRadioVolume() => _setting.radioVolume = _newSetting.radioVolume;
 
+    public void ApplyVoiceInputMode() => _setting.voiceInputMode = _newSetting.voiceInputMode;
+
+    public void ApplyVoiceChatChannel() => _setting.voiceChatChannel = _newSetting.voiceChatChannel;
+
+    public void ApplyVoiceChatVolume() => _setting.voiceChatVolume = _newSetting.voiceChatVolume;
+
     public override void Apply()
     {
+        ApplyVoiceInputMode();
+        ApplyVoiceChatChannel();
+        ApplyVoiceChatVolume();
         ApplyMasterMusicVolume();
         ApplyBGMVolume();
         ApplySoundEffectVolume();

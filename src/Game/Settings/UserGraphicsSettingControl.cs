@@ -60,6 +60,14 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DeviceQualitySettings.ApplyFrameRate(rate);
     }
 
+    /// The window may have another size than the one that was kept.
+    public void ApplyWhenLoad()
+    {
+        _newSetting.screenMode = DisplaySettings.IsFullScreen ? UserSettingScreenMode.FullScreen : UserSettingScreenMode.Windowed;
+        var (width, height) = DisplaySettings.Resolution;
+        _newSetting.resolution = new UserSettingResolution(width, height);
+    }
+
     public override void Apply()
     {
         CacheScreenMode();

@@ -86,6 +86,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         _controlControl.AllocateSetting(_setting.controlSetting);
         _gameControl.AllocateSetting(_setting.gameSetting);
         _audioControl.AllocateSetting(_setting.audioSetting);
+        _graphicsControl.ApplyWhenLoad();
         _audioControl.ApplyWhenLoad();
     }
 

@@ -50,12 +50,25 @@ sealed partial class City : IAsyncDisposable
         {
             if (session.HasEnded)
                 throw new RefusedException("The connection has ended.");
+            if (role.Place == FirstPlace)
+                role = role with { Place = FindFirstPlace() };
             var citizen = new Citizen(++lastEntity, role, belongings, session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
             citizen.Move.Transform = new TransformSnapShot { Position = Of(role.Place), Rotate = Of(role.Turn) };
             citizen.Move.MoveTimeStamp = Stamp;
             citizens.Add(citizen.Entity, session.Citizen = citizen);
             return Describe(citizen);
         }
+    }
+
+    /// Nobody arrives inside somebody else: the next one stands further up the pavement.
+    Vector3 FindFirstPlace()
+    {
+        const float Room = 1.2f;
+        const int Places = 20;
+        for (var i = 0; i < Places; i++)
+            if (FirstPlace + new Vector3(0, 0, i * Room) is var place && !citizens.Values.Any(other => Vector3.Distance(other.Role.Place, place) < Room * 0.8f))
+                return place;
+        return FirstPlace;
     }
 
     internal void Leave(Citizen citizen)

@@ -65,12 +65,12 @@ public class RecordTests
         heard.Clear();
         player.UpdateData(new PlayerDataUpdate
         {
-            Status = new() { IsDead = true }, PersonStatus = new() { VehicleSeatIndex = 2, HideEntity = 5 }, BaseInfo = new() { PartList = { new() { PartId = 1, ItemId = 11 } } },
+            EntityId = 8, Status = new() { IsDead = true }, PersonStatus = new() { VehicleSeatIndex = 2, HideEntity = 5 }, BaseInfo = new() { PartList = { new() { PartId = 1, ItemId = 11 } } },
         });
         Assert.Equal(["wears 11", "dead True", "himself True", "seat 1 2"], heard);
         Assert.Same(shirt, player.BaseInfo.PartList[1]);
-        player.UpdateData(new PlayerDataUpdate { PersonStatus = new() });
-        Assert.Equal((7ul, 5ul), (player.EntityId, player.PersonStatus!.HideSceneObjectId));
+        player.UpdateData(new PlayerDataUpdate { EntityId = 8, PersonStatus = new() });
+        Assert.Equal((8ul, 5ul), (player.EntityId, player.PersonStatus!.HideSceneObjectId));
     }
 
     [Fact]

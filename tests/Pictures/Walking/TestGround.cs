@@ -24,14 +24,14 @@ static class TestGround
     internal static PlayerController Player => PlayerManager.Controller!;
 
     /// The content must be built. The stage must be open.
-    internal static void Enter(string content, Vector3 place)
+    internal static void Enter(string content, Vector3 place, uint gender = 1)
     {
         var loop = GameLoop.Current;
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
         Assembly.Load("Game");
         AssetStore.Open("Content", new ContentFolder(content)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
-        var entered = Start(place);
+        var entered = Start(place, gender);
         for (var i = 0; i < 600 && !entered.IsCompleted; i++)
             Stage.Step(FrameLength);
         if (!entered.IsCompleted)
@@ -69,7 +69,7 @@ static class TestGround
         }
     }
 
-    static async Task Start(Vector3 place)
+    static async Task Start(Vector3 place, uint gender)
     {
         Veyra.Framework.Core.Define.projectType = Veyra.Framework.Core.EProjectType.Bundle;
         await LoaderManager.CreateInstance();
@@ -83,7 +83,7 @@ static class TestGround
         var data = IData.Create<PlayerData>();
         data.InitData(new PlayerDataUpdate
         {
-            EntityId = 1, BaseInfo = new HumanBaseInfo { Gender = 1 },
+            EntityId = 1, BaseInfo = new HumanBaseInfo { Gender = gender },
             Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() },
         });
         await PlayerManager.SpawnLocalPlayer(data);

@@ -52,6 +52,9 @@ public partial class PlayerData
             Notify(DataSignalType.FireHoldThrown, thrown);
     }
 
+    /// He gets another number when he comes back after a lost connection.
+    partial void OnUpdating(PlayerDataUpdate message) => EntityId = message.EntityId;
+
     partial void OnReset()
     {
         TransformQueue?.Dispose();

@@ -53,6 +53,7 @@ public sealed class GameInitialize : GameState
         await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await MoneyManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),

@@ -16,7 +16,7 @@ public sealed class PlayEnterGame : GameState
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
         EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 95f);
-        await Here(UIManager.Open<HudDefaultPanel>());
+        await Here(MuiPanelOpenTool.OpenPanelWhenEnterGamePlay());
         var player = DataManager.Player!.BaseInfo;
         NetCmd.TeamInfoUpdate(new TeamInfoUpdateReq { RoleId = player?.RoleId ?? 0, AccountId = player?.Id ?? 0 });
         EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 100f);

@@ -26,7 +26,7 @@ public sealed class Shutdown : GameState
     {
         DataManager.ClearAll();
         LoadScene.Enter(scene);
-        NetManager.InitHandlers(new GameServices());
+        PlayerManager.Controller?.SetNetId(scene.EntityId);
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }
 }

@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.Console;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using MLog = Veyra.MLogRuntime.MLog;
 using static Veyra.Framework.UI.UIEnum;
@@ -55,15 +56,29 @@ public sealed partial class UIManager
             MLog.Error?.Log(LogModule.UI + "UI --- Could not find the panel of " + panelName + ".");
     }
 
+    /// Whether the game has this screen yet: its class and its document.
+    public static bool HasPanel(PanelEnum panelName) => p_instance!._panelsInfo.ContainsKey(panelName.ToString()) && UIFactory.HasPanel(panelName);
+
+    /// Opens it, or closes it when it is open.
+    public static void TogglePanel(PanelEnum panelName)
+    {
+        if (p_instance!.Find(panelName.ToString()) != null)
+            Close(panelName).Forget();
+        else
+            OpenPanel(panelName.ToString());
+    }
+
     public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
 
     /// Back to the login screen: only notes and the loading screen stay.
-    [StandIn("closing the phone, the pop-ups and the death effect, which come with their features")]
+    [StandIn("closing the phone")]
     public static void CloseAllUI()
     {
         CloseLayer(UILayer.Full);
         CloseLayer(UILayer.Hud);
         Close(PanelEnum.Dialog).Forget();
+        PopupManager.Hide();
+        MuiTool.EffectTool?.ToggleDeathEffect(false);
     }
 
     static void CloseLayer(UILayer layer)

@@ -6,8 +6,8 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// Opens and closes panels when something happens that is no panel's own business.
-[StandIn("the panels of each phase of play, which come with their features")]
-public sealed class MuiPanelOpenTool : IDisposable
+[StandIn("loot runs, and the panels that come with their features")]
+public sealed partial class MuiPanelOpenTool : IDisposable
 {
     public MuiPanelOpenTool()
     {

@@ -5,12 +5,13 @@ using Veyra.Framework.UI;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The door to the tools that panels share. They live as long as the game.
-[StandIn("phone, pad, previews and effects, which come with their features")]
+[StandIn("phone, pad and previews, which come with their features")]
 public sealed class MuiTool : BaseManager<MuiTool>
 {
     readonly PickTool _pickTool = new();
     readonly MotionTool _motionTool = new();
     readonly MuiParticleTool _particleTool = new();
+    readonly MuiEffectTool _effectTool = new();
     readonly MuiPanelOpenTool _panelTool = new();
 
     public static MuiTool? Instance => p_instance;
@@ -20,6 +21,8 @@ public sealed class MuiTool : BaseManager<MuiTool>
     public static MuiPanelOpenTool? Panel => p_instance?._panelTool;
 
     public static MotionTool? Motion => p_instance?._motionTool;
+
+    public static MuiEffectTool? EffectTool => p_instance?._effectTool;
 
     public static MuiParticleTool? Particle => p_instance?._particleTool;
 
@@ -35,6 +38,7 @@ public sealed class MuiTool : BaseManager<MuiTool>
         _pickTool.Tick();
         _motionTool.Update();
         _particleTool.Update();
+        _effectTool.Update(deltaTime);
     }
 
     protected override void OnLateUpdate() => _motionTool.LateUpdate();

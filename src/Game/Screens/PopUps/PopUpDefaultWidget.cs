@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Veyra.Framework.UI;
+using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -51,20 +52,20 @@ public sealed class PopUpDefaultWidget : UIWidget
 
     public void ShowResultTitleStyle(PopupInfoResultTitle info) => Show(info.title, info.content, info.okCallback);
 
-    public void SetTitle(string? title) => View.titleLabel.Text = title ?? "";
+    public void SetTitle(string? title) => View.titleLabel.Text = Translate(title);
 
-    public void SetContent(string? content) => View.messageLabel.Text = content ?? "";
+    public void SetContent(string? content) => View.messageLabel.Text = Translate(content);
 
     public void SetConfirmAction(Action? action, string? text)
     {
         View.confirmButton.onClick = action;
-        View.confirmLabelPro.value = text ?? "#General_Agree";
+        View.confirmLabelPro.value = text == null ? "#General_Agree" : Translate(text);
     }
 
     public void SetCancelAction(Action? action, string? text)
     {
         View.cancelButton.onClick = action;
-        View.cancelLabelPro.value = text ?? "#General_Cancel";
+        View.cancelLabelPro.value = text == null ? "#General_Cancel" : Translate(text);
     }
 
     public void SetCloseAction(Action? action) => View.closeButton.onClick = action;

@@ -9,12 +9,12 @@ namespace Veyra.Gameplay.Modules.UI;
 public sealed class SettingUICreateHelper : BaseSettingCreate
 {
     /// In the order of their numbers. A language is written in itself.
-    static readonly string[] languages = ["中文 + English", "English", "简体中文", "繁體中文"];
+    internal static readonly string[] Languages = ["中文 + English", "English", "简体中文", "繁體中文"];
 
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
-        [("#界面", [Choice("#语言", languages, (int)LocalizationManager.CurLanguage, OnLanguageChange)])];
+        [("#界面", [Choice("#语言", Languages, (int)LocalizationManager.CurLanguage, OnLanguageChange)])];
 
-    static void OnLanguageChange(int index)
+    internal static void OnLanguageChange(int index)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, index);
         LocalizationManager.SetGameLanguage((EGameLanguage)index);

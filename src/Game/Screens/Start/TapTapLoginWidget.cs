@@ -24,6 +24,6 @@ public sealed class TapTapLoginWidget : UIWidget
         if (View.loginButton.IsEnabled == isWaiting)
             return;
         View.loginButton.IsEnabled = isWaiting;
-        View.loginLabelLabel.Text = isWaiting ? "登录 Log in" : "登录中… Logging in";
+        View.loginLabelLabel.Text = isWaiting ? "#登录" : "#登录中";
     }
 }
