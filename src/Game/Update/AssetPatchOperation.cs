@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Assets;
 using Veyra.MLogRuntime;
+using Veyra.NetModule;
 
 namespace Veyra.Update;
 
@@ -15,7 +16,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
 
     /// The package as it is used already, or made anew.
     internal static AssetPackage Open(string name) => AssetStore.Find(name)?.Source as AssetPackage
-        ?? new AssetPackage(name, ShippedFolder, Path.Combine(DataFolder.Path, "packages"), new WebPackageHost($"{VersionManager.hostServerIP}/{VersionManager.appVersion}"));
+        ?? new AssetPackage(name, ShippedFolder, Path.Combine(DataFolder.Path, "packages"), new WebPackageHost(HttpProxy.Client, $"{VersionManager.hostServerIP}/{VersionManager.appVersion}"));
 
     /// Beside an installed program.
     static string? ShippedFolder => Path.Combine(AppContext.BaseDirectory, "packages") is var folder && Directory.Exists(folder) ? folder : null;

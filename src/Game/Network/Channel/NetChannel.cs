@@ -100,16 +100,21 @@ public sealed partial class NetChannel
     }
 
     public void Call<TReq, TRes>(byte module, ushort cmd, TReq cookie, Action<Result<TRes>>? callback)
-        where TReq : class, PbObj where TRes : class, PbObj, new()
+        where TReq : class, PbObj where TRes : class, PbObj, new() =>
+        Send(new SingleRequest<TRes>(module, cmd, callback), cookie);
+
+    internal void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Send(request, request.Question);
+
+    void Send(PendingRequest request, PbObj cookie)
     {
-        ulong id;
         lock (_requestLock)
         {
-            id = ++_callbackId;
-            _requests.Add(id, PendingRequest<TRes>.Take(module, cmd, Time.UnscaledNow + ReplyLimit, callback));
+            _requests.Remove(request.CallbackId);
+            (request.CallbackId, request.Deadline, request.IsAnswered) = (++_callbackId, Time.UnscaledNow + ReplyLimit, false);
+            _requests.Add(request.CallbackId, request);
         }
-        if (!NetPluginWrap.Call(module, cmd, Encode(cookie), id))
-            OnReply(id, 0, 0, isError: true);
+        if (!NetPluginWrap.Call(request.Module, request.Cmd, Encode(cookie), request.CallbackId))
+            OnReply(request.CallbackId, 0, 0, isError: true);
     }
 
     public void Push(byte module, ushort cmd, PbObj cookie) => NetPluginWrap.Push(module, cmd, Encode(cookie));
@@ -230,7 +235,9 @@ public sealed partial class NetChannel
             foreach (var (id, request) in _requests)
                 if (request.Deadline <= time)
                     (failed ??= []).Add(id);
-        foreach (var id in failed ?? [])
+        if (failed == null)
+            return;
+        foreach (var id in failed)
             try
             {
                 Complete(new Message(new ErrorData { msg = Failed, replyCode = ReplyCode.OtherError }) { CallbackId = id, IsError = true }, isWanted);

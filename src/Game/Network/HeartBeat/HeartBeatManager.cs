@@ -12,13 +12,12 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     const double LongestWait = 4000;
 
     readonly HeartBeatStatistics _heartBeatStatistics = new();
-    readonly Ping _ping = new();
-    readonly Action<Result<Pong>> getHeartBeatRes;
+    readonly RepeatedRequest<Pong> _ping;
     double _sentHeartBeatReqTime;
     bool _lastHeartBeatGetRes = true;
     bool _forceOpenPing;
 
-    public HeartBeatManager() => getHeartBeatRes = GetHeartBeatRes;
+    public HeartBeatManager() => _ping = new((byte)ModuleCmd.Gateway, 2, new Ping(), GetHeartBeatRes);
 
     public static HeartBeatStatistics? HeartBeatStatistics => p_instance?._heartBeatStatistics;
 
@@ -53,7 +52,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         _lastHeartBeatGetRes = false;
         _sentHeartBeatReqTime = Time.UnscaledNow;
-        NetCmd.PingToGateway(_ping, getHeartBeatRes);
+        NetManager.Call(_ping);
     }
 
     public void GetHeartBeatRes(Result<Pong> result)

@@ -33,7 +33,7 @@ public static class PlatformService
         {
             try
             {
-                var answer = await HttpProxy.PostAsync(Address + path, json).WaitAsync(_longestWait);
+                var answer = await HttpProxy.PostAsync(Address + path, json).WaitAsync(_longestWait, NetManager.Clock);
                 if (answer.IsOk())
                     return answer.Data;
             }
