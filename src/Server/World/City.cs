@@ -11,8 +11,11 @@ sealed partial class City : IAsyncDisposable
     internal const uint SceneServer = 1;
     const int SceneCfgId = 1;
 
-    /// Metres a second that nobody on foot or in a car exceeds, and how far a late message may carry him at once.
-    const float FastestMove = 60, LongestJump = 15;
+    /// Metres a second that nobody on foot or in a car exceeds.
+    const float FastestMove = 60;
+
+    /// A late message, or one after a crash of the server, may make up for so many metres at once.
+    const float LongestJump = FastestMove * SaveInterval / FramesPerSecond;
 
     /// Where new people arrive.
     internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
