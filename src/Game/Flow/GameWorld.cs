@@ -26,6 +26,9 @@ static class GameWorld
         await solids.Prepare(place);
     }
 
+    /// Returns when there is ground at another place, too.
+    internal static Task Prepare(Vector3 place) => solids.Alive()?.Prepare(place) ?? Task.CompletedTask;
+
     internal static void Follow(Transform player)
     {
         Note("Enters the city at", player.Position);
@@ -48,6 +51,7 @@ static class GameWorld
         solids.Alive()?.Object.Destroy();
         solids = null;
         MoneyManager.Clear();
+        MapManager.ClearData();
         await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
 

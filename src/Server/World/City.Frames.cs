@@ -12,7 +12,7 @@ sealed partial class City
     const float Sight = 200;
 
     /// In frames. All else about the time can be worked out from the frames between.
-    const int TimeInterval = 10 * FramesPerSecond, SaveInterval = 10 * FramesPerSecond;
+    const int TimeInterval = 10 * FramesPerSecond, SaveInterval = FramesPerSecond;
 
     const double FullHealth = 100;
 

@@ -55,6 +55,7 @@ public sealed class GameInitialize : GameState
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
+        await MapManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
