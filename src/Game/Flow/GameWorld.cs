@@ -1,9 +1,11 @@
+using System.Globalization;
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
+using Veyra.MLogRuntime;
 using Veyra.NetModule;
 using Veyra.WorldScene;
 
@@ -24,10 +26,19 @@ static class GameWorld
         await solids.Prepare(place);
     }
 
-    internal static void Follow(Transform player) => solids!.Center = player;
+    /// Returns when there is ground at another place, too.
+    internal static Task Prepare(Vector3 place) => solids.Alive()?.Prepare(place) ?? Task.CompletedTask;
+
+    internal static void Follow(Transform player)
+    {
+        Note("Enters the city at", player.Position);
+        solids!.Center = player;
+    }
 
     internal static async Task Clear()
     {
+        if (PlayerManager.PlayerTransform is { } player)
+            Note("Leaves the city at", player.Position);
         NetManager._isActiveQuit = true;
         HeartBeatManager.ClosePing();
         NetManager.Close();
@@ -40,6 +51,10 @@ static class GameWorld
         solids.Alive()?.Object.Destroy();
         solids = null;
         MoneyManager.Clear();
+        MapManager.ClearData();
         await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
+
+    static void Note(string what, Vector3 place) =>
+        MLog.Info?.Log(LogModule.Scene + string.Create(CultureInfo.InvariantCulture, $"{what} {place.X:0.0} {place.Y:0.0} {place.Z:0.0}"));
 }
