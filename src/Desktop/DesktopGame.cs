@@ -17,8 +17,6 @@ namespace Veyra.Desktop;
 /// The running program: player folder, window, loop, content, and the scene that is shown.
 sealed class DesktopGame : IDisposable
 {
-    const string City = "City/City.prefab";
-
     readonly PlayerFolder folder;
     readonly Window window;
     readonly GameLoop loop;
@@ -81,9 +79,10 @@ sealed class DesktopGame : IDisposable
     /// The city to walk in, or one scene to look at.
     async Task Begin(string? scene)
     {
-        await Show(scene ?? City);
         if (scene == null)
             await LaunchManager.Run();
+        else
+            await Show(scene);
     }
 
     /// Anew when its file was edited.

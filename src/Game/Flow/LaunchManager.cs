@@ -4,6 +4,7 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
@@ -19,10 +20,10 @@ namespace Veyra.Gameplay.Flow;
 [StandIn("the version check, the making of a role, the entrance from the sky")]
 public static class LaunchManager
 {
-    const string City = "City", Tour = "City/Tour.prefab";
+    const string Tour = "City/Tour.prefab";
+    const int City = 1;
 
     static TaskCompletionSource? leaving;
-    static WorldColliders? world;
 
     /// Somewhere in the city, not at the title or on the way.
     public static bool IsPlaying => leaving != null;
@@ -83,6 +84,7 @@ public static class LaunchManager
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await LoginManager.CreateInstance();
+        await SceneManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance());
         EventManager.Subscribe(EventId.LogoutSuccess, Leave);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnReturned);
@@ -92,6 +94,8 @@ public static class LaunchManager
     static async Task WaitingLogin()
     {
         var ride = await LoaderManager.InstantiateAsync(Tour);
+        await SceneManager.Arrive(City, ride?.Transform.Position ?? Vector3.Zero);
+        StreamingSceneManager.SetWorldColliderCenterTransform(ride?.Transform);
         InputManager.EnterMode<LoginMode>();
         CursorManager.ShowCursor();
         if (NetManager._isPushSystem)
@@ -160,16 +164,15 @@ public static class LaunchManager
         var data = Framework.Lib.IData.Create<PlayerData>();
         data.InitData(self);
         LoadingNewPanel.SetProgress(0.4f);
-        world = await WorldColliders.Open(City);
-        if (world == null)
+        await SceneManager.Arrive(scene.SceneCfgId, data.Position);
+        if (SceneManager.MainSceneCfgId == 0)
             return "城市文件缺失 The files of the city are missing";
-        await world.Prepare(data.Position);
         LoadingNewPanel.SetProgress(0.7f);
         await CameraManager.CreateInstance();
         await PlayerManager.SpawnLocalPlayer(data);
         if (PlayerManager.Controller == null)
             return "角色模型缺失 Your body can't be loaded";
-        world.Center = PlayerManager.PlayerTransform;
+        StreamingSceneManager.SetWorldColliderCenterTransform(PlayerManager.PlayerTransform);
         LoadingNewPanel.SetProgress(0.9f);
         var finished = await NetCmd.LoadingFinish(new LoadingFinishReq());
         if (!finished.IsOk())
@@ -201,8 +204,6 @@ public static class LaunchManager
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
         ManagerCenter.Query<CameraManager>()?.Close();
-        world.Alive()?.Object.Destroy();
-        world = null;
         await UIManager.Close(PanelEnum.HudDefault);
         await UIManager.Close(PanelEnum.LoadingNew);
     }
