@@ -5,11 +5,14 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- hostile
 // dotnet run -c Release --project benchmarks -- interface
 // dotnet run -c Release --project benchmarks -- physics
+// dotnet run -c Release --project benchmarks -- people
 if (args is ["hostile"])
     HostileMinute.Run();
 else if (args is ["interface"])
     InterfaceFrames.Run();
 else if (args is ["physics"])
     PhysicsSteps.Run();
+else if (args is ["people"])
+    PeopleFrames.Run();
 else
     BenchmarkSwitcher.FromAssembly(Assembly.GetExecutingAssembly()).Run(args);

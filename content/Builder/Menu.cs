@@ -20,6 +20,7 @@ static class Menu
         new SheetStep(),
         new SignStep(),
         new LayoutIndexStep(),
+        new LanguageStep(),
     ];
 
     public static IRecipe[] Recipes =>

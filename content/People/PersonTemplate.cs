@@ -11,7 +11,7 @@ static class PersonTemplate
     internal static string Write(string name, Outfit outfit) => Write(new Dictionary<string, object?>
     {
         ["name"] = name,
-        ["components"] = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
+        ["components"] = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } },
         ["children"] = Parts(outfit, ""),
     });
 
@@ -29,12 +29,13 @@ static class PersonTemplate
 
     static object Piece(Outfit outfit, string piece, string[] bones) => new
     {
-        name = $"{piece}Piece",
+        name = $"{Outfit.PlaceOf(piece)}Piece",
         components = new[]
         {
             new Dictionary<string, object>
             {
                 ["$type"] = "MeshRenderer",
+                ["Material"] = "People/Cloth.mat",
                 ["Mesh"] = $"People/{outfit.Figure.Name}/{piece}.mesh",
                 ["Palette"] = outfit.Colors.Select(static color => $"#{color:X6}"),
                 ["Bones"] = bones,

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
 using Veyra.NetModule;
@@ -10,19 +11,21 @@ namespace Veyra.Server;
 /// The whole server: accounts, web services, game connections and the city.
 public sealed class GameServer : IAsyncDisposable
 {
-    readonly AccountStore accounts;
-    readonly City city;
+    readonly Database database;
     readonly Listener listener;
-    readonly WebServices web;
+    readonly ConcurrentDictionary<Session, bool> sessions = new();
+    WebServices web = null!;
 
-    GameServer(ServerOptions options, X509Certificate2? certificate, AccountStore accounts, WebServices web)
+    GameServer(ServerOptions options, X509Certificate2? certificate)
     {
-        (this.accounts, this.web) = (accounts, web);
-        city = new City(accounts, options.Clock);
-        listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, (stream, remote) => new Session(stream, remote, accounts, web.Tickets, city, options.Clock).Start());
-        web.GamePort = listener.Port;
+        Clock = options.Clock;
+        database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
+        (Accounts, Roles, Tickets) = (new AccountStore(database), new RoleStore(database), new Tickets(database, Clock));
+        Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
+        City = new City(database, Roles, Clock);
+        listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
-        GameAddress = $"{options.Address}:{listener.Port}";
+        GameAddress = $"{options.Address}:{GamePort}";
     }
 
     public string GameAddress { get; }
@@ -31,28 +34,69 @@ public sealed class GameServer : IAsyncDisposable
 
     public string? Fingerprint { get; }
 
+    internal TimeProvider Clock { get; }
+
+    internal AccountStore Accounts { get; }
+
+    internal RoleStore Roles { get; }
+
+    internal NameRules Names { get; }
+
+    internal Tickets Tickets { get; }
+
+    internal City City { get; }
+
+    /// By account.
+    internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
+
+    internal int GamePort => listener.Port;
+
     public static async Task<GameServer> Start(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
         var certificate = IPAddress.IsLoopback(options.Address) ? null : ServerCertificate.LoadOrCreate(Path.Combine(options.DataFolder, "certificate.pfx"));
-        var accounts = new AccountStore(Path.Combine(options.DataFolder, "accounts.db"));
-        var web = await WebServices.Start(options, certificate, accounts);
-        return new GameServer(options, certificate, accounts, web);
+        var server = new GameServer(options, certificate);
+        try
+        {
+            server.web = await WebServices.Start(options, certificate, server);
+            return server;
+        }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
     }
 
     /// Until nobody has been here for a while; the first player has as long to come.
     public async Task WaitUntilEmpty()
     {
         const int checks = 24;
-        for (var quiet = 0; quiet < checks; quiet = Session.OnlineCount == 0 ? quiet + 1 : 0)
-            await Task.Delay(TimeSpan.FromSeconds(5));
+        for (var quiet = 0; quiet < checks; quiet = Online.IsEmpty ? quiet + 1 : 0)
+            await Task.Delay(TimeSpan.FromSeconds(5), Clock);
     }
 
     public async ValueTask DisposeAsync()
     {
         listener.Dispose();
-        await city.DisposeAsync();
-        await web.DisposeAsync();
-        accounts.Dispose();
+        if (web != null)
+            await web.DisposeAsync();
+        await City.DisposeAsync();
+        foreach (var session in sessions.Keys)
+            session.Close("The server stops.");
+        database.Dispose();
+    }
+
+    internal void Forget(Session session, ulong account)
+    {
+        sessions.TryRemove(session, out _);
+        Online.TryRemove(new KeyValuePair<ulong, Session>(account, session));
+    }
+
+    void Welcome(Stream stream, EndPoint? remote)
+    {
+        var session = new Session(stream, remote, this);
+        sessions[session] = true;
+        session.Start();
     }
 }

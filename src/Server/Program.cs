@@ -4,7 +4,7 @@ using Veyra.Server;
 var options = ServerOptions.Parse(args);
 if (options == null)
 {
-    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--until-empty]");
+    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty]");
     return 2;
 }
 GameServer started;

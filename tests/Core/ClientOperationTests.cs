@@ -31,6 +31,11 @@ public class ClientOperationTests
         Assert.True(ClientOperationUtility.ConvertFromBinary([1, 0, 0, 0, 2]));
         Assert.Equal([new ClientOperation(ClientOperationEnum.ChangeScene)], ClientOperationUtility.GetOperationList());
         Assert.False(ClientOperationUtility.ConvertFromBinary([255, 255, 255, 127, 2]));
+
+        var file = Path.Combine(DataFolder.Path, "ClientOperation", "ClientOperation.log");
+        File.WriteAllBytes(file, binary[..^1]);
+        Assert.True(ClientOperationUtility.SaveToFile());
+        Assert.Equal(binary[..^1], File.ReadAllBytes(file + ".damaged"));
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public class ManagerTests
         Early.Spawn = true;
         Frame();
         Assert.Contains("spawned 100", Frame());
-        Assert.Equal(["Broken.OnUpdate: frame 1", "Broken.OnLateUpdate: always"], faults);
+        Assert.Equal(["Broken: frame 1", "Broken: always"], faults);
 
         calls.Clear();
         center.Object.DestroyNow();

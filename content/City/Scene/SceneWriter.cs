@@ -31,8 +31,12 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     internal void Write(IReadOnlyList<Model> models)
     {
         foreach (var model in models)
+        {
+            for (var i = 0; i < model.Levels.Length; i++)
+                output.AddMesh(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh);
             foreach (var place in model.Places)
                 Add(model, place);
+        }
         AddPavements();
         AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo", new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
         foreach (var (id, tile) in tiles)

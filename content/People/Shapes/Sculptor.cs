@@ -1,23 +1,42 @@
 namespace People.Shapes;
 
-/// Turns the shapes of one piece into a mesh that moves with the bones of a figure.
-sealed class Sculptor(Figure figure, Shape body)
+/// Turns the shapes of one piece into a mesh that moves with the bones of a figure. Detail is the share of triangles that is left.
+sealed class Sculptor(Figure figure, Shape body, float detail)
 {
     /// Metres within which neighbouring bones share the skin.
     const float Reach = .055f;
+
+    /// Of what hangs from the hips; further out are sleeves.
+    const float Widest = .30f;
 
     static readonly (float Distance, float Weight)[] looks = [(.012f, .30f), (.048f, .30f), (.108f, .25f), (.192f, .20f)];
 
     readonly List<Vertex> vertices = [];
     readonly List<BoneWeights> weights = [];
     readonly List<uint> indices = [];
+    Func<Vector3, Vector2> sew = static _ => default;
+    (float Top, float Hem) drape = (float.MinValue, 0);
+
+    /// For what is added from now on: metres from the hem, and above the lower edge or where else the pattern begins.
+    internal Sculptor Sew(Func<Vector3, Vector2> measure)
+    {
+        sew = measure;
+        return this;
+    }
+
+    /// What is added from now on hangs from the hips, and more and more on both thighs down to its hem.
+    internal Sculptor Drape(float top, float hem)
+    {
+        drape = (top, hem);
+        return this;
+    }
 
     /// Seen in cells of this size, then thinned out to so many triangles. It follows these bones and no others.
     internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones)
     {
         var (net, quads) = SurfaceNet.Make(shape, cell);
         PullOnto(shape, net);
-        var (places, triangles) = Reducer.Reduce(net, quads, most);
+        var (places, triangles) = Reducer.Reduce(net, quads, (int)(most * detail));
         PullOnto(shape, places);
         var first = (uint)vertices.Count;
         foreach (var place in places)
@@ -34,7 +53,7 @@ sealed class Sculptor(Figure figure, Shape body)
         for (var i = 0; i < 40; i++)
             place.Z -= MathF.Max(on.At(place), 0) * .7f;
         var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
-        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: 8).ToMesh();
+        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: detail < 1 ? 4 : 8).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
             AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface, [bone]);
@@ -51,6 +70,13 @@ sealed class Sculptor(Figure figure, Shape body)
         BoneOffsets = [.. figure.Bones.Select(static bone => Matrix4x4.CreateTranslation(-bone.Joint))],
     };
 
+    /// For what hangs on one bone and doesn't bend: seen from that bone.
+    internal MeshData ToMeshOn(string bone) => new()
+    {
+        Vertices = [.. vertices.Select(vertex => vertex with { Position = vertex.Position - figure[bone].Joint })],
+        Indices = [.. indices],
+    };
+
     static void PullOnto(Shape shape, List<Vector3> places)
     {
         for (var i = 0; i < places.Count; i++)
@@ -63,8 +89,8 @@ sealed class Sculptor(Figure figure, Shape body)
 
     void AddVertex(Vector3 place, Vector3 normal, Color32 color, Surface surface, string[] bones)
     {
-        vertices.Add(new Vertex { Position = place, Normal = normal, Color = color.WithAlpha((byte)(255 * Openness(place, normal))), Surface = surface });
-        weights.Add(Weigh(place, bones));
+        vertices.Add(new Vertex { Position = place, Normal = normal, Color = color.WithAlpha((byte)(255 * Openness(place, normal))), Surface = surface, Uv = sew(place) });
+        weights.Add(place.Y < drape.Top && MathF.Abs(place.X) < Widest ? Hang(place) : Weigh(place, bones));
     }
 
     /// How little the rest of the body stands in the light here.
@@ -74,6 +100,18 @@ sealed class Sculptor(Figure figure, Shape body)
         foreach (var (distance, weight) in looks)
             light -= weight * Math.Clamp(1 - body.At(place + normal * distance) / distance, 0, 1);
         return MathF.Max(light, .35f);
+    }
+
+    BoneWeights Hang(Vector3 place)
+    {
+        const float side = .09f;
+        var onThighs = .8f * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem), 0, 1);
+        var toRight = Math.Clamp((place.X + side) / (2 * side), 0, 1);
+        toRight *= toRight * (3 - 2 * toRight);
+        var (right, left) = ((byte)(255 * onThighs * toRight), (byte)(255 * onThighs * (1 - toRight)));
+        return new BoneWeights(Index("Hips"), Index("RightThigh"), Index("LeftThigh"), 0, (byte)(255 - right - left), right, left, 0);
+
+        byte Index(string name) => (byte)figure.Bones.ToList().FindIndex(bone => bone.Name == name);
     }
 
     BoneWeights Weigh(Vector3 place, string[] names)

@@ -10,11 +10,12 @@ sealed class Tailor
     static readonly string[] arms = ["RightClavicle", "RightUpperArm", "RightForearm", "LeftClavicle", "LeftUpperArm", "LeftForearm"];
 
     readonly Figure figure;
+    readonly float detail;
     readonly Shape head, neck, torso, sleeve, leg, body;
 
-    internal Tailor(Figure figure)
+    internal Tailor(Figure figure, float detail)
     {
-        this.figure = figure;
+        (this.figure, this.detail) = (figure, detail);
         head = MakeHead();
         neck = Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0), figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
         torso = Shape.Loft(figure.Torso).Join(Shoulder(), .05f).Join(Shoulder().Mirrored(), .05f);
@@ -48,10 +49,71 @@ sealed class Tailor
     /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
     internal MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
     {
+        var hair = AroundSkull(line, thickness);
+        foreach (var shape in more)
+            hair = hair.Join(shape, .015f);
+        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
+    }
+
+    /// Worn above the hair, so it stands off a little.
+    internal MeshData Cap()
+    {
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var crown = AroundSkull([(0, .058f), (60, .052f), (120, .030f), (180, .012f)], .034f);
+        var visor = Shape.Ball(center + new Vector3(0, .054f, .135f) * size, new Vector3(.092f, .060f, .085f) * size)
+            .Keep(place => MathF.Abs(place.Y - center.Y - (.066f - MathF.Max(place.Z - center.Z - .10f, 0) * .30f) * size) - .006f, .004f)
+            .Keep(place => .085f * size - (place.Z - center.Z));
+        var button = Shape.Ball(center + new Vector3(0, .166f, -.008f) * size, new Vector3(.012f, .008f, .012f));
+        return Start()
+            .Add(crown, .010f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
+            .Add(visor, .007f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .Add(button, .006f, 40, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .ToMeshOn("Head");
+    }
+
+    internal MeshData Beanie()
+    {
+        (float, float)[] line = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
+        var knit = AroundSkull(line, .036f).Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .150f, -.022f) * figure.HeadSize, new Vector3(.05f, .035f, .05f)), .03f);
+        var brim = AroundSkull(line, .044f).Keep(place => place.Y - figure.HeadCenter.Y - (.088f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize);
+        return Start()
+            .Add(knit, .011f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
+            .Add(brim, .010f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .ToMeshOn("Head");
+    }
+
+    /// Two rings, a bridge and what goes over the ears.
+    internal MeshData Glasses()
+    {
+        const float wire = .0032f;
+        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var sculptor = Start();
+        var surface = new Surface(SurfaceKind.Paint, Slot.Top);
+        foreach (var side in new[] { 1, -1 })
+        {
+            var eye = center + new Vector3(side * .043f, -.006f, .113f) * size;
+            var ring = new Shape(place =>
+            {
+                var from = place - eye;
+                // It follows the roundness of the face.
+                return new Vector2(new Vector2(from.X, from.Y * .95f).Length() - .030f * size, from.Z + MathF.Abs(from.X + side * .03f) * .18f).Length() - wire;
+            }, Bounds.Around(eye, new Vector3(.09f, .09f, .04f)));
+            var hinge = eye + new Vector3(side * .030f, .006f, -.010f) * size;
+            sculptor
+                .Add(ring, .004f, 220, white, surface, "Head")
+                .Add(Shape.Cone(hinge, center + new Vector3(side * .112f, .008f, -.004f) * size, wire, wire), .004f, 60, white, surface, "Head");
+        }
+        return sculptor
+            .Add(Shape.Cone(center + new Vector3(-.014f, .002f, .116f) * size, center + new Vector3(.014f, .002f, .116f) * size, wire, wire), .004f, 40, white, surface, "Head")
+            .ToMeshOn("Head");
+    }
+
+    Shape AroundSkull((float Angle, float Height)[] line, float thickness)
+    {
         var (center, size) = (figure.HeadCenter, figure.HeadSize);
         var heights = new Curve([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
         var skull = Shape.Ball(center + new Vector3(0, .012f, -.008f) * size, new Vector3(.104f, .118f, .114f) * size);
-        var hair = new Shape(place =>
+        return new Shape(place =>
         {
             var from = (place - center) / size;
             var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
@@ -60,9 +122,6 @@ sealed class Tailor
             var outside = skull.At(inSkull) - (.005f + (thickness - .005f) * Math.Clamp(above / .05f, 0, 1));
             return MathF.Max(outside, -above * size);
         }, skull.Grow(thickness + .12f).Bounds);
-        foreach (var shape in more)
-            hair = hair.Join(shape, .015f);
-        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
     }
 
     internal MeshData ShortHair() => Hair([(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)], .022f,
@@ -88,7 +147,8 @@ sealed class Tailor
         }, Bounds.Around(collar, new Vector3(.28f, .14f, .28f)));
         var trim = new Surface(SurfaceKind.Matte, Slot.Trim);
         return Start()
-            .Add(Sleeveless(cloth).Join(hood, .012f), .014f, 1250, white, new Surface(SurfaceKind.Matte, Slot.Top), [.. trunk, .. arms])
+            .Sew(place => new Vector2(1, HeightOnTop(place, low)))
+            .Add(Sleeveless(cloth).Join(hood, .012f), .014f, 1250, white, Cloth(Slot.Top, Cut.Hoodie), [.. trunk, .. arms])
             .Add(torso.Grow(loose + .004f).Keep(place => MathF.Abs(place.Y - low - .012f) - .022f), .014f, 130, white, trim, trunk)
             .Add(Cuff(.016f), .010f, 80, white, trim, "RightForearm")
             .Add(Cuff(.016f).Mirrored(), .010f, 80, white, trim, "LeftForearm")
@@ -96,7 +156,7 @@ sealed class Tailor
     }
 
     /// Short sleeves; the arms come with it.
-    internal MeshData Shirt()
+    internal MeshData Shirt(Cut cut)
     {
         const float loose = .016f;
         var (low, elbow) = (figure.Torso[0].Y + .065f, figure["RightForearm"].Joint);
@@ -106,9 +166,67 @@ sealed class Tailor
         var bare = sleeve.Keep(place => -Vector3.Dot(place - elbow, along) - .13f);
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
-            .Add(cloth, .014f, 900, white, new Surface(SurfaceKind.Matte, Slot.Top), [.. trunk, .. arms])
+            .Sew(place =>
+            {
+                var side = MathF.Abs(place.X);
+                var toSleeve = side < figure["RightUpperArm"].Joint.X + .02f || place.Y < elbow.Y ? 1 : -.085f - Vector3.Dot(place with { X = side } - elbow, along);
+                var toCollar = place.Y < figure["Neck"].Joint.Y - .06f ? 1 : new Vector2(place.X, place.Z).Length() - figure.Torso[^1].Width - .016f;
+                return new Vector2(MathF.Min(place.Y - low, MathF.Min(toSleeve, toCollar)), HeightOnTop(place, low));
+            })
+            .Add(cloth, .014f, 900, white, Cloth(Slot.Top, cut), [.. trunk, .. arms])
             .Add(bare, .011f, 140, white, skin, "RightUpperArm", "RightForearm")
             .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm")
+            .ToMesh();
+    }
+
+    /// Open at the neck, with something white below it. A coat reaches to the thighs.
+    internal MeshData Jacket(bool isCoat)
+    {
+        const float loose = .022f;
+        var neck = figure["Neck"].Joint.Y;
+        var low = isCoat ? figure["RightShin"].Joint.Y + .16f : figure.Torso[0].Y + .045f;
+        var opening = neck - (isCoat ? .20f : .17f);
+        var trunkShape = isCoat ? torso.Join(Flare(low, .058f), .03f) : torso;
+        var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
+            .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
+        var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
+        var lapel = new Shape(place => MathF.Max(FromLapel(place), MathF.Abs(torso.At(place) - loose) - .009f), outer.Bounds);
+        var shirt = torso.Grow(.008f).Keep(place => opening - .05f - place.Y).Keep(place => place.Y - neck + .004f).Keep(place => MathF.Max(-place.Z, MathF.Abs(place.X) - .085f));
+        var top = Cloth(Slot.Top, isCoat ? Cut.Coat : Cut.Jacket);
+        var sculptor = Start()
+            .Add(shirt, .012f, 160, Color32.Rgb(0xF7F2E8), new Surface(SurfaceKind.Matte), trunk)
+            .Sew(place => new Vector2(place.Y - low, HeightOnTop(place, isCoat ? figure.Torso[0].Y - .02f : low)));
+        if (isCoat)
+            sculptor.Drape(figure["RightThigh"].Joint.Y + .02f, low);
+        return sculptor
+            .Add(cloth, .013f, 1400, white, top, [.. trunk, .. arms])
+            .Add(lapel, .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(lapel.Mirrored(), .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .ToMesh();
+
+        float FromLapel(Vector3 place)
+        {
+            var (from, to) = (new Vector2(.004f, opening), new Vector2(.072f, neck + .004f));
+            var at = new Vector2(place.X, place.Y) - from;
+            var way = to - from;
+            var share = Math.Clamp(Vector2.Dot(at, way) / way.LengthSquared(), 0, 1);
+            return place.Z < 0 ? 1 : (at - way * share).Length() - .012f - .010f * share;
+        }
+    }
+
+    /// To the knee; the legs come with it.
+    internal MeshData Skirt()
+    {
+        var (waist, hem) = (figure["Hips"].Joint.Y + .055f, figure["RightShin"].Joint.Y + .055f);
+        var cloth = Shape.Loft([.. figure.Torso.Where(section => section.Y < waist + .1f)]).Grow(.004f).Join(Flare(hem, .055f), .03f)
+            .Keep(place => place.Y - waist).Keep(place => hem - place.Y, .006f);
+        var bare = leg.Keep(place => place.Y - hem - .07f).Grow(-.004f);
+        var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
+        return Start()
+            .Add(bare, .012f, 180, white, skin, "RightThigh", "RightShin")
+            .Add(bare.Mirrored(), .012f, 180, white, skin, "LeftThigh", "LeftShin")
+            .Drape(figure["RightThigh"].Joint.Y + .03f, hem)
+            .Add(cloth, .014f, 620, white, new Surface(SurfaceKind.Matte, Slot.Bottom), "Spine", "Hips")
             .ToMesh();
     }
 
@@ -117,8 +235,9 @@ sealed class Tailor
         var legs = leg.Grow(.010f).Join(leg.Grow(.010f).Mirrored(), .02f);
         var ankle = figure["RightFoot"].Joint.Y;
         var cuff = leg.Grow(.017f).Keep(place => MathF.Abs(place.Y - ankle - .022f) - .018f);
-        var surface = new Surface(SurfaceKind.Matte, Slot.Bottom);
+        var surface = Cloth(Slot.Bottom, Cut.Trousers);
         return Start()
+            .Sew(place => new Vector2(1, place.Y - figure["Hips"].Joint.Y - .05f))
             .Add(WithSeat(legs).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh", "LeftShin")
             .Add(cuff, .012f, 80, new Color32(205, 205, 210), surface, "RightShin")
             .Add(cuff.Mirrored(), .012f, 80, new Color32(205, 205, 210), surface, "LeftShin")
@@ -133,7 +252,8 @@ sealed class Tailor
         var bare = leg.Keep(place => place.Y - knee - .10f).Grow(-.004f);
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
-            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, new Surface(SurfaceKind.Matte, Slot.Bottom), "Spine", "Hips", "RightThigh", "LeftThigh")
+            .Sew(place => new Vector2(place.Y - knee - .045f, place.Y - figure["Hips"].Joint.Y - .05f))
+            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh", "LeftThigh")
             .Add(bare, .012f, 180, white, skin, "RightThigh", "RightShin")
             .Add(bare.Mirrored(), .012f, 180, white, skin, "LeftThigh", "LeftShin")
             .ToMesh();
@@ -148,10 +268,10 @@ sealed class Tailor
             .Keep(static place => .014f - place.Y);
         var sole = Shape.Slab(ankle with { Y = .013f } + new Vector3(.003f, 0, toes * .42f), Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, new Vector3(.046f, .013f, .121f), .012f)
             .Keep(place => new Vector2((place.X - ankle.X - .003f) / .049f, MathF.Max(MathF.Abs(place.Z - ankle.Z - toes * .42f) - .07f, 0) / .054f).Length() * .05f - .05f);
-        var sculptor = Start();
+        var sculptor = Start().Sew(place => new Vector2(place.Y > .05f ? MathF.Abs(place.X) - ankle.X - .003f : 1, place.Z - ankle.Z - toes * .36f));
         foreach (var (mirrored, side) in new[] { (false, "Right"), (true, "Left") })
             sculptor
-                .Add(mirrored ? upper.Mirrored() : upper, .009f, 220, white, new Surface(SurfaceKind.Matte, Slot.Shoes), $"{side}Foot", $"{side}Toes")
+                .Add(mirrored ? upper.Mirrored() : upper, .009f, 220, white, Cloth(Slot.Shoes, Cut.Shoe), $"{side}Foot", $"{side}Toes")
                 .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white, new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot", $"{side}Toes");
         return sculptor.ToMesh();
     }
@@ -166,7 +286,20 @@ sealed class Tailor
             .ToMesh();
     }
 
-    Sculptor Start() => new(figure, body);
+    Sculptor Start() => new(figure, body, detail);
+
+    static Surface Cloth(byte slot, Cut cut) => new(SurfaceKind.Matte, slot, Extra: (byte)cut);
+
+    /// From the lower edge to the neck it is half a metre on every body, so that pockets sit where they belong.
+    float HeightOnTop(Vector3 place, float low) => (place.Y - low) / (figure["Neck"].Joint.Y - low) * .5f;
+
+    /// From the hips down to the hem, so much wider there.
+    Shape Flare(float hem, float wider)
+    {
+        var (low, wide) = (figure.Torso[0], figure.Torso[1]);
+        return Shape.Loft([(hem - .02f, wide.Width + wider + .02f, wide.Depth + wider), ((hem + low.Y) / 2, wide.Width + wider * .62f, wide.Depth + wider * .6f),
+            (low.Y, wide.Width + .026f, wide.Depth + .018f), (wide.Y, wide.Width, wide.Depth)], .01f);
+    }
 
     Shape MakeHead()
     {

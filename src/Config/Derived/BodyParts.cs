@@ -18,6 +18,8 @@ public static class BodyParts
 
     public static void InitPartCfg()
     {
+        EffectedDict.Clear();
+        NameDatabase.Clear();
         foreach (var (id, row) in ConfigLoader.AvatarPartCfgMap)
         {
             var type = (PartType)id;

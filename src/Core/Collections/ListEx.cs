@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Framework.Lib;
 
-public static class ListEx
+public static partial class ListEx
 {
     /// The list's own storage, until it grows.
     public static Span<T> AsSpan<T>(this List<T>? list) => CollectionsMarshal.AsSpan(list);
@@ -27,46 +27,5 @@ public static class ListEx
             onRemove?.Invoke(list[^1], list.Count - 1);
             list.RemoveAt(list.Count - 1);
         }
-    }
-
-    /// The first index whose element is not before the target; the end of the range when there is none. The list is sorted.
-    public static int LowerBound<T, K>(this List<T> list, K target, Func<T, K> keyOf, Comparison<K> compare, int index = 0, int count = -1) =>
-        Search(list, index, count, item => compare(keyOf(item), target) < 0);
-
-    public static int LowerBound<T>(this List<T> list, T target, Comparison<T> compare, int index = 0, int count = -1) =>
-        Search(list, index, count, item => compare(item, target) < 0);
-
-    /// The first index whose element comes after the target.
-    public static int UpperBound<T, K>(this List<T> list, K target, Func<T, K> keyOf, Comparison<K> compare, int index = 0, int count = -1) =>
-        Search(list, index, count, item => compare(keyOf(item), target) <= 0);
-
-    public static int UpperBound<T>(this List<T> list, T target, Comparison<T> compare, int index = 0, int count = -1) =>
-        Search(list, index, count, item => compare(item, target) <= 0);
-
-    /// The index is where the target stands or would have to be put.
-    public static bool BinarySearch<T, K>(this List<T> list, K target, Func<T, K> keyOf, Comparison<K> compare, out int index)
-    {
-        index = list.LowerBound(target, keyOf, compare);
-        return index < list.Count && compare(keyOf(list[index]), target) == 0;
-    }
-
-    public static bool BinarySearch<T>(this List<T> list, T target, Comparison<T> compare, out int index)
-    {
-        index = list.LowerBound(target, compare);
-        return index < list.Count && compare(list[index], target) == 0;
-    }
-
-    static int Search<T>(List<T> list, int index, int count, Func<T, bool> isBefore)
-    {
-        var (low, high) = (index, count < 0 ? list.Count : index + count);
-        while (low < high)
-        {
-            var middle = (low + high) / 2;
-            if (isBefore(list[middle]))
-                low = middle + 1;
-            else
-                high = middle;
-        }
-        return low;
     }
 }

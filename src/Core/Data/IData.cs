@@ -78,6 +78,20 @@ public abstract class IData : IReference
             Notify(signalType, notifyData1);
     }
 
+    protected void CmpEnumData<T>(ref T selfData, T netData, DataSignalType signalType) where T : struct, Enum => CmpData(ref selfData, netData, signalType);
+
+    protected void CmpEnumData<T>(ref T selfData, T netData, T notifyData1, DataSignalType signalType) where T : struct, Enum =>
+        CmpData(ref selfData, netData, notifyData1, signalType);
+
+    /// Another object is a new value, however alike it is.
+    protected void CmpClassData<T>(ref T selfData, T netData, DataSignalType signalType) where T : class?
+    {
+        if (ReferenceEquals(selfData, netData))
+            return;
+        selfData = netData;
+        Notify(signalType);
+    }
+
     static bool Assign<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

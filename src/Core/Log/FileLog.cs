@@ -19,12 +19,13 @@ sealed class FileLog : IDisposable
             var path = Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd_HH-mm-ss}.log");
             var stream = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
             writer = new StreamWriter(stream, new UTF8Encoding(false), 65536);
-            DeletePreviousLogFiles(folder);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"No log is kept: {exception.Message}");
+            return;
         }
+        LogFolder.KeepNewest(folder, MaxLogFileCount);
     }
 
     /// The line is in the file when this returns, so that a crash can't lose it.
@@ -50,14 +51,5 @@ sealed class FileLog : IDisposable
             writer?.Dispose();
             writer = null;
         }
-    }
-
-    /// Names begin with the time of their start, so the first in order are the oldest.
-    static void DeletePreviousLogFiles(string folder)
-    {
-        var files = Directory.GetFiles(folder);
-        Array.Sort(files, StringComparer.Ordinal);
-        foreach (var file in files.AsSpan(0, Math.Max(0, files.Length - MaxLogFileCount)))
-            File.Delete(file);
     }
 }

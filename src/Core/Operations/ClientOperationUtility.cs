@@ -79,43 +79,19 @@ public static class ClientOperationUtility
         return bytes.ToArray();
     }
 
-    /// Replaces the list. Also reads files of old, which have a count of four bytes and no parameters.
-    /// False when the data are cut; what stands before the cut is taken over.
+    /// Replaces the list. False when the data are cut; what stands before the cut is taken over.
     public static bool ConvertFromBinary(byte[]? binaryData)
     {
-        if (binaryData is not { Length: >= 4 })
+        var isWhole = Read(binaryData, out var operations);
+        if (operations == null)
             return false;
-        var count = binaryData.Length >= CountSize ? BinaryPrimitives.ReadInt64LittleEndian(binaryData) : -1;
-        var isOld = count < 0 || count > (binaryData.Length - CountSize) / 2;
-        if (isOld)
-            count = BinaryPrimitives.ReadInt32LittleEndian(binaryData);
-        if (count < 0 || isOld && count > binaryData.Length - 4)
-        {
-            Log.Error($"无效的操作数量: {count}");
-            return false;
-        }
         _clientOperationList.Clear();
-        var reader = new BinaryReader(new MemoryStream(binaryData) { Position = isOld ? 4 : CountSize });
-        try
-        {
-            for (var i = 0; i < count; i++)
-            {
-                var hasParameter = !isOld && reader.ReadByte() == 1;
-                var kind = (ClientOperationEnum)reader.ReadByte();
-                var parameter = hasParameter ? reader.ReadInt32() : (int?)null;
-                if (Enum.IsDefined(kind))
-                    Add(new ClientOperation(kind, parameter));
-                else
-                    Log.Warning($"发现无效的操作枚举值: {(int)kind}");
-            }
-            return true;
-        }
-        catch (EndOfStreamException)
-        {
-            Log.Error($"数据不完整，在操作 {_clientOperationList.Count} 处截断");
-            return false;
-        }
+        operations.ForEach(Add);
+        return isWhole;
     }
+
+    /// The kinds alone, the oldest first.
+    public static List<ClientOperationEnum> GetOperationEnumList() => [.. _clientOperationList.Select(operation => operation.operation)];
 
     /// Writes the file anew and starts an empty list. When it can't be written, the list stays.
     public static bool SaveToFile()
@@ -126,7 +102,10 @@ public static class ClientOperationUtility
         try
         {
             Directory.CreateDirectory(DirectoryPath);
-            File.WriteAllBytes(Path.Combine(DirectoryPath, FileName), binary);
+            var file = Path.Combine(DirectoryPath, FileName);
+            if (File.Exists(file) && !Read(File.ReadAllBytes(file), out _))
+                DamagedFile.KeepAside(file);
+            File.WriteAllBytes(file, binary);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -153,6 +132,44 @@ public static class ClientOperationUtility
         catch (HttpRequestException exception)
         {
             Log.Error($"文件上传失败: {exception.Message}");
+        }
+    }
+
+    /// Also reads files of old, which have a count of four bytes and no parameters. No list when the count is wrong.
+    static bool Read(byte[]? binaryData, out List<ClientOperation>? operations)
+    {
+        operations = null;
+        if (binaryData is not { Length: >= 4 })
+            return false;
+        var count = binaryData.Length >= CountSize ? BinaryPrimitives.ReadInt64LittleEndian(binaryData) : -1;
+        var isOld = count < 0 || count > (binaryData.Length - CountSize) / 2;
+        if (isOld)
+            count = BinaryPrimitives.ReadInt32LittleEndian(binaryData);
+        if (count < 0 || isOld && count > binaryData.Length - 4)
+        {
+            Log.Error($"无效的操作数量: {count}");
+            return false;
+        }
+        operations = [];
+        var reader = new BinaryReader(new MemoryStream(binaryData) { Position = isOld ? 4 : CountSize });
+        try
+        {
+            for (var i = 0; i < count; i++)
+            {
+                var hasParameter = !isOld && reader.ReadByte() == 1;
+                var kind = (ClientOperationEnum)reader.ReadByte();
+                var parameter = hasParameter ? reader.ReadInt32() : (int?)null;
+                if (Enum.IsDefined(kind))
+                    operations.Add(new ClientOperation(kind, parameter));
+                else
+                    Log.Warning($"发现无效的操作枚举值: {(int)kind}");
+            }
+            return true;
+        }
+        catch (EndOfStreamException)
+        {
+            Log.Error($"数据不完整，在操作 {operations.Count} 处截断");
+            return false;
         }
     }
 

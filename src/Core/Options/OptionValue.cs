@@ -1,9 +1,11 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Veyra.Framework.Utility;
 
 /// A value or nothing. A null reference is nothing. Nothing comes before every value.
-public readonly struct Option<TValue>(TValue? value) : IEquatable<Option<TValue>>, IComparable<Option<TValue>>, IComparable
+public readonly struct Option<TValue>(TValue? value)
+    : IEquatable<Option<TValue>>, IStructuralEquatable, IComparable<Option<TValue>>, IComparable, IStructuralComparable
 {
     readonly bool _isSome = value is not null;
     readonly TValue? _value = value;
@@ -34,25 +36,45 @@ public readonly struct Option<TValue>(TValue? value) : IEquatable<Option<TValue>
 
     public bool AreBothSome(Option<TValue> other) => _isSome && other._isSome;
 
-    public bool Equals(Option<TValue> other) => Equals(other, EqualityComparer<TValue>.Default);
+    public bool Equals(Option<TValue> other) => AreBothNone(other) || AreBothSome(other) && EqualityComparer<TValue>.Default.Equals(_value, other._value);
 
     public bool Equals(Option<TValue> other, IEqualityComparer<TValue> comparer)
     {
         ArgumentNullException.ThrowIfNull(comparer);
-        return AreBothNone(other) || AreBothSome(other) && comparer.Equals(_value!, other._value!);
+        return Equals(other, comparer.Equals);
     }
+
+    public bool Equals(Option<TValue> other, Func<TValue, TValue, bool> equals) => AreBothNone(other) || AreBothSome(other) && equals(_value!, other._value!);
+
+    public bool Equals(object? obj, IEqualityComparer comparer) => obj is Option<TValue> other && Equals(other, (a, b) => comparer.Equals(a, b));
 
     public override bool Equals(object? obj) => obj is Option<TValue> other && Equals(other);
 
     public override int GetHashCode() => _isSome ? _value!.GetHashCode() : int.MinValue;
 
-    public int CompareTo(Option<TValue> other) => CompareTo(other, Comparer<TValue>.Default);
+    public int GetHashCode(IEqualityComparer<TValue> comparer)
+    {
+        ArgumentNullException.ThrowIfNull(comparer);
+        return _isSome ? comparer.GetHashCode(_value!) : int.MinValue;
+    }
+
+    public int GetHashCode(Func<TValue, int> hash) => _isSome ? hash(_value!) : int.MinValue;
+
+    public int GetHashCode(IEqualityComparer comparer) => _isSome ? comparer.GetHashCode(_value!) : int.MinValue;
+
+    public int CompareTo(Option<TValue> other) => AreBothSome(other) ? Comparer<TValue>.Default.Compare(_value, other._value) : _isSome.CompareTo(other._isSome);
 
     public int CompareTo(Option<TValue> other, IComparer<TValue> comparer)
     {
         ArgumentNullException.ThrowIfNull(comparer);
-        return AreBothSome(other) ? comparer.Compare(_value!, other._value!) : _isSome.CompareTo(other._isSome);
+        return CompareTo(other, comparer.Compare);
     }
+
+    public int CompareTo(Option<TValue> other, Func<TValue, TValue, int> compare) =>
+        AreBothSome(other) ? compare(_value!, other._value!) : _isSome.CompareTo(other._isSome);
+
+    public int CompareTo(object? obj, IComparer comparer) =>
+        obj is Option<TValue> other ? CompareTo(other, (a, b) => comparer.Compare(a, b)) : throw new ArgumentException("other");
 
     public int CompareTo(object? obj) => obj is Option<TValue> other ? CompareTo(other) : throw new ArgumentException("obj");
 

@@ -20,11 +20,17 @@ public static class ReferencePool
         Of(reference.GetType()).Release(reference);
     }
 
-    public static void Add<T>(int count) where T : class, IReference, new() => Of(typeof(T)).Add(count);
+    public static void Add<T>(int count) where T : class, IReference, new() => Add(typeof(T), count);
 
-    public static void Remove<T>(int count) where T : class, IReference => Of(typeof(T)).Remove(count);
+    public static void Add(Type type, int count) => Of(type).Add(count);
 
-    public static void RemoveAll<T>() where T : class, IReference => Of(typeof(T)).RemoveAll();
+    public static void Remove<T>(int count) where T : class, IReference => Remove(typeof(T), count);
+
+    public static void Remove(Type type, int count) => Of(type).Remove(count);
+
+    public static void RemoveAll<T>() where T : class, IReference => RemoveAll(typeof(T));
+
+    public static void RemoveAll(Type type) => Of(type).RemoveAll();
 
     public static ReferencePoolInfo[] GetAllReferencePoolInfos() => [.. s_referenceCollections.Values.Select(collection => collection.Info)];
 

@@ -140,6 +140,11 @@ public sealed class Tweener : IReference
         _taskSource.TrySetResult(this);
     }
 
+    public void CancelTask() => Stop();
+
+    /// One step of its delay, for who drives a tween himself.
+    public void UpdateDelayTime(float deltaTime) => Wait(deltaTime, out _);
+
     public void Pause()
     {
         if (_state is not (TweenState.Pause or TweenState.Stop))

@@ -20,7 +20,7 @@ sealed class SceneReader
         packet = into;
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
-        packet.Backdrop = Graphics.Backdrop;
+        (packet.Backdrop, packet.BackdropBlur) = (Graphics.Backdrop, Graphics.BackdropBlur);
         packet.Quality = Graphics.Quality;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);

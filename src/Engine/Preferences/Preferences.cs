@@ -26,7 +26,7 @@ public static class Preferences
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences in {file} can't be read and start anew; the old file is kept as {KeepAside(file)}: {exception.Message}");
+            Log.Error($"The preferences in {file} can't be read and start anew; the old file is kept as {DamagedFile.KeepAside(file)}: {exception.Message}");
         }
     }
 
@@ -69,19 +69,5 @@ public static class Preferences
         {
             Log.Warning($"The preferences can't be saved to {path}: {exception.Message}");
         }
-    }
-
-    static string KeepAside(string file)
-    {
-        var aside = $"{file}.damaged";
-        try
-        {
-            File.Move(file, aside, overwrite: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return "it was";
-        }
-        return aside;
     }
 }

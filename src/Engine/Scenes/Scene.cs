@@ -32,6 +32,14 @@ public sealed class Scene
         return scene;
     }
 
+    /// Leaves this one and the main scene.
+    public void UnloadOthers()
+    {
+        for (var i = loaded.Count - 1; i > 0; i--)
+            if (loaded[i] != this)
+                loaded[i].Unload();
+    }
+
     /// Destroys all that is in it.
     public void Unload()
     {

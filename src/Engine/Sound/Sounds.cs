@@ -23,6 +23,17 @@ public static unsafe class Sounds
 
     public static bool IsSilent => al == null;
 
+    /// Of everything together.
+    public static float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            al?.SetListenerProperty(ListenerFloat.Gain, value);
+        }
+    } = 1;
+
     public static Vector3 ListenerPosition { get; private set; }
 
     public static int PlayingCount => voices.Count(static voice => !voice.IsFree);
@@ -147,6 +158,7 @@ public static unsafe class Sounds
             return;
         al = AL.GetApi(true);
         al.DistanceModel(DistanceModel.InverseDistanceClamped);
+        al.SetListenerProperty(ListenerFloat.Gain, Volume);
         var effects = SoundEffects.Find(al);
         while (voices.Count < Voices)
             voices.Add(new Voice(al, effects, al.GenSource()));

@@ -92,6 +92,12 @@ public sealed class SceneManager : BaseManager<SceneManager>
         await base.OnInit();
     }
 
+    protected override void OnShutdown()
+    {
+        ReleaseMainScene();
+        base.OnShutdown();
+    }
+
     static string PrefabPath(string sceneName, string template) => $"Scene/{sceneName}/Prefab/{template}.prefab";
 
     async Task LoadChildScene(SceneInfo scene, Action<float>? onProgress)
@@ -144,7 +150,8 @@ public sealed class SceneManager : BaseManager<SceneManager>
             if (progress >= DoneProgress)
             {
                 EventManager.SendEvent(EventId.PreLoadSceneDone, _mainSceneCfgId);
-                StreamingSceneManager.SetWorldColliderCenterTransform(followed);
+                if (followed.Alive() != null)
+                    StreamingSceneManager.SetWorldColliderCenterTransform(followed);
             }
             onProgress?.Invoke(progress);
         }

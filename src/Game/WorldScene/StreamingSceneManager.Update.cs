@@ -19,6 +19,8 @@ public sealed partial class StreamingSceneManager
         }
         if (_targetColliderCenterTransform.Alive() is { } target)
             WorldColliderCenterPosition = target.Position;
+        else if (!isCenterPlaced && MainCamera is { } camera)
+            WorldColliderCenterPosition = camera.Transform.Position;
         WatchCamera();
 
         var center = WorldRendererCenterPosition;

@@ -43,6 +43,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     Vector3 _mainCamerePositon;
     (int, int) _lastestRenderTileIndex = nowhere, _lastestColliderTileIndex = nowhere;
     int _CurrentUpdateLodGroupCount;
+    bool isCenterPlaced;
     bool _isIndoor, _isUpdateLodContent = true, _openShadowRender = true;
     Action<float>? _progressHandle;
     bool _waitAllLoaded;
@@ -151,14 +152,20 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         OcclusionCulling.Dispose();
     }
 
-    /// From now on colliders follow it.
+    /// From now on colliders follow it; without one, the camera.
     public static void SetWorldColliderCenterTransform(Transform? transform)
     {
         if (p_instance is { } manager)
-            manager._targetColliderCenterTransform = transform;
+            (manager._targetColliderCenterTransform, manager.isCenterPlaced) = (transform, false);
     }
 
-    public static void SetWorldColliderCenterTransform(Vector3 position) => WorldColliderCenterPosition = position;
+    /// They stay there until they shall follow somebody.
+    public static void SetWorldColliderCenterTransform(Vector3 position)
+    {
+        WorldColliderCenterPosition = position;
+        if (p_instance is { } manager)
+            manager.isCenterPlaced = true;
+    }
 
     /// Asks for the colliders around the player anew and at once, for who was put elsewhere.
     public static void ForceRefreshCollider5x5(Vector3? position = null)

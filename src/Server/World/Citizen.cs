@@ -3,13 +3,20 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Somebody who is in the city now.
-sealed class Citizen(ulong entity, Role role, Session session)
+/// Somebody who is in the city now. Belongs to the city, which guards it.
+sealed class Citizen(ulong entity, Role role, UserDataProto belongings, Session session)
 {
     internal readonly ulong Entity = entity;
     internal readonly Session Session = session;
+
+    /// Money, bags and wheels. Whoever changes them stores them.
+    internal readonly UserDataProto Belongings = belongings;
+
+    /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
     internal readonly MoveProto Move = new();
+    internal readonly SenderClock Clock = new();
+    MoveControlProto? moves;
 
     /// His last action as he sent it. Null until the first.
     internal Veyra.NetModule.Action? Action;
@@ -22,5 +29,17 @@ sealed class Citizen(ulong entity, Role role, Session session)
     internal bool IsLoaded;
     internal ulong Frame;
 
+    /// As it was last stored.
+    internal Role Saved = role;
+
     internal Role Role { get; set; } = role;
+
+    /// What the others hear of him in this frame.
+    internal PlayerDataUpdate News { get; } = new() { EntityId = entity };
+
+    internal void CollectNews(ulong frame)
+    {
+        News.MoveInfo = MovedIn == frame ? moves ??= new MoveControlProto { MoveList = { Move } } : null;
+        News.Action = ActedIn == frame ? Action : null;
+    }
 }

@@ -1,10 +1,10 @@
-using EngineLog = Engine.Log;
-
 namespace Veyra.Framework.Console;
 
 /// The older way to log: straight to the engine's log. A level that is off has no logger. In the game only errors have one.
 public static class MLog
 {
+    static FileLog? _fileLogger;
+
     /// Where the game runs from its sources, all levels can be had.
     public static bool IsEditor { get; set; }
 
@@ -22,6 +22,15 @@ public static class MLog
 
     public static void SetLogLevel(LogLevel level) => Level = level;
 
+    /// Writes what the engine logs into a file of its own, until it is disabled.
+    public static void EnableFileLog() => _fileLogger ??= new FileLog();
+
+    public static void DisableFileLog()
+    {
+        _fileLogger?.Dispose();
+        _fileLogger = null;
+    }
+
     public static void Enable() => IsEnabled = true;
 
     public static void Disable() => IsEnabled = false;
@@ -31,7 +40,7 @@ public static class MLog
     public static void Exception(Exception exception)
     {
         if (IsEnabled)
-            EngineLog.Exception(exception);
+            Engine.Log.Exception(exception);
     }
 
     static Logger? Get(LogLevel level) => IsLevel(level) && IsEnabled && (level == LogLevel.Error || IsEditor) ? new Logger(level) : null;
@@ -44,11 +53,11 @@ public static class MLog
                 return;
             var text = message?.ToString() ?? "null";
             if (level == LogLevel.Error)
-                EngineLog.Error(text);
+                Engine.Log.Error(text);
             else if (level == LogLevel.Warning)
-                EngineLog.Warning(text);
+                Engine.Log.Warning(text);
             else
-                EngineLog.Info(text);
+                Engine.Log.Info(text);
         }
     }
 }

@@ -20,6 +20,13 @@ OUT vec3 wall;
 #ifdef PANE
 OUT float opacity;
 #endif
+#ifdef CLOTH
+// Place on the body at rest; metres from the hem and above the lower edge; how much lighter the trim is than the cloth.
+OUT vec3 atRest;
+OUT vec2 seam;
+flat OUT vec3 trim;
+flat OUT uint cut;
+#endif
 #ifdef LAMPS
 OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
@@ -102,10 +109,21 @@ void main() {
 #ifdef PANE
     opacity = .66 + .34 * edge;
 #endif
+#ifdef CLOTH
+    atRest = position;
+    seam = uv;
+    cut = surface.w;
+    vec3 other = paletteColor(surface.y == 6u ? 7u : 4u);
+    trim = cut == 0u ? vec3(1.0) : other * other / max(albedo, vec3(.01));
+#endif
 }
 #else
 
 out vec4 result;
+
+#ifdef CLOTH
+#include "Cloth.glsl"
+#endif
 
 void main() {
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
@@ -117,6 +135,9 @@ void main() {
 #endif
 #ifdef WINDOWS
 #include "Windows.glsl"
+#endif
+#ifdef CLOTH
+    light *= clothDetail();
 #endif
     result = finish(tone(light));
 #ifdef PANE

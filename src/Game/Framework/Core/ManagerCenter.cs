@@ -13,6 +13,7 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
     readonly List<IManager> _managers = [];
     readonly List<IManager> _pendingManagers = [];
     readonly List<IManager> _deadManagers = [];
+    readonly HashSet<string> _knownFaults = [];
     bool _isUpdating;
 
     public int Count => _managers.Count;
@@ -52,10 +53,7 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
 
     protected override void Update()
     {
-        _isUpdating = true;
-        for (var i = 0; i < _managers.Count; i++)
-            _managers[i].Tick(Time.Delta);
-        _isUpdating = false;
+        ForEach(static manager => manager.Tick(Time.Delta));
 
         foreach (var manager in _pendingManagers)
             Insert(manager);
@@ -65,22 +63,12 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
         _deadManagers.Clear();
     }
 
-    protected override void LateUpdate()
-    {
-        _isUpdating = true;
-        for (var i = 0; i < _managers.Count; i++)
-            _managers[i].LateTick();
-        _isUpdating = false;
-    }
+    protected override void LateUpdate() => ForEach(static manager => manager.LateTick());
 
     protected override void FixedUpdate()
     {
-        _isUpdating = true;
-        for (var i = 0; i < _managers.Count; i++)
-            _managers[i].FixedTick();
-        for (var i = 0; i < _managers.Count; i++)
-            _managers[i].LateFixedTick();
-        _isUpdating = false;
+        ForEach(static manager => manager.FixedTick());
+        ForEach(static manager => manager.LateFixedTick());
     }
 
     protected override void OnDestroy() => ForEachDescending(static manager => manager.Shutdown());
@@ -94,20 +82,33 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
         _managers.Insert(at, mgr);
     }
 
+    void ForEach(Action<IManager> call)
+    {
+        _isUpdating = true;
+        for (var i = 0; i < _managers.Count; i++)
+            Guard(_managers[i], call);
+        _isUpdating = false;
+    }
+
     /// A manager may end others while it is called.
     void ForEachDescending(Action<IManager> call)
     {
         for (var i = _managers.Count - 1; i >= 0; i = Math.Min(i, _managers.Count) - 1)
+            Guard(_managers[i], call);
+    }
+
+    /// Keeps a manager's faults to itself. One that comes again in every frame is logged once; the trace tells faults
+    /// apart, since their messages may hold a number that changes.
+    void Guard(IManager manager, Action<IManager> call)
+    {
+        try
         {
-            var manager = _managers[i];
-            try
-            {
-                call(manager);
-            }
-            catch (Exception exception)
-            {
+            call(manager);
+        }
+        catch (Exception exception)
+        {
+            if (_knownFaults.Add($"{manager.GetType()} {exception.GetType()} {exception.StackTrace}"))
                 MLog.Exception(exception, manager.GetType().Name);
-            }
         }
     }
 }

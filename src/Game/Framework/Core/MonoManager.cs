@@ -6,7 +6,6 @@ namespace Veyra.Framework.Core;
 public abstract class MonoManager<T> : Component, IManager where T : MonoManager<T>, new()
 {
     protected static T? p_instance;
-    TickGuard guard;
 
     public static bool IsInstanced => p_instance.Alive() != null;
 
@@ -63,29 +62,13 @@ public abstract class MonoManager<T> : Component, IManager where T : MonoManager
         }
     }
 
-    void IManager.Tick(float deltaTime)
-    {
-        try { OnUpdate(deltaTime); }
-        catch (Exception exception) { guard.Caught(exception, $"{ManagerName}.OnUpdate"); }
-    }
+    void IManager.Tick(float deltaTime) => OnUpdate(deltaTime);
 
-    void IManager.LateTick()
-    {
-        try { OnLateUpdate(); }
-        catch (Exception exception) { guard.Caught(exception, $"{ManagerName}.OnLateUpdate"); }
-    }
+    void IManager.LateTick() => OnLateUpdate();
 
-    void IManager.FixedTick()
-    {
-        try { OnFixedUpdate(); }
-        catch (Exception exception) { guard.Caught(exception, $"{ManagerName}.OnFixedUpdate"); }
-    }
+    void IManager.FixedTick() => OnFixedUpdate();
 
-    void IManager.LateFixedTick()
-    {
-        try { OnLateFixedUpdate(); }
-        catch (Exception exception) { guard.Caught(exception, $"{ManagerName}.OnLateFixedUpdate"); }
-    }
+    void IManager.LateFixedTick() => OnLateFixedUpdate();
 
     void IManager.DrawGizmos() => OnDrawGizmos();
 

@@ -14,6 +14,17 @@ public static class ColorEx
 
     public static Color FromHex(string hexString, float alpha) => FromHex(hexString).WithAlpha(alpha);
 
+    public static Color[] GetFilledColorArray(int arrayLength, Color fillValue)
+    {
+        var colors = new Color[arrayLength];
+        Array.Fill(colors, fillValue);
+        return colors;
+    }
+
+    public static Color KeepAllButAlpha(this Color color, float newAlpha) => color.WithAlpha(newAlpha);
+
+    public static void SetAlpha(this ref Color color, float newAlpha) => color = color.WithAlpha(newAlpha);
+
     public static string GetHexFromRGBA(this Color color) => $"#{Byte(color.R):X2}{Byte(color.G):X2}{Byte(color.B):X2}{Byte(color.A):X2}";
 
     /// Qualities 2 to 5 have colours of their own.

@@ -74,12 +74,47 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
 
     /// The pose is the world's; the parent keeps it.
     public static Task<SceneObject?> InstantiateAsync(string? path, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent) =>
-        InstantiateAsync(path, "string,position,rotation,scale,Transform", instance =>
+        InstantiateAsync(path, "string,position,rotation,scale,Transform", instance => Place(instance, position, rotation, scale, parent));
+
+    /// The callback gets the instance, or null.
+    public static AssetHandle? InstantiateAsyncHandle(string? path, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent, Action<SceneObject?>? callback = null)
+    {
+        if (string.IsNullOrEmpty(path))
         {
-            instance.Transform.SetPose(position, rotation);
-            instance.Transform.LocalScale = scale;
-            instance.Transform.SetParent(parent);
-        });
+            LogError("LoaderManager InstantiateAsync(string,Vector3,Quaternion,Vector3,Transform,Action<GameObject>): LoadAndInstantiateAsync path is null or empty");
+            return null;
+        }
+        var handle = GetCurrentPackage().Load(path);
+        Make().Forget();
+        return handle;
+
+        async Task Make() => callback?.Invoke(await Instantiate(handle, made => Place(made, position, rotation, scale, parent)));
+    }
+
+    /// A scene with what the template at the address makes. The others end when it is there, unless it comes beside them.
+    public static async Task<Scene?> LoadSceneAsync(string? path, bool isAdditive = false, uint priority = 0)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            LogError("LoaderManager LoadSceneAsync(string,LoadSceneMode,LocalPhysicsMode,bool,uint): LoadSceneAsync path is null or empty");
+            return null;
+        }
+        var handle = await GetCurrentPackage().Load(path, priority);
+        if (handle.Status != AssetStatus.Succeed || handle.Get<Template>() is not { } template)
+        {
+            LogError($"LoaderManager LoadSceneAsync(string,LoadSceneMode,LocalPhysicsMode,bool,uint): LoadSceneAsync failed: {path}, status: {handle.Status}");
+            handle.Release();
+            return null;
+        }
+        var scene = Scene.Open(path);
+        await template.InstantiateAsync();
+        handle.Release();
+        if (!isAdditive)
+            scene.UnloadOthers();
+        return scene;
+    }
+
+    public static Task<Scene?> LoadSceneAdditiveAsync(string? path, uint priority = 0) => LoadSceneAsync(path, isAdditive: true, priority);
 
     /// Destroys what was made from the handle, and lets it go.
     public static void ReleaseAsset(AssetHandle? handle)
@@ -127,13 +162,8 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         var handle = GetCurrentPackage().Load(path);
         try
         {
-            await handle;
-            if (handle.Status == AssetStatus.Succeed && handle.Get<Template>() is { } template && await template.InstantiateAsync() is { } instance)
-            {
-                place(instance);
-                _gameObjectHandles[instance] = handle;
+            if (await Instantiate(handle, place) is { } instance)
                 return instance;
-            }
             LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync failed: {path}, status: {handle.Status}");
         }
         catch (Exception exception)
@@ -142,6 +172,29 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         }
         handle.Release();
         return null;
+    }
+
+    static async Task<SceneObject?> Instantiate(AssetHandle handle, Action<SceneObject> place)
+    {
+        await handle;
+        if (handle.Status != AssetStatus.Succeed || handle.Get<Template>() is not { } template || await template.InstantiateAsync() is not { } instance)
+            return null;
+        if (handle.Status != AssetStatus.Succeed)
+        {
+            // It was released meanwhile.
+            instance.Destroy();
+            return null;
+        }
+        place(instance);
+        _gameObjectHandles[instance] = handle;
+        return instance;
+    }
+
+    static void Place(SceneObject instance, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent)
+    {
+        instance.Transform.SetPose(position, rotation);
+        instance.Transform.LocalScale = scale;
+        instance.Transform.SetParent(parent);
     }
 
     static T? Take<T>(AssetHandle handle, string form) where T : class

@@ -25,6 +25,12 @@ public abstract class Octree<T>
 
     public int Count { get; private set; }
 
+    /// For one frame: the nodes, from blue at the root to red in the depth.
+    public void DrawAllBounds() => root.DrawBounds(0);
+
+    /// For one frame: what is stored.
+    public void DrawAllObjects() => root.DrawItems();
+
     private protected Bounds RootBounds => root.Reach;
 
     private protected bool AddBox(T obj, Bounds box)

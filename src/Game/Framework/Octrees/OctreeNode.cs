@@ -9,6 +9,9 @@ sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float loos
 {
     const int Capacity = 8;
 
+    /// Of the ball that shows a point.
+    const float PointRadius = 0.05f;
+
     readonly List<(T Item, Bounds Box)> items = [];
     OctreeNode<T>[]? children;
 
@@ -87,6 +90,27 @@ sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float loos
             return this;
         var holding = children.Where(child => child.HoldsAny).ToList();
         return holding.Count == 1 ? holding[0] : this;
+    }
+
+    public void DrawBounds(int depth)
+    {
+        var share = Math.Min(depth / 7f, 1);
+        DebugLines.DrawBox(Reach, new Color32((byte)(255 * share), 0, (byte)(255 * (1 - share))));
+        foreach (var child in children ?? [])
+            child.DrawBounds(depth + 1);
+    }
+
+    public void DrawItems()
+    {
+        var share = Math.Min(side / 20, 1);
+        var color = new Color32(0, (byte)(255 * (1 - share)), (byte)(255 * share), 64);
+        foreach (var (_, box) in items)
+            if (box.Size == Vector3.Zero)
+                DebugLines.DrawSphere(box.Center, PointRadius, color);
+            else
+                DebugLines.DrawBox(box, color);
+        foreach (var child in children ?? [])
+            child.DrawItems();
     }
 
     bool Encloses(Bounds box) => Reach.Contains(box.Min) && Reach.Contains(box.Max);

@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -14,7 +15,7 @@ public sealed partial class NetChannel
             return true;
         if (ServerAddress.Length == 0 || !await Connect(ServerAddress))
             return false;
-        var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = NetManager.Login.UserId, Token = NetManager.Login.Token });
+        var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = RoleManager.user_id, Token = RoleManager.token });
         MLog.Warning?.Log(LogModule.Reconnect + (result.IsOk() ? "NetChannel.Reconnect: 第一步：鉴权成功" : "NetChannel.Reconnect: 第一步：鉴权失败"));
         if (result.IsOk())
             return true;

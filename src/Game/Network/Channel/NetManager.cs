@@ -1,6 +1,8 @@
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -37,6 +39,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
         where TReq : class, PbObj where TRes : class, PbObj, new() =>
         Channel.Call(module, cmd, cookie, callback);
 
+    internal static void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Channel.Call(request);
+
     public static void Push(byte module, ushort cmd, PbObj cookie) => Channel.Push(module, cmd, cookie);
 
     /// On the transport's thread.
@@ -47,6 +51,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         MLog.Info?.Log(LogModule.Net + "NetManager Init");
         EventManager.Subscribe(EventId.ConnectionLost, OnDisconnect);
+        NetPlugin.KnownServers.Met += OnNewServer;
         return Task.CompletedTask;
     }
 
@@ -54,6 +59,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         MLog.Info?.Log(LogModule.Net + "NetManager Shutdown");
         EventManager.Unsubscribe(EventId.ConnectionLost, OnDisconnect);
+        NetPlugin.KnownServers.Met -= OnNewServer;
         _channel.Dispose();
     }
 
@@ -61,6 +67,15 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         _channel.Update(deltaTime);
         Update(deltaTime);
+    }
+
+    static void OnNewServer(string address, string fingerprint) => ShowNewServer(address, fingerprint).Forget();
+
+    static async Task ShowNewServer(string address, string fingerprint)
+    {
+        await Frame.ToMainThread();
+        var message = $"请与服务器显示的指纹核对，以后只信任它。\nCompare this with what the server prints. From now on only this one is trusted.\n{fingerprint}";
+        await SplashPopUpsPanel.Tell($"第一次连接 First connection: {address}", message, "确定 OK");
     }
 
     static void OnDisconnect()

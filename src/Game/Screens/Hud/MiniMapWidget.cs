@@ -28,6 +28,8 @@ public sealed class MiniMapWidget : UIWidget
 
     MiniMapWidgetView View => (MiniMapWidgetView)_baseView!;
 
+    public void ShowPlayMotion() => TryPlay("ShowMiniMap");
+
     protected override Task OnCreate()
     {
         View.redGroup.Style.Display = View.blueGroup.Style.Display = Display.None;

@@ -44,10 +44,10 @@ public sealed class WrapData<T> where T : class
 
     public void SetPriority(uint value) => priority = value;
 
-    /// An address that the package doesn't know counts as loaded without success, so that nobody waits for it.
+    /// A tile without a file is an empty one. Whatever else is missing is reported, and shown by a placeholder.
     internal void Init(string path)
     {
-        if (!AssetStore.Default.Has(path))
+        if (typeof(T) == typeof(DataAsset) && !AssetStore.Default.Has(path))
         {
             IsDone = true;
             return;

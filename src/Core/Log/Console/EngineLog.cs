@@ -1,0 +1,20 @@
+namespace Veyra.Framework.Console;
+
+public sealed class EngineLog : ILogger
+{
+    public LoggerType LoggerType => LoggerType.Engine;
+
+    /// Debug messages show as errors, so that nobody overlooks his own.
+    public void Log(LogLevel level, string file, int fileLine, object message)
+    {
+        var text = $"[{Path.GetFileNameWithoutExtension(file)}:{fileLine}] {message}";
+        if (level is LogLevel.Error or LogLevel.Debug)
+            Engine.Log.Error(text);
+        else if (level == LogLevel.Warning)
+            Engine.Log.Warning(text);
+        else if (level == LogLevel.Info)
+            Engine.Log.Info(text);
+    }
+
+    public void Dispose() { }
+}

@@ -1,0 +1,20 @@
+namespace Veyra.MLogRuntime;
+
+static class LogFolder
+{
+    /// Names begin with the time of their start, so the first in order are the oldest.
+    public static void KeepNewest(string folder, int count)
+    {
+        var files = Directory.GetFiles(folder);
+        Array.Sort(files, StringComparer.Ordinal);
+        foreach (var file in files.AsSpan(0, Math.Max(0, files.Length - count)))
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Console.Error.WriteLine($"An old log stays: {exception.Message}");
+            }
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+using Engine.Drawing;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
+using Veyra.NetModule;
+using Veyra.WorldScene;
+
+namespace Veyra.Gameplay.Flow;
+
+/// The city around the player: there before he sets foot in it, and gone when he leaves.
+static class GameWorld
+{
+    const int City = 1;
+
+    /// All of it that the camera of the title sees.
+    internal static Task ShowFromTitle() => SceneManager.Arrive(City, Camera.Main?.Transform.Position ?? Vector3.Zero, waitAllLoaded: true);
+
+    /// Returns when there is ground to stand on.
+    internal static async Task Load(Vector3 place)
+    {
+        await SceneManager.Arrive(City, place);
+        if (SceneManager.MainSceneCfgId != City)
+            throw new FileNotFoundException("城市文件缺失 The files of the city are missing.");
+    }
+
+    internal static void Follow(Transform player) => StreamingSceneManager.SetWorldColliderCenterTransform(player);
+
+    internal static async Task Clear()
+    {
+        NetManager._isActiveQuit = true;
+        HeartBeatManager.ClosePing();
+        NetManager.Close();
+        PlayerManager.DespawnLocalPlayer();
+        PedManager.ClearAll();
+        DataManager.SetSceneUnique(0);
+        DataManager.ClearAll();
+        DataManager.RemoveMainPlayer();
+        CameraManager.SwitchCameraMode(CameraMode.None);
+        StreamingSceneManager.SetWorldColliderCenterTransform(null);
+        MoneyManager.Clear();
+        await MuiPanelOpenTool.ClosePanelsOfPlay();
+    }
+}

@@ -1,0 +1,33 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
+
+namespace Veyra.Gameplay.Flow;
+
+/// With the player's account at the store. He stays here until he wants to go on.
+public class Login : GameState
+{
+    protected override async Task Work()
+    {
+        await Here(Enter());
+        EventManager.SendEvent(EventId.LoginSuccess);
+    }
+
+    protected virtual Task Enter() => LoginManager.Login(LoginRoutine.TapTap);
+
+    protected override void OnFault(Exception fault)
+    {
+        LaunchManager.Fire("LoginFail");
+        EventManager.SendEvent(EventId.LogoutSuccess);
+        if (fault is MaintenanceException)
+            EventManager.SendEvent(EventId.ServerMaintenance, fault.Message);
+        else
+            AskToTryAgain(fault.Message).Forget();
+    }
+
+    static async Task AskToTryAgain(string fault)
+    {
+        if (await SplashPopUpsPanel.Ask("登录失败", fault, "取消", "重试"))
+            LaunchManager.Fire(LoginManager.CheckHasLoginInfo() == null ? "StartLogin" : "ReLogin");
+    }
+}

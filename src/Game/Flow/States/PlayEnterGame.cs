@@ -1,0 +1,31 @@
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Flow;
+
+/// Hands the city over to the player: view, controls, what he sees over it.
+public sealed class PlayEnterGame : GameState
+{
+    protected override async Task Work()
+    {
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
+        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 95f);
+        await Here(MuiPanelOpenTool.OpenPanelWhenEnterGamePlay());
+        var player = DataManager.Player!.BaseInfo;
+        NetCmd.TeamInfoUpdate(new TeamInfoUpdateReq { RoleId = player?.RoleId ?? 0, AccountId = player?.Id ?? 0 });
+        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 100f);
+
+        InputManager.ExitMode<LoginMode>();
+        InputManager.ExitMode<DisableAllMode>();
+        CursorManager.ForceHideCursor();
+        LaunchManager.Fire("PlayEnterGameFinished");
+        await UIManager.Close(PanelEnum.LoadingNew);
+        HeartBeatManager.OpenPing();
+    }
+}
