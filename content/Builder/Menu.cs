@@ -27,6 +27,7 @@ static class Menu
     [
         new FontRecipe(),
         new City.CityRecipe(),
+        new MapRecipe(),
         new People.PeopleRecipe(),
     ];
 }

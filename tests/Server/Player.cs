@@ -30,25 +30,33 @@ sealed class Player : IConnectionOwner, IDisposable
         (await (await http.PostAsJsonAsync(server.WebAddress + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
 
     /// With the key that the store gives to this name.
-    public static async Task<Player> Login(GameServer server, string name)
+    public static async Task<Player> Login(GameServer server, string name, string? address = null)
     {
         var answer = await Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name });
         Assert.Equal(0, (int)answer["code"]!);
-        return await Connect(server, answer);
+        return await Connect(answer, address);
     }
 
-    public static async Task<Player> Connect(GameServer server, JsonNode answer)
+    public static async Task<Player> Connect(JsonNode answer, string? address = null)
     {
         var player = new Player { Account = (ulong)answer["user_id"]!, Token = (string)answer["token"]!, AccessToken = (string)answer["access_token"]! };
-        await player.Open(server);
+        await player.Open(address ?? (string)answer["addr"]!);
         Assert.True((await player.Ask<GatewayLoginRes>(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = player.Account, Token = player.Token })).IsLogin);
         return player;
     }
 
-    public async Task Open(GameServer server)
+    public async Task Open(string address)
     {
-        connection = await Dialer.Connect(server.GameAddress, new KnownServers(Path.GetTempFileName()), this);
+        connection = await Dialer.Connect(address, new KnownServers(Path.GetTempFileName()), this);
         connection.Start();
+    }
+
+    /// The number of the new role; 0 when the name was refused with this result.
+    public async Task<ulong> Create(string name, int result = 0)
+    {
+        var made = await Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
+        Assert.Equal(result, made.Result);
+        return made.Avatar?.AvatarId ?? 0;
     }
 
     public async Task<EnterSceneRes> EnterCity(ulong role)

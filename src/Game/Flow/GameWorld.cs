@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Engine.Drawing;
 using Veyra.Framework.Manager;
@@ -6,6 +7,7 @@ using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
+using Veyra.MLogRuntime;
 using Veyra.NetModule;
 using Veyra.WorldScene;
 
@@ -27,10 +29,19 @@ static class GameWorld
             throw new FileNotFoundException("城市文件缺失 The files of the city are missing.");
     }
 
-    internal static void Follow(Transform player) => StreamingSceneManager.SetWorldColliderCenterTransform(player);
+    /// Returns when there is ground at another place, too: he must be put there in the same frame.
+    internal static Task Prepare(Vector3 place) => SceneManager.Arrive(City, place);
+
+    internal static void Follow(Transform player)
+    {
+        Note("Enters the city at", player.Position);
+        StreamingSceneManager.SetWorldColliderCenterTransform(player);
+    }
 
     internal static async Task Clear()
     {
+        if (PlayerManager.PlayerTransform is { } player)
+            Note("Leaves the city at", player.Position);
         NetManager._isActiveQuit = true;
         HeartBeatManager.ClosePing();
         NetManager.Close();
@@ -42,6 +53,10 @@ static class GameWorld
         CameraManager.SwitchCameraMode(CameraMode.None);
         StreamingSceneManager.SetWorldColliderCenterTransform(null);
         MoneyManager.Clear();
+        MapManager.ClearData();
         await MuiPanelOpenTool.ClosePanelsOfPlay();
     }
+
+    static void Note(string what, Vector3 place) =>
+        MLog.Info?.Log(LogModule.Scene + string.Create(CultureInfo.InvariantCulture, $"{what} {place.X:0.0} {place.Y:0.0} {place.Z:0.0}"));
 }

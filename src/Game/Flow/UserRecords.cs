@@ -6,13 +6,13 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Flow;
 
 /// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
-[StandIn("tags on the map, missions, loot runs and the team, which come with their features")]
+[StandIn("missions, loot runs and the team, which come with their features")]
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)
     {
         if (message.TagData != null)
-            EventManager.SendEvent(EventId.UpdateLegendsInfo);
+            MapManager.UpdateTagInfo(message.TagData);
         StoreManager.UserData_Update(message);
         MoneyManager.UpdateFromNetData(message.WalletInfo);
     }

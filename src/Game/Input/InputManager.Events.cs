@@ -18,6 +18,10 @@ public sealed partial class InputManager
         };
         camera.SwitchCameraDistance.Performed += static _ => EventManager.SendEvent<object?>(EventId.SwitchCameraDistance, null);
 
+        // While the key is held, the mouse points at what the screen shows.
+        playerControls.Cursor.ShowCursor.Performed += static _ => SwitchCursor(true);
+        playerControls.Cursor.HideCursor.Performed += static _ => SwitchCursor(false);
+
         var foot = playerControls.PlayerMovement;
         foot.Movement.Performed += action => _inputEvent.SendEvent(InputEventId.Movement, action.Value);
         // Also when a mode takes the action away while the key is held.
@@ -43,6 +47,10 @@ public sealed partial class InputManager
         OnPress(act.GetOnCar, InputEventId.GetOnCar);
         OnPress(act.GetOnCarRide, InputEventId.GetOnCarRide);
         OnPress(act.Interact, InputEventId.InteractPerformed);
+        OnPress(act.Interact_F, InputEventId.Interact_F);
+        OnPress(act.Interact_G, InputEventId.Interact_G);
+        OnPress(act.Interact_H, InputEventId.Interact_H);
+        OnPress(act.Interact_N, InputEventId.Interact_N);
         OnPress(playerControls.Vehicle.GetOff, InputEventId.GetOffCar);
         WhileHeld(act.Aim, InputEventId.Aim);
         WhileHeld(act.Attack, InputEventId.Attack);
@@ -74,6 +82,17 @@ public sealed partial class InputManager
     void OnRotateLen(InputAction rotate) => _inputEvent.SendEvent(InputEventId.RotateLen, rotate.Value);
 
     void OnZoomLen(InputAction zoom) => _inputEvent.SendEvent(InputEventId.ZoomLen, zoom.Value.X);
+
+    static void SwitchCursor(bool isShown)
+    {
+        if (CursorManager.FromAlt == isShown)
+            return;
+        CursorManager.FromAlt = isShown;
+        if (isShown)
+            CursorManager.ShowCursor();
+        else
+            CursorManager.HideCursor();
+    }
 
     void OnPress(InputAction action, string name) => action.Performed += _ => _inputEvent.SendEvent(name);
 

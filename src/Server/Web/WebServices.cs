@@ -37,7 +37,7 @@ sealed class WebServices : IAsyncDisposable
         app.MapGet("/win/{appVersion}/{file}", Asset);
     }
 
-    internal string Address { get; private set; } = "";
+    internal int Port { get; private set; }
 
     internal static async Task<WebServices> Start(ServerOptions options, X509Certificate2? certificate, GameServer server)
     {
@@ -54,7 +54,7 @@ sealed class WebServices : IAsyncDisposable
         });
         var services = new WebServices(builder.Build(), server, options);
         await services.app.StartAsync();
-        services.Address = services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        services.Port = new Uri(services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
         return services;
     }
 

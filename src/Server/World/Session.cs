@@ -24,6 +24,7 @@ sealed partial class Session : IConnectionOwner
     readonly GameServer server;
     ulong account;
     Ticket? ticket;
+    ulong lastRequest;
     Role? role;
     volatile bool isExpelled;
     bool hasCheated;
@@ -71,8 +72,9 @@ sealed partial class Session : IConnectionOwner
         var (module, isRequest) = ((ModuleCmd)header.Module, header.Kind == MessageKind.Request);
         if (account == 0 && (module, header.Command) is not (ModuleCmd.Gateway, 1 or 2))
             throw new IOException("It asks before it has logged in.");
-        if (isRequest && ticket?.Takes(header.CallbackId) == false)
-            throw new IOException("It asks a second time with the same number.");
+        lastRequest = header.CallbackId;
+        if (isRequest && ticket != null)
+            CheckIsNew(ticket);
         if (!answers.TryGetValue((module, header.Command), out var answer))
         {
             if (notOffered.TryAdd((module, header.Command), true))
@@ -94,6 +96,12 @@ sealed partial class Session : IConnectionOwner
             if (isRequest)
                 Refuse(header.CallbackId, refusal.Message);
         }
+    }
+
+    void CheckIsNew(Ticket shown)
+    {
+        if (!shown.Takes(lastRequest))
+            throw new IOException("It asks again what was asked before.");
     }
 
     /// Comes from whoever sends, perhaps from the midst of a frame of the city.

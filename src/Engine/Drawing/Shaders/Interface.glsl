@@ -61,7 +61,9 @@ void main() {
     Piece piece = pieces[index];
     vec2 texel = texelOf(piece.place.zw, piece.source.zw, piece.slices, piece.various.x);
     texel = piece.source.xy + clamp(texel, vec2(.5), max(piece.source.zw - .5, vec2(.5)));
-    vec4 color = texture(painted, texel / vec2(textureSize(painted, 0)));
+    // By its own size, since neighbouring pixels tell nothing along the seams of a cut piece.
+    vec2 shrunk = piece.source.zw / max(piece.place.zw * vec2(length(piece.axes.xy), length(piece.axes.zw)), vec2(.001));
+    vec4 color = textureLod(painted, texel / vec2(textureSize(painted, 0)), log2(max(shrunk.x, shrunk.y)));
     if (piece.various.y > 0.0)
         color.rgb *= color.a;
     color *= inside(piece.round, piece.corners.x, piece.corners.y) * inside(piece.outerRound, piece.corners.z, piece.corners.w);

@@ -46,7 +46,6 @@ public sealed class GameInitialize : GameState
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await PopupManager.CreateInstance();
-        await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
@@ -54,10 +53,12 @@ public sealed class GameInitialize : GameState
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
+        await MapManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+        await TeleportToPointManager.CreateInstance();
         await city;
         LaunchManager.Fire("GameInitializeSuccess");
     }

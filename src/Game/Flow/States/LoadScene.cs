@@ -48,6 +48,7 @@ public sealed class LoadScene : GameState
         DayTimeManager.ProcessNetData(scene.NowTime, scene.ServerStartStamp);
         DataManager.EnterScene(scene);
         DataManager.SetSceneUnique(scene.SceneUnique);
+        MapManager.ReloadMap(scene.SceneCfgId);
         if (scene.UserData != null)
             UserRecords.UpdateUserData(scene.UserData);
     }

@@ -1,5 +1,6 @@
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
@@ -25,7 +26,10 @@ public sealed class PlayEnterGame : GameState
         InputManager.ExitMode<DisableAllMode>();
         CursorManager.ForceHideCursor();
         LaunchManager.Fire("PlayEnterGameFinished");
-        await UIManager.Close(PanelEnum.LoadingNew);
         HeartBeatManager.OpenPing();
+        // The first that he sees is the city from above.
+        var entrance = TeleportToPointManager.TeleportView();
+        await UIManager.Close(PanelEnum.LoadingNew);
+        await entrance;
     }
 }

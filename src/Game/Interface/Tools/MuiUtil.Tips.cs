@@ -79,9 +79,14 @@ public static partial class MuiUtil
 
     public static void HideCommonBackButton() => UIManager.Close(PanelEnum.BackFunction).Forget();
 
-    /// Fills an element with a picture when that has come. False when there is none.
+    /// Fills an element with a picture when that has come, or with a sign. False when there is none.
     public static async Task<bool> ShowPicture(Element element, string? path)
     {
+        if (path != null && path.EndsWith(".sign", StringComparison.Ordinal))
+        {
+            element.Style.BackgroundImage = new SignPicture(Path.GetFileNameWithoutExtension(path));
+            return true;
+        }
         var picture = string.IsNullOrEmpty(path) ? null : await LoaderManager.LoadAssetAsync<Texture>(path);
         element.Style.BackgroundImage = picture == null ? null : new TexturePicture(picture);
         return picture != null;
