@@ -47,7 +47,6 @@ public sealed class GameInitialize : GameState
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await PopupManager.CreateInstance();
-        await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
