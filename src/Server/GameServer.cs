@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
 using Veyra.NetModule;
 using Veyra.Server.Accounts;
@@ -13,6 +15,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     readonly Database database;
     readonly Listener listener;
+    readonly string host;
     readonly ConcurrentDictionary<Session, bool> sessions = new();
     WebServices web = null!;
 
@@ -25,12 +28,12 @@ public sealed class GameServer : IAsyncDisposable
         City = new City(database, Roles, Clock);
         listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
-        GameAddress = $"{options.Address}:{GamePort}";
+        host = HostOf(options.Address);
     }
 
-    public string GameAddress { get; }
+    public string GameAddress => $"{host}:{GamePort}";
 
-    public string WebAddress => web.Address;
+    public string WebAddress => $"{(Fingerprint == null ? "http" : "https")}://{host}:{web.Port}";
 
     public string? Fingerprint { get; }
 
@@ -99,4 +102,10 @@ public sealed class GameServer : IAsyncDisposable
         sessions[session] = true;
         session.Start();
     }
+
+    /// Who listens everywhere is reached by the machine's own address.
+    static string HostOf(IPAddress address) => address.Equals(IPAddress.Any)
+        ? NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses).Select(static known => known.Address)
+            .FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own))?.ToString() ?? "127.0.0.1"
+        : address.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{address}]" : address.ToString();
 }

@@ -35,9 +35,11 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/platform/notice", Notice);
         app.MapPost("/notice", () => board.Now.Marquee);
         app.MapGet("/win/{appVersion}/{file}", Asset);
+        foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
+            app.MapGet($"/{page}", () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream(page)!, "text/html"));
     }
 
-    internal string Address { get; private set; } = "";
+    internal int Port { get; private set; }
 
     internal static async Task<WebServices> Start(ServerOptions options, X509Certificate2? certificate, GameServer server)
     {
@@ -54,7 +56,7 @@ sealed class WebServices : IAsyncDisposable
         });
         var services = new WebServices(builder.Build(), server, options);
         await services.app.StartAsync();
-        services.Address = services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        services.Port = new Uri(services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
         return services;
     }
 
