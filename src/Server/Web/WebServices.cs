@@ -33,6 +33,8 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/platform/notice", Notice);
         app.MapPost("/notice", () => server.Board.Now.Marquee);
         app.MapGet("/win/{appVersion}/{file}", Asset);
+        foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
+            app.MapGet($"/{page}", () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream(page)!, "text/html"));
     }
 
     internal int Port { get; private set; }

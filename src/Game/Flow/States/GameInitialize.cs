@@ -21,19 +21,18 @@ namespace Veyra.Gameplay.Flow;
 /// Makes all managers, each after those that it needs.
 public sealed class GameInitialize : GameState
 {
-    const string CityTemplate = "City/City.prefab";
-
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
         NeededAssets.Check(NeededAssets.Game);
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
-        var city = LiveScene.Show(CityTemplate);
         await Framework.Lib.Timer.CreateInstance();
         await Framework.Lib.Tween.CreateInstance();
         await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
+        await SceneManager.CreateInstance();
+        var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
