@@ -29,5 +29,6 @@ static class Menu
         new City.CityRecipe(),
         new MapRecipe(),
         new People.PeopleRecipe(),
+        new City.Props.Drinks(),
     ];
 }
