@@ -23,7 +23,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
         var ground = Models.MakeGround(plan).Select(model => AddModel(output, model)).ToArray();
         var standing = Models.MakeStanding(plan);
-        AddTemplate(output, "City/City.prefab", "City", [.. ground, .. standing.Select(model => AddModel(output, model))]);
+        AddTemplate(output, "City/City.prefab", "City", [Surf(plan.Streets), .. ground, .. standing.Select(model => AddModel(output, model))]);
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. ground, new { name = "grounds" }]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
@@ -39,6 +39,19 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
             children,
         }, json), "template");
+
+    static object Surf(StreetPlan streets) => new
+    {
+        name = "Surf",
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "LineSound", ["Clip"] = "Audio/Ambient_Sea.sound",
+                ["From"] = new[] { -streets.Size, 0, streets.Shore - 6 }, ["To"] = new[] { streets.Size, 0, streets.Shore - 6 },
+            },
+        },
+    };
 
     /// A camera that rides through the streets while the day passes.
     static void AddTour(IOutput output, StreetPlan streets)

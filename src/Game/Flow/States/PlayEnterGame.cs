@@ -1,5 +1,6 @@
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
@@ -12,6 +13,9 @@ public sealed class PlayEnterGame : GameState
 {
     protected override async Task Work()
     {
+        AudioManager.PlayEntranceSound();
+        AudioManager.PlayMusic("Music_Play");
+        AmbientSoundManager.IsOn = true;
         CameraControlBridge.IsUse = true;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
