@@ -9,7 +9,7 @@ static class Menu
     public static IStep[] Steps =>
     [
         new CopyStep("text", ".txt", ".json"),
-        new CopyStep("data", ".asset.json"),
+        new CopyStep("data", ".asset.json", ".physicMaterial.json"),
         new CopyStep("template", ".prefab.json"),
         new CopyStep("material", ".mat.json"),
         new MeshStep(),

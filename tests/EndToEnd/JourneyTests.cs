@@ -57,14 +57,16 @@ public class JourneyTests
         game.Screen.Do("mousemove 960 310 click 1");
         game.WaitUntil("the loading screen", () => HasLogged(game, "LoadScene"));
         Keep(game, "loading");
-        game.WaitUntil("the city", () => HasLogged(game, "Shutdown"));
+        game.WaitUntil("the city from above", () => HasLogged(game, "Shutdown"));
+        Keep(game, "above");
+        game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
         Keep(game, "city");
     }
 
     /// When the picture has settled a little.
     void Keep(RunningGame game, string name)
     {
-        game.Let(seconds: name == "loading" ? 0.5 : 1);
+        game.Let(seconds: name is "loading" or "above" ? 0.5 : 1.5);
         game.Screen.Save(Path.Combine(RunningGame.Root, $"artifacts/journey/{++pictures}-{name}.png"));
     }
 

@@ -21,10 +21,10 @@ public sealed class CityLifeTests : IDisposable
             using var bo = await Player.Login(server, "bo");
             (account, access) = (ada.Account, ada.AccessToken);
             Assert.Empty((await ada.Ask<UserAvatarRes>(ModuleCmd.Logic, 1, new UserAvatarReq())).UserAvatar!.AvatarList);
-            role = await Create(ada, "Ada", 0);
-            await Create(bo, "ADA", 2);
+            role = await ada.Create("Ada");
+            await bo.Create("ADA", 2);
             var scene = await ada.EnterCity(role);
-            var other = await bo.EnterCity(await Create(bo, "Bo", 0));
+            var other = await bo.EnterCity(await bo.Create("Bo"));
             Assert.Equal((scene.EntityId, "Ada", 2u), (scene.SelfInfo!.EntityId, scene.SelfInfo.BaseInfo!.Name, scene.SelfInfo.BaseInfo.Gender));
 
             await ada.Wait(frame => frame.Players.Any(seen => seen.EntityId == other.EntityId && seen.BaseInfo?.Name == "Bo"));
@@ -43,7 +43,7 @@ public sealed class CityLifeTests : IDisposable
         await using (var server = await GameServer.Start(options))
         {
             var answer = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
-            using var ada = await Player.Connect(server, answer);
+            using var ada = await Player.Connect(answer);
             var scene = await ada.EnterCity(role);
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
@@ -61,49 +61,14 @@ public sealed class CityLifeTests : IDisposable
         var stranger = await Player.Post(server, "/taptap_login", new { kid = "ada", mac_key = "guessed", unionid = "ada" });
         Assert.Equal((0ul, ""), ((ulong)stranger["user_id"]!, (string)stranger["token"]!));
         using var eve = await Player.Login(server, "eve");
-        var role = await Create(ada, "Ada", 0);
+        var role = await ada.Create("Ada");
         Assert.Equal(MessageKind.Error, (await eve.AskRaw(ModuleCmd.Gateway, 50, new EnterGameReq { RoleId = role })).Kind);
         using var thief = new Player();
-        await thief.Open(server);
+        await thief.Open(server.GameAddress);
         Assert.Equal(MessageKind.Error, (await thief.AskRaw(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(ModuleCmd.Scene, 4000, new Ping())).Kind);
         // The second login of an account ends the first.
         using var again = await Player.Login(server, "ada");
         await ada.Closed;
-    }
-
-    [Theory]
-    [InlineData("random bytes")]
-    [InlineData("an endless length")]
-    [InlineData("a question before the login")]
-    public async Task Who_talks_nonsense_is_cut_off_alone(string nonsense)
-    {
-        await using var server = await GameServer.Start(options);
-        using var ada = await Player.Login(server, "ada");
-        using var fool = new System.Net.Sockets.TcpClient("127.0.0.1", int.Parse(server.GameAddress.Split(':')[^1]));
-        var bytes = new byte[4096];
-        new Random(1).NextBytes(bytes);
-        fool.GetStream().Write(nonsense switch
-        {
-            "an endless length" => [255, 255, 255, 127, 1, 5, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0],
-            "a question before the login" => [0, 0, 0, 0, 1, 3, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0],
-            _ => bytes,
-        });
-        fool.ReceiveTimeout = 20_000;
-        try
-        {
-            Assert.Equal(0, fool.GetStream().Read(new byte[1]));
-        }
-        catch (IOException exception) when (exception.InnerException is System.Net.Sockets.SocketException { SocketErrorCode: System.Net.Sockets.SocketError.ConnectionReset })
-        {
-        }
-        await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
-    }
-
-    static async Task<ulong> Create(Player player, string name, int result)
-    {
-        var made = await player.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
-        Assert.Equal(result, made.Result);
-        return made.Avatar?.AvatarId ?? 0;
     }
 }

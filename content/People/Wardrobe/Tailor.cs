@@ -186,7 +186,7 @@ sealed class Tailor
         var neck = figure["Neck"].Joint.Y;
         var low = isCoat ? figure["RightShin"].Joint.Y + .16f : figure.Torso[0].Y + .045f;
         var opening = neck - (isCoat ? .20f : .17f);
-        var trunkShape = isCoat ? torso.Join(Flare(low, .058f), .03f) : torso;
+        var trunkShape = isCoat ? torso.Join(Flare(low, .068f), .03f) : torso;
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);

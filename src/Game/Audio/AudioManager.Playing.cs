@@ -14,6 +14,9 @@ public static partial class AudioManager
     /// Nobody's steps and strokes are heard further away, in metres.
     const float Earshot = 30;
 
+    /// Metres a second.
+    const float FastestWalk = 2;
+
     /// No two steps are alike: pitch and loudness vary by this share.
     const float Variation = 0.07f;
 
@@ -29,6 +32,8 @@ public static partial class AudioManager
         [AudioMaterialType.Mud] = "Grass", [AudioMaterialType.Snow] = "Grass", [AudioMaterialType.Gravel] = "Grass", [AudioMaterialType.Water] = "Water",
         [AudioMaterialType.Wood] = "Wood", [AudioMaterialType.Metal] = "Metal", [AudioMaterialType.MetalHard] = "Metal", [AudioMaterialType.MetalWire] = "Metal",
     };
+
+    static AudioManager() => AudioComp.SteppedOn += static (controller, ground) => PlayFootStepSound(1, controller, ground, controller.Object);
 
     /// Where the object is now.
     public static void Play3DAudioAt(string? audioName, SceneObject targetObj, string eventId = "")
@@ -50,7 +55,8 @@ public static partial class AudioManager
             return;
         var isInWater = controller.GetComp<WaterDetectionComp>() is { InWaterDepth: > 0.02f };
         var material = isInWater ? AudioMaterialType.Water : ConstDataManager.GetAudioMaterialType(steppedObject.Alive()?.Tag ?? "");
-        var walks = controller is PlayerController { InputComp.CurMoveState: PlayerInputComp.MoveState.Walk or PlayerInputComp.MoveState.Idle };
+        var walks = controller is PlayerController { InputComp.CurMoveState: PlayerInputComp.MoveState.Walk or PlayerInputComp.MoveState.Idle }
+            or PedController { TransformComp.Speed: < FastestWalk };
         Play3DAudioAt(StepName(walks ? sounds.walkSound : sounds.runSound, grounds.GetValueOrDefault(material, "Concrete")), emitter);
     }
 

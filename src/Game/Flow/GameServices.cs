@@ -21,6 +21,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 
     void LogicClientService.UpdateUserLogicData(UserLogicData request) => UserRecords.UpdateUserLogicData(request);
 
+    void SceneClientService.TeleportToPointNtf(TeleportToPointNtf request) => Teleport.Start(request);
+
     void SceneClientService.ScreenDisplayNtf(ScreenDisplayNtf request) => notices.Show(request);
 
     void SceneClientService.UpdatePlayerTaskSettleInfo(TaskSettleInfo request) => EventManager.SendEvent(EventId.MissionEnd, request);

@@ -30,6 +30,8 @@ public sealed class PedController : BasePlayerController
         EventComp = this.AddComp<EventComp>()!;
         TransformComp = this.AddComp<PedTransformComp>()!;
         AnimationComp = this.AddComp<PedAnimationComp>()!;
+        this.AddComp<WaterDetectionComp>();
+        this.AddComp<AudioComp>();
         Dress();
         BodyPartsMap?.SetOpenLod(true).Forget();
     }

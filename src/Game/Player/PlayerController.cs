@@ -124,6 +124,7 @@ public sealed class PlayerController : BasePlayerController
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
         PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
+        this.AddComp<AudioComp>();
         Motor.SetPosition(Transform.Position);
         Dress();
         FsmComp.InitData();

@@ -29,6 +29,9 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, Session 
     internal bool IsLoaded;
     internal ulong Frame;
 
+    /// The city has put him elsewhere, and he may not know it yet: his moves still tell of where he was.
+    internal bool IsExpected;
+
     /// As it was last stored.
     internal Role Saved = role;
 

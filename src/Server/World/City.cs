@@ -11,15 +11,20 @@ sealed partial class City : IAsyncDisposable
     internal const uint SceneServer = 1;
     const int SceneCfgId = 1;
 
-    /// Metres a second that nobody on foot or in a car exceeds, and how far a late message may carry him at once.
-    const float FastestMove = 60, LongestJump = 15;
+    /// Metres a second that nobody on foot or in a car exceeds.
+    const float FastestMove = 60;
+
+    /// A late message, or one after a crash of the server, may make up for so many metres at once.
+    const float LongestJump = FastestMove * SaveInterval / FramesPerSecond;
+
+    /// Who was put somewhere is heard again once he moves within so many metres of it.
+    const float Arrival = 5;
 
     /// Where new people arrive.
     internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
 
     readonly Lock door = new();
     readonly Dictionary<ulong, Citizen> citizens = [];
-    readonly Database database;
     readonly RoleStore roles;
     readonly TimeProvider clock;
     readonly DayTime day;
@@ -29,7 +34,7 @@ sealed partial class City : IAsyncDisposable
 
     internal City(Database database, RoleStore roles, TimeProvider clock)
     {
-        (this.database, this.roles, this.clock, day) = (database, roles, clock, new DayTime(database, clock));
+        (this.roles, this.clock, day) = (roles, clock, new DayTime(database, clock));
         life = Task.Run(Live);
     }
 
@@ -37,11 +42,14 @@ sealed partial class City : IAsyncDisposable
     {
         closing.Cancel();
         await life;
+        await writing;
         lock (door)
         {
-            Save();
+            foreach (var citizen in citizens.Values)
+                roles.Save(citizen.Role);
             citizens.Clear();
         }
+        Write();
     }
 
     internal EnterSceneRes Enter(Role role, UserDataProto belongings, Session session)
@@ -93,6 +101,16 @@ sealed partial class City : IAsyncDisposable
         }
     }
 
+    internal TeleportToPointNtf Rescue(Citizen citizen)
+    {
+        lock (door)
+        {
+            Put(citizen, FindFirstPlace(), default);
+            (citizen.Move.MoveTimeStamp, citizen.IsExpected) = (citizen.Clock.Stamp(Stamp), true);
+            return new TeleportToPointNtf { PlayerInfo = All(citizen) };
+        }
+    }
+
     /// False when nobody could have come so far so fast: he stays where he was for everybody else.
     internal bool Move(Citizen citizen, MoveReq move)
     {
@@ -107,16 +125,22 @@ sealed partial class City : IAsyncDisposable
             citizen.Allowance = MathF.Min(LongestJump, citizen.Allowance + FastestMove * (float)clock.GetElapsedTime(citizen.LastMove, now).TotalSeconds);
             citizen.LastMove = now;
             var way = Vector3.Distance(citizen.Role.Place, to);
-            if (way > citizen.Allowance)
-                return false;
+            if (way > (citizen.IsExpected ? Arrival : citizen.Allowance))
+                return citizen.IsExpected;
+            citizen.IsExpected = false;
             citizen.Allowance -= way;
-            citizen.Role = citizen.Role with { Place = to, Turn = turn };
-            Set(citizen.Move.Transform!.Position!, to);
-            Set(citizen.Move.Transform.Rotate!, turn);
+            Put(citizen, to, turn);
             (citizen.Move.MoveTimeStamp, citizen.Move.State) = (citizen.Clock.Read(move.MoveStamp, Stamp), move.State);
-            citizen.MovedIn = frame + 1;
             return true;
         }
+    }
+
+    void Put(Citizen citizen, Vector3 place, Vector3 turn)
+    {
+        citizen.Role = citizen.Role with { Place = place, Turn = turn };
+        Set(citizen.Move.Transform!.Position!, place);
+        Set(citizen.Move.Transform.Rotate!, turn);
+        citizen.MovedIn = frame + 1;
     }
 
     internal void Act(Citizen citizen, Veyra.NetModule.Action action)

@@ -10,6 +10,9 @@ sealed class SenderClock
     double difference = double.MaxValue;
     long last;
 
+    /// For what happens to him here.
+    internal long Stamp(long now) => last = Math.Max(last + 1, now);
+
     /// Each time lies behind the one before, and none in the future.
     internal long Read(long sent, long now)
     {

@@ -21,9 +21,11 @@ sealed partial class Session
         [(ModuleCmd.Logic, 202)] = static (session, _) => session.EnterCity(),
         [(ModuleCmd.Logic, 203)] = static (session, _) => session.LeaveCity(),
 
+        [(ModuleCmd.Scene, 101)] = static (session, _) => session.Rescue(),
         [(ModuleCmd.Scene, 103)] = static (session, _) => session.FinishLoading(),
         [(ModuleCmd.Scene, 1000)] = static (session, body) => session.Act(body),
         [(ModuleCmd.Scene, 1001)] = static (session, body) => session.Move(body),
+        [(ModuleCmd.Scene, 1062)] = Accept,
         [(ModuleCmd.Scene, 1081)] = static (session, _) => session.GiveSign(),
         [(ModuleCmd.Scene, 1711)] = Accept,
         [(ModuleCmd.Scene, 1810)] = Accept,

@@ -46,6 +46,9 @@ sealed partial class Session
         return new LoadingFinishRes { Account = account, RoleId = citizen.Role.Id, SceneUnique = City.SceneUnique, EntityId = citizen.Entity, Location = City.Of(citizen.Role.Place) };
     }
 
+    /// Who fell out of the world comes back into it.
+    PbObj Rescue() => Citizen is { } citizen ? server.City.Rescue(citizen) : throw new RefusedException("He is in no scene.");
+
     PbObj? Move(ReadOnlySpan<byte> body)
     {
         moveReq.Clear();

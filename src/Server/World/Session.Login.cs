@@ -9,6 +9,7 @@ sealed partial class Session
     {
         if (account != 0 || server.Tickets.Accept(request.UserId, request.Token) is not { } shown)
             throw new RefusedException("登录已过期，请重新登录 The login has expired. Log in again.");
+        CheckIsNew(shown);
         (account, ticket) = (request.UserId, shown);
         connection.LimitSilence(longestSilence, server.Clock);
         Session? earlier = null;

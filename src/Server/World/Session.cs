@@ -24,6 +24,7 @@ sealed partial class Session : IConnectionOwner
     readonly GameServer server;
     ulong account;
     Ticket? ticket;
+    ulong lastRequest;
     Role? role;
     volatile bool isExpelled;
     bool hasCheated;
@@ -55,12 +56,15 @@ sealed partial class Session : IConnectionOwner
         connection.Send(MessageKind.Push, (byte)module, command, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
 
+    internal void Tell(PushSystemMessageType what, string message) =>
+        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = what, MessageContent = message });
+
     /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
     internal void Expel(PushSystemMessageType why, string message = "")
     {
         isExpelled = true;
         server.City.End(this);
-        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = why, MessageContent = message });
+        Tell(why, message);
         server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
     }
 
@@ -71,8 +75,9 @@ sealed partial class Session : IConnectionOwner
         var (module, isRequest) = ((ModuleCmd)header.Module, header.Kind == MessageKind.Request);
         if (account == 0 && (module, header.Command) is not (ModuleCmd.Gateway, 1 or 2))
             throw new IOException("It asks before it has logged in.");
-        if (isRequest && ticket?.Takes(header.CallbackId) == false)
-            throw new IOException("It asks a second time with the same number.");
+        lastRequest = header.CallbackId;
+        if (isRequest && ticket != null)
+            CheckIsNew(ticket);
         if (!answers.TryGetValue((module, header.Command), out var answer))
         {
             if (notOffered.TryAdd((module, header.Command), true))
@@ -94,6 +99,12 @@ sealed partial class Session : IConnectionOwner
             if (isRequest)
                 Refuse(header.CallbackId, refusal.Message);
         }
+    }
+
+    void CheckIsNew(Ticket shown)
+    {
+        if (!shown.Takes(lastRequest))
+            throw new IOException("It asks again what was asked before.");
     }
 
     /// Comes from whoever sends, perhaps from the midst of a frame of the city.

@@ -29,7 +29,10 @@ public sealed class PlayEnterGame : GameState
         InputManager.ExitMode<DisableAllMode>();
         CursorManager.ForceHideCursor();
         LaunchManager.Fire("PlayEnterGameFinished");
-        await UIManager.Close(PanelEnum.LoadingNew);
         HeartBeatManager.OpenPing();
+        // The first that he sees is the city from above.
+        var entrance = TeleportToPointManager.TeleportView();
+        await UIManager.Close(PanelEnum.LoadingNew);
+        await entrance;
     }
 }

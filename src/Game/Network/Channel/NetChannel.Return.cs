@@ -44,6 +44,7 @@ public sealed partial class NetChannel
         var result = await NetCmd.ReturnNowScene(new ReturnNowSceneReq());
         if (!result.IsOk())
         {
+            NetManager._currentConnectAgainCount++;
             MLog.Warning?.Log(LogModule.Reconnect + "NetChannel.ReturnNowScene: 重新进入当前场景失败: " + result.Error.msg);
             return false;
         }

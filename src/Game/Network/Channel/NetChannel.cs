@@ -78,10 +78,9 @@ public sealed partial class NetChannel
         return IsConnected;
     }
 
-    /// After each login: the pushes go to new receivers, and what the old ones still asked for fails.
+    /// The pushes go to new receivers from now on.
     public void InitHandlers<T>(T service) where T : SceneClientService, LogicClientService, GatewayClientService
     {
-        FailRequests();
         var handlers = new Handler?[256];
         foreach (var handler in new Handler[] { new SceneClientHandler(service), new LogicClientHandler(service), new GatewayClientHandler(service) })
             handlers[handler.Module()] = handler;
@@ -222,7 +221,9 @@ public sealed partial class NetChannel
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
-            NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
+            // That the connection is lost, he is told elsewhere.
+            if (IsConnected)
+                NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }

@@ -82,6 +82,9 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         _disconnectTime = Clock.GetUtcNow();
         _isDisconnected = true;
+        // Where he would go now, nobody else would see him.
+        if (!CheckIsLogin())
+            InputManager.EnterMode<ReconnectMode>();
     }
 
     /// One attempt after the other, until it works or the player must be asked.
@@ -126,15 +129,23 @@ public sealed partial class NetManager : BaseManager<NetManager>
     [StandIn("scene loading, which takes the player to where the server has him now")]
     static async Task OnReconnect()
     {
-        _currentConnectAgainCount = 0;
         _isDisconnected = _isWaitingForReconnect = false;
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
         var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (!await Channel.SendEnterGameReq())
-            return;
-        EventManager.SendEvent(EventId.ConnectionSuccess);
-        await Channel.ReturnNowScene();
+        if (await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        {
+            _currentConnectAgainCount = 0;
+            EventManager.SendEvent(EventId.ConnectionSuccess);
+        }
+        else if (Channel.IsConnected)
+        {
+            // The server is there but doesn't let him in: that counts as a failed attempt too.
+            Channel.Close();
+            _isDisconnected = true;
+        }
     }
 }

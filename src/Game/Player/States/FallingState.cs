@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Veyra.Gameplay.Extension;
+using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
@@ -64,13 +66,14 @@ public sealed class FallingState : PlayerStateBase
         try
         {
             var answer = await NetCmd.TeleportToNearestRebornPoint(new TeleportToNearestRebornPointReq());
-            if (Owner.Alive() == null || States.CurrentState != this)
+            if (Owner.Alive() == null || !answer.IsOk() || answer.Data.PlayerInfo?.Transform is not { Position: { } place } there)
                 return;
-            if (answer.IsOk() && answer.Data.PlayerInfo?.Transform is { Position: { } place } there)
-            {
-                Owner.Motor.SetPositionAndRotation(new Vector3(place.X, place.Y, place.Z), Angles.ToRotation(new Vector3(there.Rotate?.X ?? 0, there.Rotate?.Y ?? 0, there.Rotate?.Z ?? 0)));
-                NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place });
-            }
+            // For everybody else he is there already, even if he has found ground meanwhile.
+            await GameWorld.Prepare(place.ToVec3());
+            if (Owner.Alive() == null)
+                return;
+            Owner.Motor.SetPositionAndRotation(place.ToVec3(), there.Rotate.ToQuaternion());
+            NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place });
             States.ChangeState<MoveState>();
         }
         finally

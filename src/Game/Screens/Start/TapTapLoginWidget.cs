@@ -14,7 +14,12 @@ public sealed class TapTapLoginWidget : UIWidget
 
     protected override Task OnCreate()
     {
-        View.loginButton.onClick = static () => LaunchManager.Fire("StartLogin");
+        View.loginButton.onClick = static () =>
+        {
+            // Impatient players press twice.
+            if (LaunchManager.GetCurrentState() is WaitingLogin)
+                LaunchManager.Fire("StartLogin");
+        };
         return Task.CompletedTask;
     }
 
