@@ -7,7 +7,7 @@ public class GapTests
 {
     static readonly string[] gaps =
     [
-        "Update/", "UI/", "Config/Data/", "City/City.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
+        "Update/", "UI/", "Config/Data/", "Scene/City/Ground/City_Ground.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
         "Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab",
     ];
 

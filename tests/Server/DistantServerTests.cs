@@ -16,6 +16,7 @@ public sealed class DistantServerTests : IDisposable
     [Fact]
     public async Task The_first_certificate_is_shown_and_no_other_taken_later()
     {
+        Engine.DataFolder.Path = folder;
         var met = new List<(string Address, string Fingerprint)>();
         NetPlugin.KnownServers.Met += (address, fingerprint) => met.Add((address, fingerprint));
         var options = new ServerOptions(Path.Combine(folder, "first")) { Address = IPAddress.Any, GamePort = 0, WebPort = 0 };
