@@ -6,7 +6,10 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- interface
 // dotnet run -c Release --project benchmarks -- physics
 // dotnet run -c Release --project benchmarks -- people
-if (args is ["hostile"])
+// dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
+if (args is ["walkers", var seconds])
+    await CityWalk.Run(int.Parse(seconds));
+else if (args is ["hostile"])
     HostileMinute.Run();
 else if (args is ["interface"])
     InterfaceFrames.Run();

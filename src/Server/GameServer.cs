@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
 using Veyra.NetModule;
 using Veyra.Server.Accounts;
@@ -13,6 +15,8 @@ public sealed class GameServer : IAsyncDisposable
 {
     readonly Database database;
     readonly Listener listener;
+    readonly string host;
+    readonly Announcer announcer;
     readonly ConcurrentDictionary<Session, bool> sessions = new();
     WebServices web = null!;
 
@@ -22,15 +26,17 @@ public sealed class GameServer : IAsyncDisposable
         database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
         (Accounts, Roles, Tickets) = (new AccountStore(database), new RoleStore(database), new Tickets(database, Clock));
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
+        Board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
         City = new City(database, Roles, Clock);
+        announcer = new Announcer(this);
         listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
-        GameAddress = $"{options.Address}:{GamePort}";
+        host = HostOf(options.Address);
     }
 
-    public string GameAddress { get; }
+    public string GameAddress => $"{host}:{GamePort}";
 
-    public string WebAddress => web.Address;
+    public string WebAddress => $"{(Fingerprint == null ? "http" : "https")}://{host}:{web.Port}";
 
     public string? Fingerprint { get; }
 
@@ -44,12 +50,16 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Tickets Tickets { get; }
 
+    internal NoticeBoard Board { get; }
+
     internal City City { get; }
 
     /// By account.
     internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
 
     internal int GamePort => listener.Port;
+
+    internal int ConnectionCount => sessions.Count;
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
@@ -79,6 +89,7 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         listener.Dispose();
+        announcer.End();
         if (web != null)
             await web.DisposeAsync();
         await City.DisposeAsync();
@@ -99,4 +110,10 @@ public sealed class GameServer : IAsyncDisposable
         sessions[session] = true;
         session.Start();
     }
+
+    /// Who listens everywhere is reached by the machine's own address.
+    static string HostOf(IPAddress address) => address.Equals(IPAddress.Any)
+        ? NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses).Select(static known => known.Address)
+            .FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own))?.ToString() ?? "127.0.0.1"
+        : address.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{address}]" : address.ToString();
 }

@@ -7,7 +7,7 @@ public class GapTests
 {
     static readonly string[] gaps =
     [
-        "Update/", "UI/", "Config/Data/", "City/City.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
+        "Update/", "UI/", "Config/Data/", "Scene/City/Ground/City_Ground.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
         "Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab",
     ];
 
@@ -22,7 +22,7 @@ public class GapTests
         var named = new List<string>();
         while (!game.GoOnToMessage(out var message))
         {
-            var missing = content.Missing.Where(message.Contains).ToArray();
+            var missing = content.Missing.Where(address => message.Contains(address) || message.Contains($"'{Path.GetFileNameWithoutExtension(address)}'")).ToArray();
             Assert.True(missing.Length > 0, $"This names nothing that is missing: {message}");
             foreach (var address in missing)
                 content.Bring(address);

@@ -11,7 +11,7 @@ using Veyra.Gameplay.Flow;
 
 namespace FlowTests;
 
-/// The whole game without a window, and somebody who presses what there is to press.
+/// The whole game without a window, and somebody who presses what there is to press. Once in a process.
 sealed class PlayedGame
 {
     /// Game time runs a little faster than the network.

@@ -18,6 +18,7 @@ public class BodySounds
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         for (var ready = AudioManager.Prepare("Body/Jump", "Body/Land", "Body/Roll"); !ready.IsCompleted;)
             TestGround.Hold("", 1 / 60d);
+        Listen("", 0.5);
         Assert.Equal(0, Listen("", 1));
         Assert.True(Listen("Space", 0.3) > 0.01f, "The push off the ground isn't heard.");
         Assert.True(Listen("", 1.5) > 0.05f, "The landing isn't heard.");

@@ -12,6 +12,7 @@ public class Notes : GamePicture
     {
         await UIManager.Open<LittlePopPanel>();
         MuiUtil.ShowCommonTips(new TextTipInfo { tip = "背包满了，先放下点什么 Your bag is full" });
+        MuiUtil.ShowCommonTips(new KeyTipInfo { tip1 = "按 Press", tip2 = "离开 to leave", keyList = [new(KeyGuideType.Letter, "Esc"), new(KeyGuideType.MouseRight)] });
         MuiUtil.ShowCommonTips(new IconTipInfo { tip = "油快用完了 Low on fuel", icon = "fuel", iconType = ImageType.SVG });
         MuiUtil.ShowCommonTips(new CountdownTipInfo { tip = "比赛开始 The race begins in", cd = 1000.9f, startStamp = Timer.GetTimeStampMilliSecond() });
         MuiUtil.ShowCommonTips(new MessageTipInfo { senderName = "Leo 4315", message = "在海港咖啡馆等你 Waiting at the Harbour Café" });

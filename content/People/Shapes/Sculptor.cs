@@ -105,9 +105,10 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     BoneWeights Hang(Vector3 place)
     {
         const float side = .09f;
-        var onThighs = .8f * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem), 0, 1);
         var toRight = Math.Clamp((place.X + side) / (2 * side), 0, 1);
         toRight *= toRight * (3 - 2 * toRight);
+        var isBetween = 1 - MathF.Abs(2 * toRight - 1);
+        var onThighs = (1 - .45f * isBetween) * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem) * 2.2f, 0, 1);
         var (right, left) = ((byte)(255 * onThighs * toRight), (byte)(255 * onThighs * (1 - toRight)));
         return new BoneWeights(Index("Hips"), Index("RightThigh"), Index("LeftThigh"), 0, (byte)(255 - right - left), right, left, 0);
 

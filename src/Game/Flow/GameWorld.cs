@@ -1,7 +1,9 @@
 using System.Globalization;
 using Engine;
+using Engine.Drawing;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
@@ -14,25 +16,26 @@ namespace Veyra.Gameplay.Flow;
 /// The city around the player: there before he sets foot in it, and gone when he leaves.
 static class GameWorld
 {
-    const string City = "City";
+    const int City = 1;
 
-    static WorldColliders? solids;
+    /// All of it that the camera of the title sees.
+    internal static Task ShowFromTitle() => SceneManager.Arrive(City, Camera.Main?.Transform.Position ?? Vector3.Zero, waitAllLoaded: true);
 
     /// Returns when there is ground to stand on.
     internal static async Task Load(Vector3 place)
     {
-        solids.Alive()?.Object.Destroy();
-        solids = await WorldColliders.Open(City) ?? throw new FileNotFoundException($"城市文件缺失 The files of the city are missing: Scene/{City}/SceneInfo.asset.");
-        await solids.Prepare(place);
+        await SceneManager.Arrive(City, place);
+        if (SceneManager.MainSceneCfgId != City)
+            throw new FileNotFoundException("城市文件缺失 The files of the city are missing.");
     }
 
-    /// Returns when there is ground at another place, too.
-    internal static Task Prepare(Vector3 place) => solids.Alive()?.Prepare(place) ?? Task.CompletedTask;
+    /// Returns when there is ground at another place, too: he must be put there in the same frame.
+    internal static Task Prepare(Vector3 place) => SceneManager.Arrive(City, place);
 
     internal static void Follow(Transform player)
     {
         Note("Enters the city at", player.Position);
-        solids!.Center = player;
+        StreamingSceneManager.SetWorldColliderCenterTransform(player);
     }
 
     internal static async Task Clear()
@@ -48,8 +51,7 @@ static class GameWorld
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
         CameraManager.SwitchCameraMode(CameraMode.None);
-        solids.Alive()?.Object.Destroy();
-        solids = null;
+        StreamingSceneManager.SetWorldColliderCenterTransform(null);
         MoneyManager.Clear();
         MapManager.ClearData();
         await MuiPanelOpenTool.ClosePanelsOfPlay();

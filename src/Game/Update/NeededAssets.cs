@@ -16,7 +16,7 @@ static class NeededAssets
     internal static readonly string[] Game =
     [
         "Layers.asset",
-        "City/City.prefab",
+        "Scene/City/Ground/City_Ground.prefab",
         "City/Tour.prefab",
         "Scene/City/SceneInfo.asset",
         "Prefab/Character/Player/PlayerPrefab.prefab",

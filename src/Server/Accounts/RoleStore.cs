@@ -10,13 +10,23 @@ sealed class RoleStore(Database database)
 {
     const string Columns = "id, account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw";
 
+    readonly Lock writing = new();
+    readonly Dictionary<ulong, Role> changed = [];
+
     /// The oldest first.
-    internal List<Role> Of(ulong account) => database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id", Read, ("$account", (long)account));
+    internal List<Role> Of(ulong account)
+    {
+        Write();
+        return database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id", Read, ("$account", (long)account));
+    }
 
     /// The one that the account played last; null before its first.
-    internal Role? Current(ulong account) =>
-        database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id = (SELECT role_id FROM accounts WHERE id = $account) DESC, id DESC LIMIT 1",
+    internal Role? Current(ulong account)
+    {
+        Write();
+        return database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id = (SELECT role_id FROM accounts WHERE id = $account) DESC, id DESC LIMIT 1",
             Read, ("$account", (long)account)).FirstOrDefault();
+    }
 
     internal void Choose(Role role) =>
         database.Run("UPDATE accounts SET role_id = $role WHERE id = $account", ("$role", (long)role.Id), ("$account", (long)role.AccountId));
@@ -33,7 +43,30 @@ sealed class RoleStore(Database database)
         return made is [var id] ? role with { Id = id } : null;
     }
 
-    internal void Save(Role role) =>
+    /// Notes where he is and what he wears, without waiting for the disk.
+    internal void Save(Role role)
+    {
+        lock (changed)
+            changed[role.Id] = role;
+    }
+
+    /// All that was noted.
+    internal void Write()
+    {
+        lock (writing)
+        {
+            Role[] roles;
+            lock (changed)
+            {
+                roles = [.. changed.Values];
+                changed.Clear();
+            }
+            if (roles.Length > 0)
+                database.Together(() => Array.ForEach(roles, Write));
+        }
+    }
+
+    void Write(Role role) =>
         database.Run("UPDATE roles SET parts = $parts, x = $x, y = $y, z = $z, yaw = $yaw WHERE id = $id", ("$parts", Bytes(role)),
             ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y), ("$id", (long)role.Id));
 

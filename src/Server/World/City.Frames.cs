@@ -18,6 +18,7 @@ sealed partial class City
 
     readonly FrameDataUpdate update = new();
     ulong frame;
+    Task writing = Task.CompletedTask;
 
     async Task Live()
     {
@@ -53,9 +54,15 @@ sealed partial class City
             foreach (var citizen in citizens.Values)
                 if (citizen.IsLoaded)
                     Tell(citizen);
-            if (frame % SaveInterval == 0)
-                Save();
+            if (frame % SaveInterval != 0)
+                return;
+            foreach (var citizen in citizens.Values)
+                if (citizen.Saved != citizen.Role)
+                    roles.Save(citizen.Saved = citizen.Role);
         }
+        // The frames don't wait for the disk.
+        if (writing.IsCompleted)
+            writing = Task.Run(Write);
     }
 
     /// From now on he gets frames, and others see him.
@@ -109,16 +116,17 @@ sealed partial class City
         }
     }
 
-    void Save()
+    void Write()
     {
-        lock (door)
-            database.Together(() =>
-            {
-                day.Save();
-                foreach (var citizen in citizens.Values)
-                    if (citizen.Saved != citizen.Role)
-                        roles.Save(citizen.Saved = citizen.Role);
-            });
+        try
+        {
+            roles.Write();
+            day.Save();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "What happened in the city can't be stored");
+        }
     }
 
     /// Where he stands is in Transform; MoveInfo comes with his first step.

@@ -17,12 +17,14 @@ sealed partial class City : IAsyncDisposable
     /// A late message, or one after a crash of the server, may make up for so many metres at once.
     const float LongestJump = FastestMove * SaveInterval / FramesPerSecond;
 
+    /// Who was put somewhere is heard again once he moves within so many metres of it.
+    const float Arrival = 5;
+
     /// Where new people arrive.
     internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
 
     readonly Lock door = new();
     readonly Dictionary<ulong, Citizen> citizens = [];
-    readonly Database database;
     readonly RoleStore roles;
     readonly TimeProvider clock;
     readonly DayTime day;
@@ -32,7 +34,7 @@ sealed partial class City : IAsyncDisposable
 
     internal City(Database database, RoleStore roles, TimeProvider clock)
     {
-        (this.database, this.roles, this.clock, day) = (database, roles, clock, new DayTime(database, clock));
+        (this.roles, this.clock, day) = (roles, clock, new DayTime(database, clock));
         life = Task.Run(Live);
     }
 
@@ -40,11 +42,14 @@ sealed partial class City : IAsyncDisposable
     {
         closing.Cancel();
         await life;
+        await writing;
         lock (door)
         {
-            Save();
+            foreach (var citizen in citizens.Values)
+                roles.Save(citizen.Role);
             citizens.Clear();
         }
+        Write();
     }
 
     internal EnterSceneRes Enter(Role role, UserDataProto belongings, Session session)
@@ -121,7 +126,7 @@ sealed partial class City : IAsyncDisposable
             citizen.Allowance = MathF.Min(LongestJump, citizen.Allowance + FastestMove * (float)clock.GetElapsedTime(citizen.LastMove, now).TotalSeconds);
             citizen.LastMove = now;
             var way = Vector3.Distance(citizen.Role.Place, to);
-            if (way > citizen.Allowance)
+            if (way > (citizen.IsExpected ? Arrival : citizen.Allowance))
                 return citizen.IsExpected;
             citizen.IsExpected = false;
             citizen.Allowance -= way;

@@ -59,9 +59,10 @@ sealed partial class Session
         var known = server.Roles.Of(account).Find(own => own.Id == id) ?? throw new RefusedException("The account has no such role.");
         var outfit = Outfit(parts);
         if (Citizen is { } citizen && citizen.Role.Id == id)
-            return server.City.Dress(citizen, outfit);
-        known = known with { Parts = outfit };
-        server.Roles.Save(known);
+            known = server.City.Dress(citizen, outfit);
+        else
+            server.Roles.Save(known = known with { Parts = outfit });
+        server.Roles.Write();
         return known;
     }
 

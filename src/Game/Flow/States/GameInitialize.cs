@@ -21,25 +21,25 @@ namespace Veyra.Gameplay.Flow;
 /// Makes all managers, each after those that it needs.
 public sealed class GameInitialize : GameState
 {
-    const string CityTemplate = "City/City.prefab";
-
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
         NeededAssets.Check(NeededAssets.Game);
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
-        var city = LiveScene.Show(CityTemplate);
         await Framework.Lib.Timer.CreateInstance();
         await Framework.Lib.Tween.CreateInstance();
         await EventManager.CreateInstance();
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
+        await SceneManager.CreateInstance();
+        var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
+        AudioManager.BindControls();
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
@@ -47,7 +47,6 @@ public sealed class GameInitialize : GameState
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await PopupManager.CreateInstance();
-        await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
         await DataManager.CreateInstance();
@@ -56,6 +55,7 @@ public sealed class GameInitialize : GameState
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
+        await AmbientSoundManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),

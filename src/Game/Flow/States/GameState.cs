@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine;
 using Veyra.Framework.Lib;
 using Veyra.MLogRuntime;
@@ -66,7 +67,7 @@ public abstract class GameState : FsmState<GameFsm>
         {
             MLog.Exception(fault, GetType().Name);
             if (!stay.IsCancellationRequested)
-                OnFault(fault);
+                OnFault(fault is TargetInvocationException { InnerException: { } cause } ? cause : fault);
         }
     }
 

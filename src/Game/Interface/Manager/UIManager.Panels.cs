@@ -27,7 +27,7 @@ public sealed partial class UIManager
     public static Task Hide(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Hide() ?? Task.CompletedTask;
 
     public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
-        (panel = p_instance!.Find(panelName.ToString()) as T) != null;
+        (panel = p_instance?.Find(panelName.ToString()) as T) != null;
 
     /// Loads its files ahead of its first opening, which then needs no frame of waiting.
     public static async Task PreloadPanel(PanelEnum panelName)

@@ -82,6 +82,9 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         _disconnectTime = Clock.GetUtcNow();
         _isDisconnected = true;
+        // Where he would go now, nobody else would see him.
+        if (!CheckIsLogin())
+            InputManager.EnterMode<ReconnectMode>();
     }
 
     /// One attempt after the other, until it works or the player must be asked.
@@ -127,6 +130,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
     static async Task OnReconnect()
     {
         _isDisconnected = _isWaitingForReconnect = false;
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
         var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary

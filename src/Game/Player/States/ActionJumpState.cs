@@ -5,7 +5,7 @@ using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
 namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
 /// A jump, from the push off the ground to the landing.
-[StandIn("weapons in hand, the sound of a jump")]
+[StandIn("weapons in hand")]
 public sealed class ActionJumpState : PlayerStateBase
 {
     /// A launch whose clip never ends is over then.

@@ -1,11 +1,15 @@
 using System.Numerics;
 using Engine;
 using Veyra.Framework.Lib;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
 /// In water, in all directions.
-[StandIn("weapons in hand, the controls on the screen, the sounds of water")]
+[StandIn("weapons in hand")]
 public sealed class SwimmingState : PlayerStateBase
 {
     const string Clips = "Animation/Transitions/Player/Swimming/anim_chr_swimming_";
@@ -51,6 +55,7 @@ public sealed class SwimmingState : PlayerStateBase
     {
         Animation.SetBodyIKWeight(0);
         States.SetCanOccupyHandsState(true);
+        HideRollAndCrouchButtons();
         _subFsm.Start(SubState.SwimmingStart);
         Owner.Motor.SetGroundSolvingActivation(false);
     }
@@ -70,6 +75,7 @@ public sealed class SwimmingState : PlayerStateBase
     {
         base.OnExit();
         Animation.SetBodyIKWeight(1);
+        ShowRollAndCrouchButtons();
         Owner.Motor.SetGroundSolvingActivation(true);
     }
 
@@ -93,6 +99,20 @@ public sealed class SwimmingState : PlayerStateBase
     {
         if (Input.CanInput && Push > Still)
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 5 * deltaTime);
+    }
+
+    static void HideRollAndCrouchButtons()
+    {
+        if (UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out var panel))
+            panel!.HideRollAndCrouchButtons();
+        MLog.Debug?.Log(LogModule.Player + " SwimmingState 游泳状态：隐藏翻滚和蹲下按钮");
+    }
+
+    static void ShowRollAndCrouchButtons()
+    {
+        if (UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out var panel))
+            panel!.ShowRollAndCrouchButtons();
+        MLog.Debug?.Log(LogModule.Player + " SwimmingState 退出游泳状态：显示翻滚和蹲下按钮");
     }
 
     bool IsAtSurface => Owner.WaterDetectionComp.InWaterDepth < FloatingDepth + 0.2f;

@@ -9,11 +9,11 @@ public sealed class HudBottomBarWidget : UIWidget
 
     static readonly (string Key, string Tip, PanelEnum Panel)[] all =
     [
-        ("Esc", "手机界面", PanelEnum.PhoneDesktop),
-        ("Esc", "设置界面", PanelEnum.SettingsPopUp),
-        ("L-Alt", "唤起鼠标", PanelEnum.None),
-        ("P", "问题反馈", PanelEnum.Feedback),
-        ("B", "打开背包", PanelEnum.Inventory),
+        ("Esc", "#手机界面", PanelEnum.PhoneDesktop),
+        ("Esc", "#设置界面", PanelEnum.SettingsPopUp),
+        ("L-Alt", "#唤起鼠标", PanelEnum.None),
+        ("P", "#问题反馈", PanelEnum.Feedback),
+        ("B", "#打开背包", PanelEnum.Inventory),
     ];
 
     static readonly int[] outside = [0, 2, 3], inGame = [1, 2, 3, 4];

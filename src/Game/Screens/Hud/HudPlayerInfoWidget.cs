@@ -4,6 +4,7 @@ using Veyra.Framework.Lib;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.NetModule;
+using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -48,7 +49,7 @@ public sealed class HudPlayerInfoWidget : UIWidget
     {
         if (_wantedStatus is not { } status)
             return;
-        View.passiveModeLabelLabelPro.value = status.PassiveMode ? "关闭被动模式" : "开启被动模式";
+        View.passiveModeLabelLabelPro.value = status.PassiveMode ? "#关闭被动模式" : "#开启被动模式";
         View.passiveModeButton.SetClass("disable", !status.PassiveMode && status.WantedStatusLevel > 0);
     }
 
@@ -66,10 +67,10 @@ public sealed class HudPlayerInfoWidget : UIWidget
         if (status.PassiveMode)
             await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = false });
         else if (status.WantedStatusLevel >= 1)
-            MuiUtil.ShowNotification("当前状态无法开启被动模式", true);
+            MuiUtil.ShowNotification("#当前状态无法开启被动模式", true);
         else if (left >= 1)
-            MuiUtil.ShowNotification($"此功能尚在冷却中，剩余{left / 60}分钟", true);
+            MuiUtil.ShowNotification(string.Format(Translate("此功能尚在冷却中，剩余{0}分钟"), left / 60), true);
         else if ((await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = true })).IsOk())
-            MuiUtil.ShowNotification("被动模式已开启", true);
+            MuiUtil.ShowNotification("#被动模式已开启", true);
     }
 }

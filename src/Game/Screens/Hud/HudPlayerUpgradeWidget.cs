@@ -30,7 +30,7 @@ public sealed class HudPlayerUpgradeWidget : UIWidget
 
     protected override Task OnCreate()
     {
-        View.upgradeLabelPro.value = "等级提升";
+        View.upgradeLabelPro.value = "#等级提升";
         MuiUtil.DisableAllPickingEvent(View.hudPlayerUpgradeWidget, false);
         return Task.CompletedTask;
     }

@@ -1,18 +1,25 @@
 using Engine;
 using Engine.Interface;
-using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// "Press [F] to open": two texts around keys. It may have an end, which it only announces.
-public sealed class KeyTipWidget : UIWidget
+/// "Press [F] to open": two texts around keys.
+public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo>
 {
+    static readonly Dictionary<KeyGuideType, string> captions = new()
+    {
+        [KeyGuideType.Space] = "Space", [KeyGuideType.Enter] = "Enter",
+        [KeyGuideType.Up] = "↑", [KeyGuideType.Down] = "↓", [KeyGuideType.Left] = "←", [KeyGuideType.Right] = "→",
+    };
+
+    static readonly Dictionary<KeyGuideType, MouseType> buttons = new()
+    {
+        [KeyGuideType.MouseLeft] = MouseType.Left, [KeyGuideType.MouseScroll] = MouseType.Middle, [KeyGuideType.MouseRight] = MouseType.Right,
+    };
+
     readonly List<KeyboardIconWidget> _keyList = [];
     readonly List<MouseIconWidget> _mouseList = [];
-    string _tipId = "";
-    bool _hasLife;
-    float _lifeTime;
 
     public override WidgetEnum Name => WidgetEnum.KeyTipWidget;
 
@@ -20,32 +27,24 @@ public sealed class KeyTipWidget : UIWidget
 
     KeyTipWidgetView View => (KeyTipWidgetView)_baseView!;
 
-    /// A time of 0 leaves a running one as it is.
-    public void SetTipInfo(string tipId, string? tip1, string? tip2, float showTime)
-    {
-        _tipId = tipId;
-        (View.tip1LabelPro.value, View.tip2LabelPro.value) = (tip1 ?? "", tip2 ?? "");
-        if (string.IsNullOrEmpty(tip1))
-            View.mouseGroup.Style.MarginLeft = View.keyboardGroup.Style.MarginLeft = 0;
-        if (showTime > 0)
-            (_hasLife, _lifeTime) = (true, showTime);
-    }
-
     public void RefreshKeyList(List<string> keyList) => Refresh(keyList, _keyList, View.keyboardGroup, static (icon, key) => icon.SetKey(key)).Forget();
 
     public void RefreshMouseList(List<MouseType> mouseList) => Refresh(mouseList, _mouseList, View.mouseGroup, static (icon, mouse) => icon.SetMouse(mouse)).Forget();
 
-    protected override void OnUpdate(float deltaTime)
+    protected override void Fill(KeyTipInfo info)
     {
-        if (!_hasLife)
-            return;
-        if (_lifeTime <= 0)
-        {
-            _hasLife = false;
-            EventManager.SendEvent(EventId.HideCommonTip, _tipId);
-        }
-        _lifeTime -= deltaTime;
+        var keys = info.keyList.ToLookup(key => buttons.ContainsKey(key.type));
+        (View.tip1LabelPro.value, View.tip2LabelPro.value) = (info.tip1 ?? "", info.tip2 ?? "");
+        RefreshKeyList([.. keys[false].Select(key => captions.GetValueOrDefault(key.type, key.letter))]);
+        RefreshMouseList([.. keys[true].Select(key => buttons[key.type])]);
+        // What is empty takes no room.
+        Show(View.tip1LabelPro, info.tip1 is { Length: > 0 });
+        Show(View.keyboardGroup, keys.Contains(false));
+        Show(View.mouseGroup, keys.Contains(true));
+        Show(View.tip2LabelPro, info.tip2 is { Length: > 0 });
     }
+
+    static void Show(Element part, bool isFilled) => part.Style.Display = isFilled ? Display.Flex : Display.None;
 
     static async Task Refresh<TIcon, T>(List<T> wanted, List<TIcon> icons, Element row, Action<TIcon, T> set) where TIcon : UIWidget, new()
     {

@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.UI;
 using Veyra.NetModule;
+using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -28,7 +29,7 @@ public sealed class SplashAnnouncementPanel : UIPanel
         string text;
         try
         {
-            text = (await QueryAnnouncement()).Content is { Length: > 0 } news ? news : "暂无公告 Nothing new.";
+            text = (await QueryAnnouncement()).Content is { Length: > 0 } news ? news : Translate("暂无公告");
         }
         catch (IOException fault)
         {

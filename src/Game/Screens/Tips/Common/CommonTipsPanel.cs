@@ -6,7 +6,6 @@ using Veyra.Framework.UI;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The tips that any feature shows with the event "ShowCommonTip", one below the other.
-[StandIn("tips with keys")]
 public sealed class CommonTipsPanel : UIPanel
 {
     /// By how much the whole group moves for the latest tip, in units of the canvas.
@@ -14,6 +13,7 @@ public sealed class CommonTipsPanel : UIPanel
 
     static readonly Dictionary<Type, Type> widgets = new()
     {
+        [typeof(KeyTipInfo)] = typeof(KeyTipWidget),
         [typeof(TextTipInfo)] = typeof(TextTipWidget),
         [typeof(IconTipInfo)] = typeof(IconTextTipWidget),
         [typeof(CountdownTipInfo)] = typeof(CountdownTipWidget),
