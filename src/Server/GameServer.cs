@@ -16,6 +16,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Database database;
     readonly Listener listener;
     readonly string host;
+    readonly Announcer announcer;
     readonly ConcurrentDictionary<Session, bool> sessions = new();
     WebServices web = null!;
 
@@ -25,7 +26,9 @@ public sealed class GameServer : IAsyncDisposable
         database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
         (Accounts, Roles, Tickets) = (new AccountStore(database), new RoleStore(database), new Tickets(database, Clock));
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
+        Board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
         City = new City(database, Roles, Clock);
+        announcer = new Announcer(this);
         listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
@@ -47,12 +50,16 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Tickets Tickets { get; }
 
+    internal NoticeBoard Board { get; }
+
     internal City City { get; }
 
     /// By account.
     internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
 
     internal int GamePort => listener.Port;
+
+    internal int ConnectionCount => sessions.Count;
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
@@ -82,6 +89,7 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         listener.Dispose();
+        announcer.End();
         if (web != null)
             await web.DisposeAsync();
         await City.DisposeAsync();

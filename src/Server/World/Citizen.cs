@@ -21,8 +21,11 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, Session 
     /// His last action as he sent it. Null until the first.
     internal Veyra.NetModule.Action? Action;
 
-    /// Numbers of the frames in which he last moved and acted.
-    internal ulong MovedIn, ActedIn;
+    /// What he carries, and which of it is in his hand.
+    internal readonly EquipmentCompProto Equipment = new() { ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1 };
+
+    /// Numbers of the frames in which he last moved, acted, and took or used something.
+    internal ulong MovedIn, ActedIn, EquippedIn;
 
     internal long LastMove;
     internal float Allowance;
@@ -40,9 +43,15 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, Session 
     /// What the others hear of him in this frame.
     internal PlayerDataUpdate News { get; } = new() { EntityId = entity };
 
+    /// What he hears of himself.
+    internal PlayerDataUpdate OwnNews { get; } = new() { EntityId = entity };
+
+    internal bool HasNews(ulong frame) => MovedIn == frame || ActedIn == frame || EquippedIn == frame;
+
     internal void CollectNews(ulong frame)
     {
         News.MoveInfo = MovedIn == frame ? moves ??= new MoveControlProto { MoveList = { Move } } : null;
         News.Action = ActedIn == frame ? Action : null;
+        News.EquipProto = OwnNews.EquipProto = EquippedIn == frame ? Equipment : null;
     }
 }

@@ -49,7 +49,7 @@ sealed partial class City
         {
             frame++;
             foreach (var citizen in citizens.Values)
-                if (citizen.IsLoaded && (citizen.MovedIn == frame || citizen.ActedIn == frame))
+                if (citizen.IsLoaded && citizen.HasNews(frame))
                     citizen.CollectNews(frame);
             foreach (var citizen in citizens.Values)
                 if (citizen.IsLoaded)
@@ -103,13 +103,15 @@ sealed partial class City
 
     void AddOthers(Citizen to)
     {
+        if (to.EquippedIn == frame)
+            update.Players.ApplyOneData(to.OwnNews);
         foreach (var other in citizens.Values)
         {
             if (other == to || !other.IsLoaded || Vector3.DistanceSquared(other.Role.Place, to.Role.Place) > Sight * Sight)
                 continue;
             if (to.Seen.Add(other.Entity))
                 update.Players.ApplyOneData(All(other));
-            else if (other.MovedIn == frame || other.ActedIn == frame)
+            else if (other.HasNews(frame))
                 update.Players.ApplyOneData(other.News);
         }
     }
@@ -137,7 +139,7 @@ sealed partial class City
         return new PlayerDataUpdate
         {
             EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = info, Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
-            EquipProto = new EquipmentCompProto { ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1 },
+            EquipProto = citizen.Equipment,
             StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = new WantedStatusProto(), TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
             {

@@ -71,6 +71,13 @@ sealed partial class Session
         return null;
     }
 
+    PbObj? WithHand(int what, Action<Citizen, int> change)
+    {
+        if (Citizen is { } citizen)
+            change(citizen, what);
+        return null;
+    }
+
     void NoteCheating(string how)
     {
         if (!hasCheated)

@@ -56,12 +56,15 @@ sealed partial class Session : IConnectionOwner
         connection.Send(MessageKind.Push, (byte)module, command, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
 
+    internal void Tell(PushSystemMessageType what, string message) =>
+        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = what, MessageContent = message });
+
     /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
     internal void Expel(PushSystemMessageType why, string message = "")
     {
         isExpelled = true;
         server.City.End(this);
-        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = why, MessageContent = message });
+        Tell(why, message);
         server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
     }
 
