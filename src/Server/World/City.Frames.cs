@@ -19,6 +19,7 @@ sealed partial class City
     readonly FrameDataUpdate update = new();
     ulong frame;
     Task writing = Task.CompletedTask;
+    bool isForgetful;
 
     async Task Live()
     {
@@ -122,10 +123,13 @@ sealed partial class City
         {
             roles.Write();
             day.Save();
+            isForgetful = false;
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "What happened in the city can't be stored");
+            if (!isForgetful)
+                Log.Exception(exception, "What happens in the city can't be stored");
+            isForgetful = true;
         }
     }
 
