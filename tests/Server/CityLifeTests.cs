@@ -80,4 +80,24 @@ public sealed class CityLifeTests : IDisposable
         clock.Turn(TimeSpan.FromSeconds(3));
         await ada.Closed;
     }
+
+    [Fact]
+    public async Task Peace_can_be_had_again_after_a_pause()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        Assert.Equal(MessageKind.Reply, await Ask(true));
+        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { PassiveMode: true }));
+        Assert.Equal(MessageKind.Reply, await Ask(false));
+        Assert.Equal(MessageKind.Error, await Ask(true));
+        for (var minute = 0.0; minute < 10; minute += 0.5)
+        {
+            clock.Turn(TimeSpan.FromMinutes(0.5));
+            await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
+        }
+        Assert.Equal(MessageKind.Reply, await Ask(true));
+
+        async Task<MessageKind> Ask(bool isOn) => (await ada.AskRaw(ModuleCmd.Scene, 2301, new ChangePassiveModeReq { Active = isOn })).Kind;
+    }
 }

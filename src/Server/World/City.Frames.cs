@@ -104,7 +104,7 @@ sealed partial class City
 
     void AddOthers(Citizen to)
     {
-        if (to.EquippedIn == frame)
+        if (to.HasOwnNews(frame))
             update.Players.ApplyOneData(to.OwnNews);
         foreach (var other in citizens.Values)
         {
@@ -144,7 +144,7 @@ sealed partial class City
         {
             EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = info, Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
             EquipProto = citizen.Equipment,
-            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = new WantedStatusProto(), TeamInfo = new SceneTeamProto(),
+            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = citizen.Standing, TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
             {
                 AttributeList =

@@ -58,6 +58,12 @@ sealed partial class Session
         return null;
     }
 
+    PbObj SetPassive(ChangePassiveModeReq request)
+    {
+        server.City.SetPassive(Citizen ?? throw new RefusedException("He is in no scene."), request.Active);
+        return new NullRes();
+    }
+
     PbObj? Act(ReadOnlySpan<byte> body)
     {
         actionReq.Clear();
