@@ -39,6 +39,7 @@ public sealed class GameInitialize : GameState
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
+        AudioManager.BindControls();
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
@@ -54,6 +55,7 @@ public sealed class GameInitialize : GameState
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
+        await AmbientSoundManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),

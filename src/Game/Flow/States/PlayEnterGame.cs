@@ -13,6 +13,9 @@ public sealed class PlayEnterGame : GameState
 {
     protected override async Task Work()
     {
+        AudioManager.PlayEntranceSound();
+        AudioManager.PlayMusic("Music_Play");
+        AmbientSoundManager.IsOn = true;
         CameraControlBridge.IsUse = true;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
