@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
@@ -82,7 +83,7 @@ public sealed class GameServer : IAsyncDisposable
     public async Task WaitUntilEmpty()
     {
         const int checks = 24;
-        for (var quiet = 0; quiet < checks; quiet = Online.IsEmpty ? quiet + 1 : 0)
+        for (var quiet = 0; quiet < checks; quiet = Online.IsEmpty && !IsGameRunning() ? quiet + 1 : 0)
             await Task.Delay(TimeSpan.FromSeconds(5), Clock);
     }
 
@@ -109,6 +110,14 @@ public sealed class GameServer : IAsyncDisposable
         var session = new Session(stream, remote, this);
         sessions[session] = true;
         session.Start();
+    }
+
+    /// Whoever stands at the title has no connection yet.
+    static bool IsGameRunning()
+    {
+        var games = Process.GetProcessesByName("veyra");
+        Array.ForEach(games, static game => game.Dispose());
+        return games.Length > 0;
     }
 
     /// Who listens everywhere is reached by the machine's own address.

@@ -19,6 +19,7 @@ sealed partial class City
     readonly FrameDataUpdate update = new();
     ulong frame;
     Task writing = Task.CompletedTask;
+    bool isForgetful;
 
     async Task Live()
     {
@@ -103,7 +104,7 @@ sealed partial class City
 
     void AddOthers(Citizen to)
     {
-        if (to.EquippedIn == frame)
+        if (to.HasOwnNews(frame))
             update.Players.ApplyOneData(to.OwnNews);
         foreach (var other in citizens.Values)
         {
@@ -122,10 +123,13 @@ sealed partial class City
         {
             roles.Write();
             day.Save();
+            isForgetful = false;
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "What happened in the city can't be stored");
+            if (!isForgetful)
+                Log.Exception(exception, "What happens in the city can't be stored");
+            isForgetful = true;
         }
     }
 
@@ -140,7 +144,7 @@ sealed partial class City
         {
             EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = info, Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
             EquipProto = citizen.Equipment,
-            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = new WantedStatusProto(), TeamInfo = new SceneTeamProto(),
+            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = citizen.Standing, TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
             {
                 AttributeList =

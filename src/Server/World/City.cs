@@ -60,7 +60,7 @@ sealed partial class City : IAsyncDisposable
                 throw new RefusedException("The connection has ended.");
             if (role.Place == FirstPlace)
                 role = role with { Place = FindFirstPlace() };
-            var citizen = new Citizen(++lastEntity, role, belongings, session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
+            var citizen = new Citizen(++lastEntity, role, belongings, StandingOf(role.Id), session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
             citizen.Move.Transform = new TransformSnapShot { Position = Of(role.Place), Rotate = Of(role.Turn) };
             citizen.Move.MoveTimeStamp = Stamp;
             Welcome(citizen);

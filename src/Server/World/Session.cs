@@ -27,6 +27,7 @@ sealed partial class Session : IConnectionOwner
     ulong lastRequest;
     Role? role;
     volatile bool isExpelled;
+    ITimer? leaving;
     bool hasCheated;
 
     internal Session(Stream stream, EndPoint? remote, GameServer server)
@@ -65,7 +66,7 @@ sealed partial class Session : IConnectionOwner
         isExpelled = true;
         server.City.End(this);
         Tell(why, message);
-        server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
+        leaving = server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
     }
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
@@ -114,6 +115,7 @@ sealed partial class Session : IConnectionOwner
             Log.Info($"{from.Remote} never logged in: {reason}");
         else
             Log.Info($"Account {account} has left: {reason}");
+        leaving?.Dispose();
         server.Forget(this, account);
         server.City.End(this);
     }).Forget();
