@@ -12,6 +12,7 @@ public sealed class CheckException : GameState
     {
         CursorManager.ForceShowCursor();
         var tryAgain = await Here(Update.SplashPopUpsPanel.Ask("没能进入城市", Fault, "重试", "返回登录"));
+        await Here(GameWorld.Clear());
         if (tryAgain && NetManager.IsConnected)
             LaunchManager.ChangeState<LoadRole>();
         else

@@ -11,6 +11,7 @@ public sealed class WaitingLogin : GameState
 {
     protected override async Task Work()
     {
+        LoginManager.Logout(needClearLoginInfo: false);
         await Here(GameWorld.Clear());
         AmbientSoundManager.IsOn = false;
         AudioManager.PlayMusic("Music_Login");
