@@ -2,6 +2,7 @@ using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
@@ -132,7 +133,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        // Who waits at the title has no scene to return to.
+        if (LaunchManager.GetCurrentState() is Login or WaitingLogin || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
         {
             _currentConnectAgainCount = 0;
             EventManager.SendEvent(EventId.ConnectionSuccess);
