@@ -17,9 +17,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
     const int Maintenance = 2001, Closed = 3001;
 
     static readonly SecretFile loginInfo = new("LoginInfo");
-    static bool _isLogged, _isLoggingIn;
-
-    public static bool IsLoggedIn() => _isLogged;
+    static bool _isLoggingIn;
 
     public static Task Login(LoginRoutine routine) => Enter("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()), routine);
 
@@ -33,7 +31,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     public static void Logout(bool needClearLoginInfo)
     {
-        _isLogged = false;
         NetManager._isActiveQuit = true;
         NetManager.Close();
         if (needClearLoginInfo)
@@ -111,7 +108,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
             throw new IOException("登录鉴权失败:" + proof.Error.msg);
-        _isLogged = true;
         loginInfo.Write(JsonSerializer.Serialize(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }

@@ -21,6 +21,9 @@ namespace Veyra.Gameplay.Flow;
 /// Makes all managers, each after those that it needs.
 public sealed class GameInitialize : GameState
 {
+    /// Seconds for the city behind the title.
+    const double LongestWait = 0.5;
+
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
@@ -61,9 +64,15 @@ public sealed class GameInitialize : GameState
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
-        await city;
+        // What is still missing behind the title comes while he reads it.
+        if (await Task.WhenAny(city, Pause()) == city)
+            await city;
+        else
+            city.Forget();
         LaunchManager.Fire("GameInitializeSuccess");
     }
+
+    static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
     protected override void OnFault(Exception fault) => StartAnew(fault.Message).Forget();

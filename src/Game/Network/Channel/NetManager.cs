@@ -133,8 +133,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        // Who waits at the title has no scene to return to.
-        if (LaunchManager.GetCurrentState() is Login or WaitingLogin || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        // At the title he has no place yet to come back to.
+        if (LaunchManager.GetCurrentState() is WaitingLogin or Login || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
         {
             _currentConnectAgainCount = 0;
             EventManager.SendEvent(EventId.ConnectionSuccess);
