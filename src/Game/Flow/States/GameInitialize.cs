@@ -43,6 +43,7 @@ public sealed class GameInitialize : GameState
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
         AudioManager.BindControls();
+        await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();

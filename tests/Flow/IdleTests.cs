@@ -1,0 +1,31 @@
+using Engine.Assets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class IdleTests
+{
+    /// The server closes a line on which nobody speaks. Before he has a role, there is no city to come back to.
+    [Fact]
+    public void Who_rests_at_the_title_is_still_let_into_the_city()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
+
+        server.Stop();
+        Rest(() => NetManager._isDisconnected);
+        server.StartAgain();
+        Rest(() => NetManager.IsConnected && !NetManager._isDisconnected);
+        game.Run(seconds: 3);
+        Assert.True(NetManager.IsConnected);
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+
+        void Rest(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(20)));
+    }
+}
