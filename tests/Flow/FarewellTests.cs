@@ -38,7 +38,7 @@ public class FarewellTests
 
         void AssertAtLogin()
         {
-            game.RestUntil(() => PlayedGame.IsSeen("btn-login"));
+            game.GoOnUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
             Assert.Null(LoginManager.CheckHasLoginInfo());
         }
     }
