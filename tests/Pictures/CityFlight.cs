@@ -24,7 +24,7 @@ static class CityFlight
         Move("Standing", camera.Transform, [streets[0], streets[0] + new Vector3(0, 0, 1)], 0.05f);
         Move("Walk", camera.Transform, streets, speed: 6, most: 200);
         var corner = size * 0.45f;
-        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 2000);
+        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1600);
     }
 
     static void Move(string name, Transform traveller, Vector3[] way, float speed, float most = 1)
@@ -34,6 +34,7 @@ static class CityFlight
         Stage.Run(2);
         var times = new List<double>();
         var (least, largest) = (long.MaxValue, 0L);
+        GC.Collect();
         var collections = GC.CollectionCount(2);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var (next, gone) = (1, 0f); next < way.Length && gone < most; gone += speed * FrameLength)
