@@ -28,6 +28,8 @@ static class Menu
         new FontRecipe(),
         new City.CityRecipe(),
         new MapRecipe(),
+        new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
+        new City.Props.Drinks(),
     ];
 }

@@ -21,7 +21,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         Maps.CityMap.Draw(output, plan);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
-        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }]);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
             [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
@@ -44,6 +44,19 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
 
     static void AddTemplate(IOutput output, string address, string name, object[]? components, object[] children) =>
         output.AddText(address, JsonSerializer.Serialize(new { name, components, children }, json), "template");
+
+    static object Surf(StreetPlan streets) => new
+    {
+        name = "Surf",
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "LineSound", ["Clip"] = "Audio/Ambient_Sea.sound",
+                ["From"] = new[] { -streets.Size, 0, streets.Shore - 6 }, ["To"] = new[] { streets.Size, 0, streets.Shore - 6 },
+            },
+        },
+    };
 
     /// A camera that rides through the streets while the day passes.
     static void AddTour(IOutput output, StreetPlan streets)

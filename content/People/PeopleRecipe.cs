@@ -16,6 +16,7 @@ public sealed class PeopleRecipe : IRecipe
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
         Cloth.Add(output);
         PlayerAssets.Add(output);
+        HeldThings.Add(output);
         Sounds.BodySounds.Add(output);
     }
 

@@ -23,6 +23,9 @@ static class PlayerAssets
         ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
     ];
 
+    /// Played by their paths alone, alike by men and women.
+    static readonly (string Key, float Fade, string Clip)[] withThings = [("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink")];
+
     /// What is heard at which share of a movement.
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
     {
@@ -30,6 +33,7 @@ static class PlayerAssets
         ["JumpSituLand"] = new() { ["PlayLandSound"] = 0 }, ["JumpLandAdditive"] = new() { ["PlayLandSound"] = 0 },
         ["IdleRoll"] = new() { ["PlayRollSound"] = .05f },
         ["SwimmingIdle"] = new() { ["PlaySwimIdleSound"] = .3f },
+        ["HoldExchange"] = new() { ["HoldExChangeEvent"] = .45f }, ["HoldDrink"] = new() { ["PlayStartUseHoldSoundEvent"] = .3f },
         ["SwimmingRun"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f }, ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
     };
 
@@ -40,9 +44,12 @@ static class PlayerAssets
     {
         AddMoves(output, Figure.Man, "Player");
         AddMoves(output, Figure.Woman, "Player_Female");
+        foreach (var (key, fade, clip) in withThings)
+            AddTransition(output, Figure.Man, "Player", key, fade, 1, clip);
         output.AddText("Config/AnimationConfig/AllAnimationConfig.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "CommonAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => PathOf("Player", entry.Key), static entry => PathOf("Player", entry.Key)),
+            ["$type"] = "CommonAnimationConfig",
+            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(withThings.Select(static entry => entry.Key)).Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -56,20 +63,27 @@ static class PlayerAssets
     static void AddMoves(IOutput output, Figure figure, string name)
     {
         foreach (var (key, fade, speed, clips) in transitions)
-            output.AddText(PathOf(name, key), JsonSerializer.Serialize(new Dictionary<string, object>
-            {
-                ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
-                ["Events"] = events.GetValueOrDefault(key) ?? [],
-            }), "data");
+            AddTransition(output, figure, name, key, fade, speed, clips);
         output.AddText($"Config/AnimationConfig/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => PathOf(name, entry.Key)),
         }), "data");
     }
 
-    /// Those of swimming are also asked for by name.
-    static string PathOf(string folder, string key) =>
-        $"Animation/Transitions/{folder}/" + (key.StartsWith("Swimming") ? $"Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}" : key) + ".asset";
+    static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
+        output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
+            ["Events"] = events.GetValueOrDefault(key) ?? [],
+        }), "data");
+
+    /// Those of swimming and of hands are also asked for by name.
+    internal static string PathOf(string folder, string key) => $"Animation/Transitions/{folder}/" + key switch
+    {
+        _ when key.StartsWith("Swimming") => $"Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Hold") => $"Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",
+        _ => key,
+    } + ".asset";
 
     static Dictionary<string, object> Motion(Figure figure, string text)
     {

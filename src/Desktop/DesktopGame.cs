@@ -98,11 +98,7 @@ sealed class DesktopGame : IDisposable
         window.ReadEvents();
         Devices.BeginFrame();
         Roots.ReadInput();
-        if (!Devices.IsPressed(Key.Escape))
-            return;
-        if (LaunchManager.IsPlaying)
-            LaunchManager.PressEscape();
-        else
+        if (Devices.IsPressed(Key.Escape) && !LaunchManager.PressEscape())
             loop.Quit();
     }
 

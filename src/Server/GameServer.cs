@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
@@ -16,6 +17,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Database database;
     readonly Listener listener;
     readonly string host;
+    readonly Announcer announcer;
     readonly ConcurrentDictionary<Session, bool> sessions = new();
     WebServices web = null!;
 
@@ -25,7 +27,9 @@ public sealed class GameServer : IAsyncDisposable
         database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
         (Accounts, Roles, Tickets) = (new AccountStore(database), new RoleStore(database), new Tickets(database, Clock));
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
+        Board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
         City = new City(database, Roles, Clock);
+        announcer = new Announcer(this);
         listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
@@ -47,12 +51,16 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Tickets Tickets { get; }
 
+    internal NoticeBoard Board { get; }
+
     internal City City { get; }
 
     /// By account.
     internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
 
     internal int GamePort => listener.Port;
+
+    internal int ConnectionCount => sessions.Count;
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
@@ -75,13 +83,14 @@ public sealed class GameServer : IAsyncDisposable
     public async Task WaitUntilEmpty()
     {
         const int checks = 24;
-        for (var quiet = 0; quiet < checks; quiet = Online.IsEmpty ? quiet + 1 : 0)
+        for (var quiet = 0; quiet < checks; quiet = Online.IsEmpty && !IsGameRunning() ? quiet + 1 : 0)
             await Task.Delay(TimeSpan.FromSeconds(5), Clock);
     }
 
     public async ValueTask DisposeAsync()
     {
         listener.Dispose();
+        announcer.End();
         if (web != null)
             await web.DisposeAsync();
         await City.DisposeAsync();
@@ -101,6 +110,14 @@ public sealed class GameServer : IAsyncDisposable
         var session = new Session(stream, remote, this);
         sessions[session] = true;
         session.Start();
+    }
+
+    /// Whoever stands at the title has no connection yet.
+    static bool IsGameRunning()
+    {
+        var games = Process.GetProcessesByName("veyra");
+        Array.ForEach(games, static game => game.Dispose());
+        return games.Length > 0;
     }
 
     /// Who listens everywhere is reached by the machine's own address.

@@ -12,7 +12,7 @@ try
 {
     started = await GameServer.Start(options);
 }
-catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
+catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException or Microsoft.Data.Sqlite.SqliteException)
 {
     Console.Error.WriteLine($"The server can't start: {exception.Message} Perhaps one runs already.");
     return 1;

@@ -77,11 +77,12 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(["Lang/Texts.csv(4): the key '地图' stands there twice", "Lang/Texts.csv(5): 1 cells under 3 columns"],
             Build().Faults.Select(fault => fault.ToString()));
 
-        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,");
+        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,\n走吗？,,Go?");
         Assert.Empty(Build().Faults);
-        Assert.Equal(["地图", "地图", "地图/1", "地图", "地图/2", " ", "OK", "OK", "OK/1", "OK", "OK/2", " "], Read("zh-CN"));
+        Assert.Equal(["地图", "地图", "地图/1", "地图", "地图/2", " ", "OK", "OK", "OK/1", "OK", "OK/2", " "], Read("zh-CN").Take(12));
         Assert.Equal(["地图", "Map", "地图/1", "Map", "地图/2", " "], Read("en-US").Take(6));
         Assert.Equal(["地图", "地图 Map", "地图/1", "地图", "地图/2", "Map", "OK", "OK"], Read("zh-CN_en-US").Take(8));
+        Assert.Contains("走吗？\nGo?", Read("zh-CN_en-US"));
 
         List<string> Read(string language)
         {

@@ -1,9 +1,11 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.Versioning;
 
 namespace EndToEndTests;
 
 /// From the icon down a street and back another day, as a person does it. Pictures of each step lie in artifacts/journey.
+[SupportedOSPlatform("linux")]
 public class JourneyTests
 {
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
@@ -41,6 +43,8 @@ public class JourneyTests
             game.Screen.Do("key Escape");
             Assert.Equal(0, game.WaitForExit());
         }
+        foreach (var secret in Directory.GetFiles(home, "LoginInfo*", SearchOption.AllDirectories))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(secret));
         using (var game = new RunningGame($"--server {server.Address}", data: home))
         {
             EnterCity(game);

@@ -11,7 +11,7 @@ using Veyra.Gameplay.Flow;
 
 namespace FlowTests;
 
-/// The whole game without a window, and somebody who presses what there is to press.
+/// The whole game without a window, and somebody who presses what there is to press. Once in a process.
 sealed class PlayedGame
 {
     /// Game time runs a little faster than the network.
@@ -22,7 +22,8 @@ sealed class PlayedGame
     readonly ManualClock clock = new();
     readonly GameLoop loop;
 
-    internal PlayedGame(IAssetSource content)
+    /// Without content it takes its packages from the host.
+    internal PlayedGame(IAssetSource? content, string? assetHost = null)
     {
         DataFolder.Path = Directory.CreateTempSubdirectory("flow").FullName;
         Graphics.DrawWith(new NullDrawer());
@@ -31,7 +32,7 @@ sealed class PlayedGame
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
         loop.Render += Roots.Update;
-        GameStart.Run(static name => name == "appVersion" ? "1.0.0|1" : """{ "productionConfig": { "assetUrl": "" }, "websiteUrl": "" }""", content, null).Forget();
+        GameStart.Run(static name => name == "appVersion" ? "1.0.0|1" : """{ "productionConfig": { "assetUrl": "" }, "websiteUrl": "" }""", content, assetHost).Forget();
     }
 
     /// What a question on the screen says; null when there is none.
@@ -50,6 +51,13 @@ sealed class PlayedGame
         for (var passed = 0.0; passed < seconds; passed += Frame)
             Step();
     }
+
+    /// Presses nothing until this comes true.
+    internal void RestUntil(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Step();
+        return isTrue();
+    }, TimeSpan.FromSeconds(20)));
 
     /// Goes towards the city until this comes true.
     internal void GoOnUntil(Func<bool> isTrue)

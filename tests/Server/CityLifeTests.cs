@@ -5,7 +5,9 @@ namespace ServerTests;
 
 public sealed class CityLifeTests : IDisposable
 {
-    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+    static readonly TurningClock clock = new();
+
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -34,6 +36,11 @@ public sealed class CityLifeTests : IDisposable
             ada.Walk(new Vector3(900, 0, 900));
             var seen = await bo.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.MoveInfo != null));
             Assert.Equal(place.X, seen.Players.Find(player => player.EntityId == scene.EntityId)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
+
+            ada.Tell(ModuleCmd.Scene, 1000, new ActionReq { Action = new() { Speed = float.NaN } });
+            var told = (await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping())).Stamp;
+            // The second frame from now on would have it.
+            await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told + 40 : throw new InvalidDataException("It was passed on."));
 
             await ada.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Modify, Avatar = new Avatar { AvatarId = role, PartList = { new AvatarPart { PartId = 3, ItemId = 77 } } } });
             await bo.Wait(frame => frame.Players.Any(player => player.BaseInfo is { PartList.Count: 1 }));
@@ -69,6 +76,28 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(ModuleCmd.Scene, 4000, new Ping())).Kind);
         // The second login of an account ends the first.
         using var again = await Player.Login(server, "ada");
+        Assert.Equal(PushSystemMessageType.OtherLogin, (await ada.Hear()).Item1);
+        clock.Turn(TimeSpan.FromSeconds(3));
         await ada.Closed;
+    }
+
+    [Fact]
+    public async Task Peace_can_be_had_again_after_a_pause()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        Assert.Equal(MessageKind.Reply, await Ask(true));
+        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { PassiveMode: true }));
+        Assert.Equal(MessageKind.Reply, await Ask(false));
+        Assert.Equal(MessageKind.Error, await Ask(true));
+        for (var minute = 0.0; minute < 10; minute += 0.5)
+        {
+            clock.Turn(TimeSpan.FromMinutes(0.5));
+            await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
+        }
+        Assert.Equal(MessageKind.Reply, await Ask(true));
+
+        async Task<MessageKind> Ask(bool isOn) => (await ada.AskRaw(ModuleCmd.Scene, 2301, new ChangePassiveModeReq { Active = isOn })).Kind;
     }
 }

@@ -16,8 +16,7 @@ public sealed class DistantServerTests : IDisposable
     [Fact]
     public async Task The_first_certificate_is_shown_and_no_other_taken_later()
     {
-        var met = new List<(string Address, string Fingerprint)>();
-        NetPlugin.KnownServers.Met += (address, fingerprint) => met.Add((address, fingerprint));
+        Engine.DataFolder.Path = folder;
         var options = new ServerOptions(Path.Combine(folder, "first")) { Address = IPAddress.Any, GamePort = 0, WebPort = 0 };
         string web, game;
         await using (var server = await GameServer.Start(options))
@@ -28,7 +27,7 @@ public sealed class DistantServerTests : IDisposable
             var login = JsonNode.Parse((await HttpProxy.PostAsync(web + "/taptap_login", """{ "kid": "a", "mac_key": "b", "unionid": "c" }""")).Data)!;
             Assert.Equal(game, (string)login["addr"]!);
             Assert.True(NetPlugin.connect_to(game) >= 0);
-            Assert.Equal([(new Uri(web).Authority, server.Fingerprint!)], met);
+            Assert.Equal([(new Uri(web).Authority, server.Fingerprint!)], NetPlugin.KnownServers.New);
             // What holds a key never goes there in the open.
             await Assert.ThrowsAsync<InvalidOperationException>(() => HttpProxy.PostAsync(web.Replace("https", "http") + "/taptap_login", "{}"));
             NetPlugin.close_connect();
@@ -37,6 +36,6 @@ public sealed class DistantServerTests : IDisposable
         await using var other = await GameServer.Start(options);
         Assert.False((await HttpProxy.PostAsync(web + "/notice", "")).IsOk());
         Assert.True(NetPlugin.connect_to(game) < 0);
-        Assert.Single(met);
+        Assert.Single(NetPlugin.KnownServers.New);
     }
 }

@@ -14,6 +14,7 @@ sealed class Player : IConnectionOwner, IDisposable
 
     readonly ConcurrentDictionary<ulong, TaskCompletionSource<(MessageKind, byte[])>> requests = new();
     readonly Channel<FrameDataUpdate> frames = Channel.CreateUnbounded<FrameDataUpdate>();
+    readonly Channel<PushSystemMessageProto> announcements = Channel.CreateUnbounded<PushSystemMessageProto>();
     readonly TaskCompletionSource<string> closed = new();
     Connection connection = null!;
     ulong lastRequest;
@@ -97,6 +98,10 @@ sealed class Player : IConnectionOwner, IDisposable
                 return frame;
     }
 
+    /// What the server says to everybody, or last of all to him.
+    public async Task<(PushSystemMessageType, string?)> Hear() =>
+        await announcements.Reader.ReadAsync(new CancellationTokenSource(20_000).Token) is var news ? (news.MessageType, news.MessageContent) : default;
+
     public void Dispose() => connection.Close("the player leaves");
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
@@ -108,6 +113,12 @@ sealed class Player : IConnectionOwner, IDisposable
             var frame = new FrameDataUpdate();
             frame.Unmarshal(body.ToArray(), 0, body.Length);
             frames.Writer.TryWrite(frame);
+        }
+        else if (header is { Module: (byte)ModuleCmd.Gateway, Command: 52 })
+        {
+            var news = new PushSystemMessageProto();
+            news.Unmarshal(body.ToArray(), 0, body.Length);
+            announcements.Writer.TryWrite(news);
         }
     }
 

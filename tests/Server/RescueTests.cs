@@ -15,8 +15,8 @@ public sealed class RescueTests : IDisposable
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
-        var scene = await Enter(ada, "Ada");
-        await Enter(bo, "Bo");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        await bo.EnterCity(await bo.Create("Bo"));
         var start = scene.SelfInfo!.Transform!.Position!;
         ada.Walk(new Vector3(start.X, start.Y - 14, start.Z));
         await SeenAt(start.Y - 14);
@@ -34,11 +34,5 @@ public sealed class RescueTests : IDisposable
             Assert.NotEqual(start.Y - 30, move?.Y);
             return move?.Y == height;
         });
-    }
-
-    static async Task<EnterSceneRes> Enter(Player player, string name)
-    {
-        var made = await player.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 1 } });
-        return await player.EnterCity(made.Avatar!.AvatarId);
     }
 }

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 using Engine.Assets;
 using Veyra.NetModule;
 using Veyra.Server;
@@ -13,9 +12,10 @@ public sealed class WebTests : IDisposable
     static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    public WebTests() => options = new ServerOptions(Path.Combine(folder, "data")) { GamePort = 0, WebPort = 0, PackageFolder = Path.Combine(folder, "packages") };
+    public WebTests() => options = new ServerOptions(Path.Combine(folder, "data")) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = Path.Combine(folder, "packages") };
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -27,15 +27,23 @@ public sealed class WebTests : IDisposable
         Assert.Equal(("1", false, true), ((string)old["latest_version_code"]!, (bool)old["is_force_update"]!, (bool)old["close_hot_update"]!));
         Assert.Equal(0, (int)(await Login())["code"]!);
 
-        var file = Path.Combine(options.DataFolder, "notices.json");
-        File.WriteAllText(file, """{ "LatestVersionCode": 5, "OldestVersionCode": 3, "Announcement": "明天见", "Marquee": "Rain!", "Closed": "Back at noon." }""");
-        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(5));
+        using var ada = await Player.Login(server, "ada");
+        Write("""{ "Marquee": "Rain!" }""");
+        Assert.Equal((PushSystemMessageType.Marquee, "Rain!"), await ada.Hear());
+        Write("""{ "LatestVersionCode": 5, "OldestVersionCode": 3, "Announcement": "明天见", "Marquee": "Rain!", "Closed": "Back at noon." }""");
+        Assert.Equal((PushSystemMessageType.ServerMaintenance, "Back at noon."), await ada.Hear());
         Assert.True((bool)(await Player.Post(server, "/platform/android/version?vcode=2", new { }))["is_force_update"]!);
         Assert.False((bool)(await Player.Post(server, "/platform/android/version?vcode=3", new { }))["is_force_update"]!);
         var notice = await Player.Post(server, "/platform/notice", new { });
         Assert.Equal(("明天见", true), ((string)notice["Content"]!, (bool)notice["CloseNotice"]!["game_close"]!));
         Assert.Equal("Rain!", (await HttpProxy.PostAsync(server.WebAddress + "/notice", "")).Data);
         Assert.Equal((2001, "Back at noon."), ((int)(await Login())["code"]!, (string)(await Login())["msg"]!));
+
+        void Write(string notices)
+        {
+            File.WriteAllText(Path.Combine(options.DataFolder, "notices.json"), notices);
+            clock.Turn(TimeSpan.FromSeconds(2));
+        }
 
         Task<System.Text.Json.Nodes.JsonNode> Login() => Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
     }

@@ -4,13 +4,14 @@ using Content.Tables;
 namespace Content.Steps;
 
 /// The texts of the game by key, a column for each language. In an empty cell stands what stands before it, so that a
-/// Chinese text can be its own key. Who chose no language reads the first with the last beside it; where the two stand in
-/// lines of their own, these have the keys …/1 and …/2, and with one language chosen the second line is empty.
+/// Chinese text can be its own key. Who chose no language reads the first with the last beside it, or below it after a
+/// sentence. Where a document gives each a line of its own, the lines have the keys …/1 and …/2; with one language chosen
+/// the second is empty.
 sealed class LanguageStep : IStep
 {
     public string[] Endings => ["Lang/Texts.csv"];
 
-    public int Version => 2;
+    public int Version => 3;
 
     public void Cook(SourceFile file, IOutput output)
     {
@@ -40,8 +41,10 @@ sealed class LanguageStep : IStep
                 WriteLines(languages[i - 1], cells[0], cells[i], cells[i], " ");
             }
             var (first, last) = (cells[1], cells[^1]);
-            WriteLines($"{languages[0]}_{languages[^1]}", cells[0], first == last ? first : $"{first} {last}", first, last);
+            WriteLines($"{languages[0]}_{languages[^1]}", cells[0], first == last ? first : IsSentence(first) ? $"{first}\n{last}" : $"{first} {last}", first, last);
         }
+
+        static bool IsSentence(string text) => text.Contains('\n') || "。！？".Contains(text[^1]);
 
         void WriteLines(string language, string key, string text, string first, string second) =>
             Write(language, key, text, $"{key}/1", first, $"{key}/2", second);

@@ -13,6 +13,8 @@ sealed class Choreography(Figure figure)
         Jump("JumpStand", 0), Jump("JumpMove", 1), Air("AirStand", 0), Air("AirMove", 1), Air("Fall", 2),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
         GetUp("GetUpFront", 1), GetUp("GetUpBack", -1),
+        WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"), WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
+        WithHand("Drink", 2.6f, "0:-4 .6:28 1.8:32 2.4:-4", "0:95 .6:128 1.8:132 2.4:95", "0:6 .6:-22 1.8:-22 2.4:6"),
     ];
 
     Clip Idle()
@@ -182,6 +184,18 @@ sealed class Choreography(Figure figure)
             }
             return posture;
         });
+    }
+
+    /// The right hand has or gets something; all else stands still.
+    Clip WithHand(string name, float length, string arm, string elbow, string side, bool isLooping = false)
+    {
+        var (forward, bent, outwards) = (Keys.Of(arm), Keys.Of(elbow), Keys.Of(side));
+        return recorder.Record(name, length, time =>
+        {
+            var posture = recorder.Standing();
+            (posture.Right.Arm, posture.Right.Elbow, posture.Right.Out, posture.Right.Fingers) = (forward.Evaluate(time), bent.Evaluate(time), outwards.Evaluate(time), 52);
+            return posture;
+        }, isLooping);
     }
 
     Clip Lean(string name, int side) => recorder.RecordDifference(name, .2f, _ =>

@@ -31,6 +31,7 @@ static class BodySounds
             Write($"Land_{i}", new Tone(.42f, i + 50).Thump(0, 105, 44, .05f, 1).Rustle(0, 1300, .9f, .002f, .022f, .5f).Thump(.055f, 90, 48, .03f, .5f).Rustle(.05f, 1900, 1, .004f, .03f, .3f), .62f);
             Write($"Roll_{i}", new Tone(.95f, i + 60).Rustle(.02f, 1500, .9f, .1f, .07f, .5f).Thump(.22f, 90, 50, .04f, .7f).Rustle(.26f, 1100, .9f, .08f, .08f, .6f).Thump(.52f, 85, 48, .035f, .5f).Rustle(.55f, 1700, .9f, .08f, .06f, .4f), .5f);
             Write($"Swim_{i}", new Tone(.95f, i + 70).Rustle(0, 700, .7f, .18f, .13f, .8f).Rustle(.2f, 1500, .7f, .1f, .10f, .45f).Thump(.3f, 380, 620, .03f, .10f).Thump(.42f, 450, 760, .025f, .08f), .36f);
+            Write($"Sip_{i}", new Tone(.8f, i + 90).Rustle(0, 2400, .5f, .12f, .06f, .4f).Thump(.34f, 260, 150, .03f, .35f).Thump(.56f, 240, 140, .03f, .3f), .16f);
             Write($"Tread_{i}", new Tone(.9f, i + 80).Rustle(0, 520, .7f, .25f, .12f, .7f).Thump(.35f, 340, 560, .03f, .08f), .2f);
         }
 

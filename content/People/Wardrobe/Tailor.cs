@@ -191,6 +191,13 @@ sealed class Tailor
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
         var lapel = new Shape(place => MathF.Max(FromLapel(place), MathF.Abs(torso.At(place) - loose) - .009f), outer.Bounds);
+        var nape = figure["Neck"].Joint + new Vector3(0, .008f, -.004f);
+        var collar = new Shape(place =>
+        {
+            var from = place - nape;
+            var ring = new Vector2(new Vector2(from.X, from.Z).Length() - .074f, (from.Y + from.Z * .3f) * .5f);
+            return ring.Length() - .013f;
+        }, Bounds.Around(nape, new Vector3(.22f, .14f, .22f))).Keep(place => place.Z - .030f);
         var shirt = torso.Grow(.008f).Keep(place => opening - .05f - place.Y).Keep(place => place.Y - neck + .004f).Keep(place => MathF.Max(-place.Z, MathF.Abs(place.X) - .085f));
         var top = Cloth(Slot.Top, isCoat ? Cut.Coat : Cut.Jacket);
         var sculptor = Start()
@@ -202,6 +209,7 @@ sealed class Tailor
             .Add(cloth, .013f, 1400, white, top, [.. trunk, .. arms])
             .Add(lapel, .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
             .Add(lapel.Mirrored(), .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(collar, .009f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
         float FromLapel(Vector3 place)

@@ -19,8 +19,6 @@ public static unsafe class Sounds
     static int opening = 1;
     static double nextLook;
 
-    static Sounds() => Assets.AssetLoaders.Add(new SoundLoader());
-
     public static bool IsSilent => al == null;
 
     /// Of everything together.

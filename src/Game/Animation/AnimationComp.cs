@@ -28,6 +28,8 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public TimelinePlayer? TimelinePlayer { get; private set; }
 
+    public PlayState? Play(string key, AnimLayers layer = AnimLayers.Base) => AnimationManager.Play(this, LayerPlayer, key, (int)layer);
+
     /// The weight moves there over the next frames.
     public void SetLayerWeight(AnimLayers layer, float weight) => SetLayerWeight((int)layer, weight);
 

@@ -37,8 +37,6 @@ public sealed class PlayerAnimationComp : AnimationComp
         return TryGetReplaceTransitionKey(key, out var name) ? Play(name, layer) : null;
     }
 
-    public PlayState? Play(string key, AnimLayers layer = AnimLayers.Base) => AnimationManager.Play(this, LayerPlayer, key, (int)layer);
-
     /// Takes the place of everything else that plays.
     public TimelineAsset? PlayTimeline(Key key, float duration)
     {

@@ -8,7 +8,6 @@ using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.HeartBeatModule;
 using Veyra.MLogRuntime;
-using Veyra.NetModule;
 using Veyra.WorldScene;
 
 namespace Veyra.Gameplay.Flow;
@@ -38,13 +37,12 @@ static class GameWorld
         StreamingSceneManager.SetWorldColliderCenterTransform(player);
     }
 
+    /// Whatever of it and of him there is. The connection stays.
     internal static async Task Clear()
     {
         if (PlayerManager.PlayerTransform is { } player)
             Note("Leaves the city at", player.Position);
-        NetManager._isActiveQuit = true;
         HeartBeatManager.ClosePing();
-        NetManager.Close();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
         DataManager.SetSceneUnique(0);

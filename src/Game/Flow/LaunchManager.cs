@@ -9,6 +9,8 @@ namespace Veyra.Gameplay.Flow;
 /// Leads the player from the first manager to the title, from there into the city, and back. The way itself is GameFsm.
 public sealed class LaunchManager : BaseManager<LaunchManager>
 {
+    static readonly PanelEnum[] closedByEscape = [PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
+
     readonly GameFsm _fsm = new();
 
     /// In the city, not at the title or on the way.
@@ -41,16 +43,23 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
     /// Back to the title.
     public static void Leave() => ChangeState<WaitingLogin>();
 
-    /// The menu, or the way out of what is open.
-    public static void PressEscape()
+    /// The menu, or the way out of what is open. False at the title, where only the game itself is left to leave.
+    public static bool PressEscape()
     {
+        // These have a key of their own for the way back.
+        var hasSettings = IsOpen(PanelEnum.Settings) || IsOpen(PanelEnum.Setting);
         if (PopupManager.IsAnyPopupShowing)
             PopupManager.Decline();
-        else if (UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out _))
-            UIManager.Close(PanelEnum.SettingsPopUp).Forget();
-        else if (!UIManager.TryGetPanel<SettingsPanel>(PanelEnum.Settings, out _))
+        else if (closedByEscape.FirstOrDefault(IsOpen) is not PanelEnum.None and var open)
+            UIManager.Close(open).Forget();
+        else if (IsPlaying && !hasSettings)
             UIManager.Open<SettingsPopUpPanel>().Forget();
+        else
+            return hasSettings;
+        return true;
     }
+
+    static bool IsOpen(PanelEnum panel) => UIManager.IsInit && UIManager.TryGetPanel<UIPanel>(panel, out _);
 
     protected override void OnShutdown() => _fsm.Dispose();
 }

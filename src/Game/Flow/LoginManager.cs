@@ -17,9 +17,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
     const int Maintenance = 2001, Closed = 3001;
 
     static readonly SecretFile loginInfo = new("LoginInfo");
-    static bool _isLogged, _isLoggingIn;
-
-    public static bool IsLoggedIn() => _isLogged;
+    static bool _isLoggingIn;
 
     public static Task Login(LoginRoutine routine) => Enter("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()), routine);
 
@@ -33,7 +31,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     public static void Logout(bool needClearLoginInfo)
     {
-        _isLogged = false;
         NetManager._isActiveQuit = true;
         NetManager.Close();
         if (needClearLoginInfo)
@@ -105,13 +102,13 @@ public sealed class LoginManager : BaseManager<LoginManager>
             throw login.code is Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
         }
         (RoleManager.user_id, RoleManager.token) = (login.user_id, login.token ?? "");
-        NetManager._isPushSystem = NetManager._isActiveQuit = false;
+        // A new connection: nothing is left of a lost one that would have to come back.
+        NetManager._isPushSystem = NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
         if (!await NetManager.Connect(login.addr ?? ""))
             throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
             throw new IOException("登录鉴权失败:" + proof.Error.msg);
-        _isLogged = true;
         loginInfo.Write(JsonSerializer.Serialize(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }

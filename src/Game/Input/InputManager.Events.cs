@@ -55,6 +55,8 @@ public sealed partial class InputManager
         WhileHeld(act.Aim, InputEventId.Aim);
         WhileHeld(act.Attack, InputEventId.Attack);
         WhileHeld(act.Reload, InputEventId.Reload);
+        WhileHeld(act.UseHoldItem, InputEventId.UseHoldItem);
+        WhileHeld(playerControls.HoldUi.DestroyHoldItem, InputEventId.DestroyHoldItem);
         // In the water the same keys carry him up and down.
         WhileHeld(foot.Jump, InputEventId.GoUp);
         WhileHeld(foot.Crouch, InputEventId.GoDown);

@@ -36,6 +36,8 @@ public sealed class PedAnimationComp : AnimationComp
     PlayState? landing;
     GroundIk? feet;
 
+    public bool IsSwimming => shown >> StateShift == Swim;
+
     public override void OnUpdate(float deltaTime)
     {
         base.OnUpdate(deltaTime);

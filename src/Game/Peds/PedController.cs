@@ -6,7 +6,7 @@ using Veyra.MLogRuntime;
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Another player. He is where the server says, and does what it says; nothing here moves him by itself.
-[StandIn("the weapons, vehicles and held items of other players")]
+[StandIn("the weapons and vehicles of other players")]
 public sealed class PedController : BasePlayerController
 {
     public override EntityType EntityType => EntityType.Ped;
@@ -30,6 +30,7 @@ public sealed class PedController : BasePlayerController
         EventComp = this.AddComp<EventComp>()!;
         TransformComp = this.AddComp<PedTransformComp>()!;
         AnimationComp = this.AddComp<PedAnimationComp>()!;
+        this.AddComp<PedHoldComp>();
         this.AddComp<WaterDetectionComp>();
         this.AddComp<AudioComp>();
         Dress();

@@ -51,6 +51,8 @@ public sealed class PlayerController : BasePlayerController
 
     public PlayerStaminaComp PlayerStaminaComp { get; private set; } = null!;
 
+    public HoldComp HoldComp { get; private set; } = null!;
+
     /// What his body tells while it is animated.
     public AnimationEvents? AnimationEvents { get; private set; }
 
@@ -124,6 +126,7 @@ public sealed class PlayerController : BasePlayerController
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
         PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
+        HoldComp = this.AddComp<HoldComp>()!;
         this.AddComp<AudioComp>();
         Motor.SetPosition(Transform.Position);
         Dress();

@@ -66,7 +66,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
         var size = downloads.Sum(static download => download.TotalBytes);
         if (GetAvailableDiskSpace() is var free && free < size)
             throw new IOException($"磁盘空间不足 {DataFolder.Path}: {UpdateDownloadingWidget.FormatFileSize(free)} / {UpdateDownloadingWidget.FormatFileSize(size)}");
-        if (!isAgreed && !await SplashPopUpsPanel.Ask("系统提示", $"发现{downloads.Sum(static download => download.TotalCount)}个文件需要更新，总计{UpdateDownloadingWidget.FormatFileSize(size)}", "下载", "取消"))
+        if (!isAgreed && !await SplashPopUpsPanel.Ask("系统提示", $"发现{downloads.Sum(static download => download.TotalCount)}个文件需要更新，总计{UpdateDownloadingWidget.FormatFileSize(size)}\nThere are newer files to download.", "下载", "取消"))
             SplashPopUpsPanel.Quit();
         isAgreed = true;
 

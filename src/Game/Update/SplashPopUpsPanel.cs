@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.UI;
 using Veyra.MLogRuntime;
+using static Veyra.Update.UpdateLanguageConfig;
 
 namespace Veyra.Update;
 
@@ -83,8 +84,9 @@ public static class SplashPopUpsPanel
             root.Add(tree);
             var view = new SplashPopUpsView();
             view.Init(tree);
-            (view.titleLabel.Text, view.messageLabel.Text) = (title, content);
-            (view.action1LabelPro.value, view.action3LabelPro.value, view.action2LabelPro.value) = (confirmText, confirmText, cancelText ?? "");
+            (view.titleLabel.Text, view.messageLabel.Text) = (Translate(title), string.Join('\n', content.Split('\n').Select(Translate)));
+            view.action1LabelPro.value = view.action3LabelPro.value = Translate(confirmText);
+            view.action2LabelPro.value = Translate(cancelText ?? "");
             (cancelText == null ? view.multActionGroup : view.action1Button).Style.Display = Display.None;
             view.action1Button.onClick = view.action3Button.onClick = () => answer.TrySetResult(true);
             view.action2Button.onClick = () => answer.TrySetResult(false);

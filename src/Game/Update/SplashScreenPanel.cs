@@ -12,8 +12,12 @@ public sealed class SplashScreenPanel
     /// Seconds in which it gives way.
     const float Fading = 0.4f;
 
+    /// Of the marks on the road: from one to the next, and how many pass in a second.
+    const float MarkLength = 60, Speed = 0.8f;
+
     readonly Root root = new() { Name = "SplashScreen", Order = 50 };
     readonly UpdateDownloadingWidget downloading;
+    bool isGone;
 
     public SplashScreenPanel()
     {
@@ -25,6 +29,7 @@ public sealed class SplashScreenPanel
         version.Init(Place(screen.Find("gp-ver")!, "VersionNumberWidget"));
         version.versionNumberLabel.Text = VersionManager.appVersion;
         Roots.Show(root);
+        Drive(screen.Find("road-paint")!).Forget();
     }
 
     public void ShowPatchInfo(string info) => downloading.ShowPatchInfo(info);
@@ -42,6 +47,17 @@ public sealed class SplashScreenPanel
             await Frame.Next();
         }
         Roots.Hide(root);
+        isGone = true;
+    }
+
+    /// The road goes by under who waits.
+    async Task Drive(Element marks)
+    {
+        for (var way = 0f; !isGone; way = (way + Speed * Time.UnscaledDelta) % 1)
+        {
+            marks.Style.Translate = new Length2(-MarkLength * way, 0);
+            await Frame.Next();
+        }
     }
 
     internal static Element Place(Element parent, string name)

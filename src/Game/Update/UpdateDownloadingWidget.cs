@@ -24,7 +24,7 @@ sealed class UpdateDownloadingWidget
         ShowDetails(false);
     }
 
-    internal void ShowPatchInfo(string info) => status.value = info;
+    internal void ShowPatchInfo(string info) => status.value = UpdateLanguageConfig.Translate(info);
 
     internal void ShowDetails(bool isShown)
     {

@@ -217,7 +217,8 @@ public sealed partial class StreamingSceneManager
                 return false;
         if (StreamingSource.GetMeshLoadingCount(102) > 0)
             return false;
-        if (_waitAllLoaded)
+        // What no camera looks for doesn't load.
+        if (_waitAllLoaded && MainCamera != null)
         {
             foreach (var block in lodBlocksInTurn)
                 if (!block.IsLoaded())

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Engine;
@@ -9,8 +10,8 @@ public sealed class KnownServers(string file)
 {
     readonly Lock _lock = new();
 
-    /// Gets the address and the fingerprint of a server that is seen for the first time. Comes on any thread.
-    public event Action<string, string>? Met;
+    /// Those that were seen for the first time, for the player to compare.
+    public ConcurrentQueue<(string Address, string Fingerprint)> New { get; } = [];
 
     public bool Trusts(string address, X509Certificate? certificate)
     {
@@ -35,7 +36,7 @@ public sealed class KnownServers(string file)
                 return true;
         }
         Log.Warning($"First connection to {address}. Compare its certificate with what the server printed: {shown}");
-        Met?.Invoke(address, shown);
+        New.Enqueue((address, shown));
         return true;
     }
 

@@ -24,7 +24,7 @@ public sealed class Listener : IDisposable
         _certificate = certificate;
         _accepted = accepted;
         _listener = new TcpListener(endPoint);
-        _listener.Start(backlog: 512);
+        _listener.Start(backlog: 4096);
         Accept().Forget();
     }
 

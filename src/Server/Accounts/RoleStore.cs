@@ -40,7 +40,11 @@ sealed class RoleStore(Database database)
             """, static row => (ulong)row.GetInt64(0),
             ("$account", (long)role.AccountId), ("$name", role.Name), ("$gender", role.Gender), ("$model", role.Model), ("$age", role.Voice.Age), ("$tone", role.Voice.Tone),
             ("$parts", Bytes(role)), ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y));
-        return made is [var id] ? role with { Id = id } : null;
+        if (made is not [var id])
+            return null;
+        role = role with { Id = id };
+        Save(role, NewBelongings());
+        return role;
     }
 
     /// Notes where he is and what he wears, without waiting for the disk.
@@ -61,8 +65,20 @@ sealed class RoleStore(Database database)
                 roles = [.. changed.Values];
                 changed.Clear();
             }
-            if (roles.Length > 0)
+            if (roles.Length == 0)
+                return;
+            try
+            {
                 database.Together(() => Array.ForEach(roles, Write));
+            }
+            catch
+            {
+                // The disk may be full just now. What has come since is newer.
+                lock (changed)
+                    foreach (var role in roles)
+                        changed.TryAdd(role.Id, role);
+                throw;
+            }
         }
     }
 

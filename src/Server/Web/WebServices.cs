@@ -22,18 +22,16 @@ sealed class WebServices : IAsyncDisposable
 
     readonly WebApplication app;
     readonly GameServer server;
-    readonly NoticeBoard board;
     readonly string packages;
 
     WebServices(WebApplication app, GameServer server, ServerOptions options)
     {
         (this.app, this.server, packages) = (app, server, options.PackageFolder);
-        board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
         app.MapPost("/platform/android/version", Version);
         app.MapPost("/taptap_login", Login);
         app.MapPost("/re_login", Return);
         app.MapPost("/platform/notice", Notice);
-        app.MapPost("/notice", () => board.Now.Marquee);
+        app.MapPost("/notice", () => server.Board.Now.Marquee);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
             app.MapGet($"/{page}", () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream(page)!, "text/html"));
@@ -64,7 +62,7 @@ sealed class WebServices : IAsyncDisposable
 
     IResult Version(int vcode)
     {
-        var notices = board.Now;
+        var notices = server.Board.Now;
         return Results.Json(new
         {
             latest_version = notices.LatestVersion, latest_version_code = $"{notices.LatestVersionCode}", is_force_update = vcode < notices.OldestVersionCode,
@@ -74,7 +72,7 @@ sealed class WebServices : IAsyncDisposable
 
     IResult Notice()
     {
-        var (text, closed) = (board.Now.Announcement, board.Now.Closed);
+        var (text, closed) = (server.Board.Now.Announcement, server.Board.Now.Closed);
         return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = new { game_close = closed != "", msg = closed } }, asWritten);
     }
 
@@ -91,7 +89,7 @@ sealed class WebServices : IAsyncDisposable
 
     IResult Welcome(ulong account, HttpContext context)
     {
-        if (board.Now.Closed is { Length: > 0 } why)
+        if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
         var role = server.Roles.Current(account);
         // The way on which he came is open to him.

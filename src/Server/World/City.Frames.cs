@@ -19,6 +19,7 @@ sealed partial class City
     readonly FrameDataUpdate update = new();
     ulong frame;
     Task writing = Task.CompletedTask;
+    bool isForgetful;
 
     async Task Live()
     {
@@ -49,7 +50,7 @@ sealed partial class City
         {
             frame++;
             foreach (var citizen in citizens.Values)
-                if (citizen.IsLoaded && (citizen.MovedIn == frame || citizen.ActedIn == frame))
+                if (citizen.IsLoaded && citizen.HasNews(frame))
                     citizen.CollectNews(frame);
             foreach (var citizen in citizens.Values)
                 if (citizen.IsLoaded)
@@ -103,13 +104,15 @@ sealed partial class City
 
     void AddOthers(Citizen to)
     {
+        if (to.HasOwnNews(frame))
+            update.Players.ApplyOneData(to.OwnNews);
         foreach (var other in citizens.Values)
         {
             if (other == to || !other.IsLoaded || Vector3.DistanceSquared(other.Role.Place, to.Role.Place) > Sight * Sight)
                 continue;
             if (to.Seen.Add(other.Entity))
                 update.Players.ApplyOneData(All(other));
-            else if (other.MovedIn == frame || other.ActedIn == frame)
+            else if (other.HasNews(frame))
                 update.Players.ApplyOneData(other.News);
         }
     }
@@ -120,10 +123,13 @@ sealed partial class City
         {
             roles.Write();
             day.Save();
+            isForgetful = false;
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "What happened in the city can't be stored");
+            if (!isForgetful)
+                Log.Exception(exception, "What happens in the city can't be stored");
+            isForgetful = true;
         }
     }
 
@@ -137,8 +143,8 @@ sealed partial class City
         return new PlayerDataUpdate
         {
             EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = info, Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
-            EquipProto = new EquipmentCompProto { ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1 },
-            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = new WantedStatusProto(), TeamInfo = new SceneTeamProto(),
+            EquipProto = citizen.Equipment,
+            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = citizen.Standing, TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
             {
                 AttributeList =

@@ -60,9 +60,10 @@ sealed partial class City : IAsyncDisposable
                 throw new RefusedException("The connection has ended.");
             if (role.Place == FirstPlace)
                 role = role with { Place = FindFirstPlace() };
-            var citizen = new Citizen(++lastEntity, role, belongings, session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
+            var citizen = new Citizen(++lastEntity, role, belongings, StandingOf(role.Id), session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
             citizen.Move.Transform = new TransformSnapShot { Position = Of(role.Place), Rotate = Of(role.Turn) };
             citizen.Move.MoveTimeStamp = Stamp;
+            Welcome(citizen);
             citizens.Add(citizen.Entity, session.Citizen = citizen);
             return Describe(citizen);
         }
@@ -106,7 +107,7 @@ sealed partial class City : IAsyncDisposable
         lock (door)
         {
             Put(citizen, FindFirstPlace(), default);
-            (citizen.Move.MoveTimeStamp, citizen.IsExpected) = (citizen.Clock.Stamp(Stamp), true);
+            (citizen.Move.MoveTimeStamp, citizen.IsExpected, citizen.Allowance, citizen.LastMove) = (citizen.Clock.Stamp(Stamp), true, 0, clock.GetTimestamp());
             return new TeleportToPointNtf { PlayerInfo = All(citizen) };
         }
     }

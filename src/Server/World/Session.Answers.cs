@@ -31,6 +31,10 @@ sealed partial class Session
         [(ModuleCmd.Scene, 1810)] = Accept,
         [(ModuleCmd.Scene, 1811)] = Accept,
         [(ModuleCmd.Scene, 1880)] = static (session, body) => session.ChangeClothes(Read<ChangePlayerClotheReq>(body)),
+        [(ModuleCmd.Scene, 1942)] = static (session, body) => session.WithHand(Read<DestroyHandholdReq>(body).HandholdCellIndex, session.server.City.ThrowAway),
+        [(ModuleCmd.Scene, 1943)] = static (session, body) => session.WithHand(Read<ChangeNowHandholdReq>(body).HandholdCellIndex, session.server.City.TakeInHand),
+        [(ModuleCmd.Scene, 1944)] = static (session, body) => session.WithHand(Read<StartUseHandholdReq>(body).Anim, session.server.City.Use),
+        [(ModuleCmd.Scene, 2301)] = static (session, body) => session.SetPassive(Read<ChangePassiveModeReq>(body)),
     };
 
     readonly Pong pong = new();

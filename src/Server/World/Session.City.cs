@@ -58,17 +58,43 @@ sealed partial class Session
         return null;
     }
 
+    PbObj SetPassive(ChangePassiveModeReq request)
+    {
+        server.City.SetPassive(Citizen ?? throw new RefusedException("He is in no scene."), request.Active);
+        return new NullRes();
+    }
+
     PbObj? Act(ReadOnlySpan<byte> body)
     {
         actionReq.Clear();
         ReadInto(actionReq, body);
         if (Citizen is not { } citizen || actionReq.Action is not { } action)
             return null;
-        if (action.Size() > LongestAction)
+        if (action.Size() > LongestAction || !IsSound(action))
             NoteCheating("does more than anybody can");
         else
             server.City.Act(citizen, action);
         return null;
+    }
+
+    PbObj? WithHand(int what, Action<Citizen, int> change)
+    {
+        if (Citizen is { } citizen)
+            change(citizen, what);
+        return null;
+    }
+
+    /// One number that is none, and the bodies of all who see it fall apart.
+    static bool IsSound(Veyra.NetModule.Action action)
+    {
+        var sum = action.Speed + Sum(action.InputXy) + Sum(action.WeaponXy);
+        foreach (var time in action.StateTime)
+            sum += time;
+        foreach (var weight in action.LayerWeight)
+            sum += weight;
+        return float.IsFinite(sum);
+
+        static float Sum(Veyra.NetModule.Vector2? vector) => vector == null ? 0 : vector.X + vector.Y;
     }
 
     void NoteCheating(string how)

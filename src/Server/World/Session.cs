@@ -27,6 +27,7 @@ sealed partial class Session : IConnectionOwner
     ulong lastRequest;
     Role? role;
     volatile bool isExpelled;
+    ITimer? leaving;
     bool hasCheated;
 
     internal Session(Stream stream, EndPoint? remote, GameServer server)
@@ -56,13 +57,16 @@ sealed partial class Session : IConnectionOwner
         connection.Send(MessageKind.Push, (byte)module, command, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
 
+    internal void Tell(PushSystemMessageType what, string message) =>
+        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = what, MessageContent = message });
+
     /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
     internal void Expel(PushSystemMessageType why, string message = "")
     {
         isExpelled = true;
         server.City.End(this);
-        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = why, MessageContent = message });
-        server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
+        Tell(why, message);
+        leaving = server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
     }
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
@@ -111,6 +115,7 @@ sealed partial class Session : IConnectionOwner
             Log.Info($"{from.Remote} never logged in: {reason}");
         else
             Log.Info($"Account {account} has left: {reason}");
+        leaving?.Dispose();
         server.Forget(this, account);
         server.City.End(this);
     }).Forget();

@@ -14,6 +14,7 @@ using Veyra.Localization;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
 using Veyra.Update;
+using Veyra.WeatherModule.Sky;
 using SplashPopUpsPanel = Veyra.Update.SplashPopUpsPanel;
 
 namespace Veyra.Gameplay.Flow;
@@ -21,6 +22,9 @@ namespace Veyra.Gameplay.Flow;
 /// Makes all managers, each after those that it needs.
 public sealed class GameInitialize : GameState
 {
+    /// Seconds for the city behind the title.
+    const double LongestWait = 0.5;
+
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
@@ -39,6 +43,8 @@ public sealed class GameInitialize : GameState
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
+        AudioManager.BindControls();
+        await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
@@ -52,16 +58,24 @@ public sealed class GameInitialize : GameState
         await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
+        await AmbientSoundManager.CreateInstance();
         await LoginManager.CreateInstance();
         await RoleManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
-        await city;
+        // What is still missing behind the title comes while he reads it.
+        if (await Task.WhenAny(city, Pause()) == city)
+            await city;
+        else
+            city.Forget();
         LaunchManager.Fire("GameInitializeSuccess");
     }
+
+    static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
     protected override void OnFault(Exception fault) => StartAnew(fault.Message).Forget();

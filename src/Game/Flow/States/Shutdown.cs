@@ -1,4 +1,6 @@
+using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Extension;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.NetModule;
 
@@ -21,12 +23,16 @@ public sealed class Shutdown : GameState
         base.OnExit();
     }
 
-    /// After a lost connection the server has him where he was last seen; he goes on from where he stands.
+    /// After a lost connection he stands where the server saw him last.
     static void OnReturned(EnterSceneRes scene)
     {
         DataManager.ClearAll();
         LoadScene.Enter(scene);
-        PlayerManager.Controller?.SetNetId(scene.EntityId);
+        if (PlayerManager.Controller.Alive() is { } player)
+        {
+            player.SetNetId(scene.EntityId);
+            player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
+        }
         NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }
 }

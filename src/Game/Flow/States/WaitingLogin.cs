@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.UI;
 
 namespace Veyra.Gameplay.Flow;
@@ -10,7 +11,10 @@ public sealed class WaitingLogin : GameState
 {
     protected override async Task Work()
     {
+        LoginManager.Logout(needClearLoginInfo: false);
         await Here(GameWorld.Clear());
+        AmbientSoundManager.IsOn = false;
+        AudioManager.PlayMusic("Music_Login");
         InputManager.EnterMode<LoginMode>();
         if (!UIManager.TryGetPanel<SplashScreenPanel>(PanelEnum.SplashScreen, out _))
             _ = await Here(UIManager.Open<SplashScreenPanel>()) ?? throw new FileNotFoundException("登录界面缺失 The title screen SplashScreen can't be opened.");

@@ -53,6 +53,6 @@ public sealed partial class NetChannel
         return true;
     }
 
-    [StandIn("the stores of the world, the player and the map")]
+    /// Whoever keeps something of the scene takes it over.
     public static void ProcessSceneData(EnterSceneRes sceneData) => EventManager.SendEvent(EventId.EnterScene, sceneData);
 }

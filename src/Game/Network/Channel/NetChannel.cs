@@ -221,7 +221,9 @@ public sealed partial class NetChannel
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
-            NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
+            // That the connection is lost, he is told elsewhere.
+            if (IsConnected)
+                NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }

@@ -91,6 +91,7 @@ public sealed partial class NetManager
         Close();
         _currentConnectAgainCount = 0;
         _isDisconnected = _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        InputManager.ExitMode<ReconnectMode>();
         EventManager.SendEvent(EventId.LogoutSuccess);
         EventManager.SendEvent(EventId.ConnectionSuccess);
         MLog.Info?.Log(LogModule.Reconnect + "[清理数据] ReturnLoginUI");

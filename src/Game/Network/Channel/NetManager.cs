@@ -2,6 +2,7 @@ using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
@@ -51,7 +52,6 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         MLog.Info?.Log(LogModule.Net + "NetManager Init");
         EventManager.Subscribe(EventId.ConnectionLost, OnDisconnect);
-        NetPlugin.KnownServers.Met += OnNewServer;
         return Task.CompletedTask;
     }
 
@@ -59,7 +59,6 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         MLog.Info?.Log(LogModule.Net + "NetManager Shutdown");
         EventManager.Unsubscribe(EventId.ConnectionLost, OnDisconnect);
-        NetPlugin.KnownServers.Met -= OnNewServer;
         _channel.Dispose();
     }
 
@@ -67,21 +66,22 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         _channel.Update(deltaTime);
         Update(deltaTime);
+        if (PopupManager.IsInstanced && NetPlugin.KnownServers.New.TryDequeue(out var server))
+            ShowServer(server.Address, server.Fingerprint);
     }
 
-    static void OnNewServer(string address, string fingerprint) => ShowNewServer(address, fingerprint).Forget();
-
-    static async Task ShowNewServer(string address, string fingerprint)
-    {
-        await Frame.ToMainThread();
-        var message = $"请与服务器显示的指纹核对，以后只信任它。\nCompare this with what the server prints. From now on only this one is trusted.\n{fingerprint}";
-        await SplashPopUpsPanel.Tell($"第一次连接 First connection: {address}", message, "确定 OK");
-    }
+    static void ShowServer(string address, string fingerprint) => PopupManager.Show(new PopupInfoResultTitle(
+        "新服务器 New server",
+        $"{address}\n请与服务器显示的指纹核对，以后只信任它。\nCompare this with what the server prints. From now on only this one is trusted.\n{fingerprint}",
+        PopupManager.Hide));
 
     static void OnDisconnect()
     {
         _disconnectTime = Clock.GetUtcNow();
         _isDisconnected = true;
+        // Where he would go now, nobody else would see him.
+        if (!CheckIsLogin())
+            InputManager.EnterMode<ReconnectMode>();
     }
 
     /// One attempt after the other, until it works or the player must be asked.
@@ -123,15 +123,18 @@ public sealed partial class NetManager : BaseManager<NetManager>
         }
     }
 
-    [StandIn("scene loading, which takes the player to where the server has him now")]
+    [StandIn("scenes of another kind than the one that he was in")]
     static async Task OnReconnect()
     {
         _isDisconnected = _isWaitingForReconnect = false;
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
         var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        // At the title he has no place yet to come back to.
+        if (LaunchManager.GetCurrentState() is WaitingLogin or Login || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
         {
             _currentConnectAgainCount = 0;
             EventManager.SendEvent(EventId.ConnectionSuccess);

@@ -3,6 +3,7 @@ using Engine.Interface;
 using Veyra.Framework.Extension;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -26,6 +27,8 @@ public sealed class HudCurrencyWidget : UIWidget
     public void SetCurrencyAmountWithChange(int change)
     {
         _time = 0;
+        if (change >= 1)
+            AudioManager.Play2DAudio("UI_Money");
         View.changeLabelPro.Style.Display = Display.Flex;
         View.changeLabelPro.value = change >= 1 ? $"+{change}" : $"-{Math.Abs((long)change)}";
         View.changeLabelPro.SetTextColor(change >= 1 ? gain : loss);

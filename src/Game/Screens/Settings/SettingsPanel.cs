@@ -56,6 +56,7 @@ public sealed class SettingsPanel : UIPanel
         OnOptionSelected(Option.Graphic);
         InputManager.InputEvent.Subscribe(InputEventId.SettingOnKeyBack, GoBack);
         EventManager.Subscribe(EventId.PressCommonBackButton, GoBack);
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
         return Task.CompletedTask;
     }
 
@@ -63,6 +64,7 @@ public sealed class SettingsPanel : UIPanel
     {
         InputManager.InputEvent.Unsubscribe(InputEventId.SettingOnKeyBack, GoBack);
         EventManager.Unsubscribe(EventId.PressCommonBackButton, GoBack);
+        MuiUtil.ClearGuideTip();
         return Task.CompletedTask;
     }
 

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Veyra.Framework.UI;
+using Veyra.Localization;
 using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;

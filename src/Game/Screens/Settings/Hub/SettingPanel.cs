@@ -39,6 +39,7 @@ public sealed class SettingPanel : UIPanel
     {
         EventManager.Subscribe(EventId.PressCommonBackButton, GoBack);
         InputManager.InputEvent.Subscribe(InputEventId.SettingOnKeyBack, GoBack);
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
         Open(Option.Game);
         return Task.CompletedTask;
     }
@@ -47,6 +48,7 @@ public sealed class SettingPanel : UIPanel
     {
         EventManager.Unsubscribe(EventId.PressCommonBackButton, GoBack);
         InputManager.InputEvent.Unsubscribe(InputEventId.SettingOnKeyBack, GoBack);
+        MuiUtil.ClearGuideTip();
         return Task.CompletedTask;
     }
 
