@@ -15,17 +15,11 @@ public class IdleTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
 
         server.Stop();
-        Rest(() => NetManager._isDisconnected);
+        game.RestUntil(() => NetManager._isDisconnected);
         server.StartAgain();
-        Rest(() => NetManager.IsConnected && !NetManager._isDisconnected);
+        game.RestUntil(() => NetManager.IsConnected && !NetManager._isDisconnected);
         game.Run(seconds: 3);
         Assert.True(NetManager.IsConnected);
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-
-        void Rest(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            game.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(20)));
     }
 }

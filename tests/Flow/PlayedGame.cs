@@ -52,6 +52,13 @@ sealed class PlayedGame
             Step();
     }
 
+    /// Presses nothing until this comes true.
+    internal void RestUntil(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Step();
+        return isTrue();
+    }, TimeSpan.FromSeconds(20)));
+
     /// Goes towards the city until this comes true.
     internal void GoOnUntil(Func<bool> isTrue)
     {

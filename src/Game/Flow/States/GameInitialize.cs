@@ -14,6 +14,7 @@ using Veyra.Localization;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
 using Veyra.Update;
+using Veyra.WeatherModule.Sky;
 using SplashPopUpsPanel = Veyra.Update.SplashPopUpsPanel;
 
 namespace Veyra.Gameplay.Flow;
@@ -57,6 +58,7 @@ public sealed class GameInitialize : GameState
         await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
         await AmbientSoundManager.CreateInstance();
