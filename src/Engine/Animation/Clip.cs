@@ -33,7 +33,7 @@ public sealed class Clip
         var (frame, next, between) = At(share);
         var (a, b) = (frame * Bones.Length, next * Bones.Length);
         for (var bone = 0; bone < Bones.Length; bone++)
-            rotations[bone] = Blend.Turn(Rotations[a + bone], Rotations[b + bone], between);
+            rotations[bone] = Mixing.Turn(Rotations[a + bone], Rotations[b + bone], between);
         place = Vector3.Lerp(Places[frame], Places[next], between);
     }
 

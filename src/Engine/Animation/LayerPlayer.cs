@@ -9,6 +9,8 @@ public sealed class LayerPlayer : Component
     Rig? rig;
     Pose pose = null!;
     Quaternion[] result = [];
+    Vector3 place, velocity;
+    int placeBone = -1;
 
     /// Of everything together.
     public float Speed { get; set; } = 1;
@@ -40,40 +42,45 @@ public sealed class LayerPlayer : Component
     }
 
     /// The bone of this name, or null.
-    public Transform? Bone(string name) => (rig ??= new Rig(Transform)).Find(name);
+    public Transform? Bone(string name) => Rig.Find(name);
+
+    public IReadOnlyList<Transform> Bones => Rig.Bones;
+
+    Rig Rig => rig ??= new Rig(Transform);
 
     protected override void OnEnable() => Running.Add(this);
 
     protected override void OnDisable() => Running.Remove(this);
 
-    internal void Evaluate(float seconds)
+    /// Time goes on, and what is to happen on the way happens.
+    internal void Advance(float seconds)
     {
-        if (rig == null || result.Length == 0)
-        {
-            rig ??= new Rig(Transform);
-            pose = new Pose(rig.Bones.Length);
-            result = new Quaternion[rig.Bones.Length];
-        }
+        if (result.Length == 0)
+            (pose, result) = (new Pose(Rig.Bones.Length), new Quaternion[Rig.Bones.Length]);
         for (var i = 0; i < layers.Count; i++)
             layers[i].Advance(seconds * Speed);
+    }
 
-        rig.Rest.CopyTo(result, 0);
-        var (place, placeBone, velocity) = (default(Vector3), -1, default(Vector3));
+    /// Works out the pose. Touches nothing else, so many bodies can do it at once.
+    internal void Blend()
+    {
+        Rig.Rest.CopyTo(result, 0);
+        (place, placeBone, velocity) = (default, -1, default);
         for (var i = 0; i < layers.Count; i++)
         {
             var layer = layers[i];
             if (layer.Weight <= 0 || layer.Active.Count == 0)
                 continue;
-            pose.Clear();
             var sum = 0f;
             for (var k = 0; k < layer.Active.Count; k++)
                 sum += layer.Active[k].Weight;
             if (sum <= 0)
                 continue;
+            pose.Clear();
             for (var k = 0; k < layer.Active.Count; k++)
             {
                 var state = layer.Active[k];
-                state.AddTo(pose, rig, state.Weight / sum);
+                state.AddTo(pose, Rig, state.Weight / sum);
                 if (i == 0)
                     velocity += state.Velocity * (state.Weight / sum);
             }
@@ -83,25 +90,45 @@ public sealed class LayerPlayer : Component
             else if (layer.IsAdditive && pose.PlaceBone >= 0 && layer.Mask == null)
                 place += pose.Place * layer.Weight;
         }
+    }
+
+    /// Takes the bones there.
+    internal void Show()
+    {
+        var bones = Rig.Bones;
         for (var bone = 0; bone < result.Length; bone++)
-            if (result[bone] != rig.Bones[bone].LocalRotation)
-                rig.Bones[bone].LocalRotation = result[bone];
+            if (result[bone] != bones[bone].LocalRotation)
+                bones[bone].LocalRotation = result[bone];
         if (placeBone >= 0)
-            rig.Bones[placeBone].LocalPosition = rig.Places[placeBone] + place;
+            bones[placeBone].LocalPosition = Rig.Places[placeBone] + place;
         RootVelocity = Transform.DirectionToWorld(velocity) * Speed;
+    }
+
+    /// Puts a moment of a clip over what is seen: for timelines, also while the layers rest.
+    internal void Show(Clip clip, float share, float weight)
+    {
+        if (weight <= 0)
+            return;
+        var map = Rig.MapOf(clip);
+        var turns = Pose.Sample(clip, share, out var clipPlace);
+        for (var i = 0; i < map.Length; i++)
+            if (map[i] >= 0 && Rig.Bones[map[i]] is var bone)
+                bone.LocalRotation = Mixing.Turn(bone.LocalRotation, turns[i], Math.Min(weight, 1));
+        if (map[0] >= 0)
+            Rig.Bones[map[0]].LocalPosition = Vector3.Lerp(Rig.Bones[map[0]].LocalPosition, Rig.Places[map[0]] + clipPlace, Math.Min(weight, 1));
     }
 
     void Apply(AnimationLayer layer)
     {
-        var mask = layer.Mask == null ? null : rig!.MapOf(layer.Mask);
+        var mask = layer.Mask == null ? null : Rig.MapOf(layer.Mask);
         for (var bone = 0; bone < result.Length; bone++)
         {
             if (pose.Weights[bone] <= 0 || mask?[bone] == false)
                 continue;
             var turn = Quaternion.Normalize(pose.Rotations[bone]);
             result[bone] = layer.IsAdditive
-                ? Quaternion.Normalize(result[bone] * Blend.Turn(Quaternion.Identity, turn, layer.Weight))
-                : Blend.Turn(result[bone], turn, layer.Weight);
+                ? Quaternion.Normalize(result[bone] * Mixing.Turn(Quaternion.Identity, turn, layer.Weight))
+                : Mixing.Turn(result[bone], turn, layer.Weight);
         }
     }
 }

@@ -3,7 +3,8 @@ namespace Engine.Animation;
 /// How all bones of a body are turned, as a sum of weighted clips.
 sealed class Pose(int count)
 {
-    static readonly Quaternion[] sample = new Quaternion[256];
+    [ThreadStatic]
+    static Quaternion[]? sample;
 
     readonly float[] weights = new float[count];
     float placeWeight;
@@ -17,6 +18,15 @@ sealed class Pose(int count)
 
     internal int PlaceBone { get; private set; } = -1;
 
+    /// The clip at this share of its length. Holds until the next one on the same thread.
+    internal static Quaternion[] Sample(Clip clip, float share, out Vector3 place)
+    {
+        if (sample == null || sample.Length < clip.Bones.Length)
+            sample = new Quaternion[Math.Max(clip.Bones.Length, 64)];
+        clip.Sample(share, sample, out place);
+        return sample;
+    }
+
     internal void Clear()
     {
         Array.Clear(Rotations);
@@ -26,13 +36,13 @@ sealed class Pose(int count)
 
     internal void Add(int[] map, Clip clip, float time, float weight)
     {
-        clip.Sample(time, sample, out var place);
+        var turns = Sample(clip, time, out var place);
         for (var i = 0; i < map.Length; i++)
         {
             var bone = map[i];
             if (bone < 0)
                 continue;
-            var turn = sample[i];
+            var turn = turns[i];
             if (Quaternion.Dot(Rotations[bone], turn) < 0)
                 turn = -turn;
             Rotations[bone] += turn * weight;

@@ -11,6 +11,8 @@ public sealed class RigidBody : Component
     (Vector3 Position, Quaternion Rotation) from, to;
     (Vector3 Position, Quaternion Rotation)? target;
     uint seenVersion;
+    (Vector3 Position, Quaternion Rotation) shownLocally;
+    RigidBody? carrier;
     bool isAtRest;
 
     internal JitterBody Jitter { get; private set; } = null!;
@@ -94,6 +96,7 @@ public sealed class RigidBody : Component
         Jitter.Tag = this;
         Jitter.Damping = (0, 0);
         Jitter.BeginCollide += arbiter => Collisions.Notice(this, arbiter);
+        carrier = Transform.Parent?.Object.GetInParents<RigidBody>();
         TakeOverPose();
         Configure();
         PhysicsWorld.Moving.Add(this);
@@ -119,8 +122,7 @@ public sealed class RigidBody : Component
 
     internal void BeforeStep(float length)
     {
-        _ = Transform.World;
-        if (Transform.Version != seenVersion)
+        if (HasBeenMoved)
             TakeOverPose();
         EarlierVelocity = Velocity;
         if (IsKinematic)
@@ -151,12 +153,29 @@ public sealed class RigidBody : Component
     internal void Show(float share)
     {
         // Whoever has moved the object meanwhile is right; the next step takes that over.
-        if (Transform.Version != seenVersion || isAtRest && from == to)
+        if (HasBeenMoved || isAtRest && from == to && carrier == null)
             return;
         isAtRest = from == to;
         Transform.SetPose(Vector3.Lerp(from.Position, to.Position, share), Quaternion.Slerp(from.Rotation, to.Rotation, share));
+        RememberPose();
+    }
+
+    /// By anybody but the physics. Below another moving body only the own place counts: that one drags the object along.
+    bool HasBeenMoved
+    {
+        get
+        {
+            if (carrier is { IsGone: false, IsKinematic: false })
+                return shownLocally != (Transform.LocalPosition, Transform.LocalRotation);
+            _ = Transform.World;
+            return Transform.Version != seenVersion;
+        }
+    }
+
+    void RememberPose()
+    {
         _ = Transform.World;
-        seenVersion = Transform.Version;
+        (seenVersion, shownLocally) = (Transform.Version, (Transform.LocalPosition, Transform.LocalRotation));
     }
 
     /// Somebody put the object elsewhere: the body is there at once.
@@ -170,7 +189,7 @@ public sealed class RigidBody : Component
         }
         else
             Log.Error($"'{Object.Name}' was moved to {position}; its body stays where it was.");
-        seenVersion = Transform.Version;
+        RememberPose();
     }
 
     void AimAtTarget(float length)

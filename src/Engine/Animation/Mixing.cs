@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-static class Blend
+static class Mixing
 {
     /// The short way round, along the chord: as good as the arc for the small steps between poses, and far cheaper.
     internal static Quaternion Turn(Quaternion a, Quaternion b, float share)

@@ -1,0 +1,90 @@
+using Engine.Physics;
+
+namespace Engine.Animation;
+
+/// Lets go of a body: the rigid bodies on its bones move them, and the animation waits. Afterwards the last pose blends back
+/// into it. Bodies, colliders and joints are made by who knows the figure.
+[RunOrder(FullBodyIk.LastOrder - 2)]
+public sealed class Ragdoll : Behaviour
+{
+    readonly List<RigidBody> bodies = [];
+    readonly List<(Transform Bone, Vector3 Place)> joints = [];
+    readonly List<(Transform Bone, Quaternion Turn)> pose = [];
+    LayerPlayer? player;
+    Transform? hips;
+    Vector3 hipsPlace;
+    float blended;
+
+    /// What holds the bones; it may hang elsewhere while the body lies about. Null for the own object.
+    public Transform? Model { get; set; }
+
+    /// Seconds from the last pose on the ground to the animation.
+    public float BlendTime { get; set; } = 0.3f;
+
+    public bool IsActive { get; private set; }
+
+    /// All parts go on with this velocity.
+    public void Enable(Vector3 velocity = default)
+    {
+        if (IsActive)
+            return;
+        IsActive = true;
+        player = Object.GetInChildren<LayerPlayer>();
+        joints.Clear();
+        if (player != null)
+        {
+            player.IsEnabled = false;
+            foreach (var bone in player.Bones)
+                joints.Add((bone, bone.LocalPosition));
+        }
+        bodies.Clear();
+        (Model.Alive() ?? Transform).Object.GetAllInChildren(bodies);
+        bodies.RemoveAll(body => ReferenceEquals(body.Object, Object));
+        foreach (var body in bodies)
+            (body.IsKinematic, body.Velocity) = (false, velocity);
+        hips = bodies.Count > 0 ? bodies[0].Transform : null;
+    }
+
+    public void Disable()
+    {
+        if (!IsActive)
+            return;
+        IsActive = false;
+        foreach (var body in bodies)
+            if (body.Alive() is { } alive)
+                alive.IsKinematic = true;
+        bodies.Clear();
+        pose.Clear();
+        if (player.Alive() is not { } animation)
+            return;
+        hipsPlace = hips.Alive()?.LocalPosition ?? default;
+        foreach (var (bone, place) in joints)
+            if (bone.Alive() is { } alive)
+            {
+                pose.Add((alive, alive.LocalRotation));
+                // Joints give a little.
+                alive.LocalPosition = place;
+            }
+        (animation.IsEnabled, blended) = (true, 0);
+    }
+
+    protected override void OnDisable() => Disable();
+
+    protected override void LateUpdate()
+    {
+        if (IsActive || pose.Count == 0)
+            return;
+        blended += Time.Delta;
+        if (blended >= BlendTime)
+        {
+            pose.Clear();
+            return;
+        }
+        var share = blended / BlendTime;
+        share = share * share * (3 - 2 * share);
+        if (hips.Alive() is { } middle)
+            middle.LocalPosition = Vector3.Lerp(hipsPlace, middle.LocalPosition, share);
+        foreach (var (bone, turn) in pose)
+            bone.LocalRotation = Quaternion.Slerp(turn, bone.LocalRotation, share);
+    }
+}

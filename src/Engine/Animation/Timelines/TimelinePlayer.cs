@@ -1,0 +1,208 @@
+namespace Engine.Animation;
+
+/// Plays timelines, after the layers of animation, so that their poses win.
+public sealed class TimelinePlayer : Component
+{
+    internal static readonly List<TimelinePlayer> Running = [];
+
+    readonly Dictionary<TimelineTrack, object?> bindings = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<TimelineTrack> muted = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<string, object> references = [];
+    readonly List<Placed> clips = [];
+    Timeline? prepared;
+    float length;
+    double evaluated = -1;
+
+    /// Another one while it plays ends the clips of the first.
+    public Timeline? Asset
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value))
+                return;
+            Discard();
+            (field, Time) = (value, 0);
+        }
+    }
+
+    /// Seconds. Whoever sets it jumps: what lies between doesn't happen.
+    public double Time
+    {
+        get;
+        set => (field, evaluated) = (double.IsFinite(value) ? Math.Max(value, 0) : 0, -1);
+    }
+
+    public bool IsPlaying { get; private set; }
+
+    public TimelineEnd EndBehaviour { get; set; }
+
+    /// The tracks of the asset, by name and by what can be bound to them.
+    public IReadOnlyList<TimelineTrack> Outputs => Asset?.Tracks ?? [];
+
+    public void Bind(TimelineTrack track, object? target)
+    {
+        if (target != null && track.BindingType?.IsInstanceOfType(target) != true)
+            Log.Error($"The track '{track.Name}' takes a {track.BindingType?.Name ?? "nothing"} and not a {target.GetType().Name}.");
+        else
+            bindings[track] = target;
+    }
+
+    public object? BindingOf(TimelineTrack track) => bindings.GetValueOrDefault(track) switch
+    {
+        EngineObject { IsDestroyed: true } => null,
+        var bound => bound,
+    };
+
+    /// The clips of a muted track are left out.
+    public void SetMuted(TimelineTrack track, bool isMuted)
+    {
+        if (isMuted)
+            muted.Add(track);
+        else
+            muted.Remove(track);
+    }
+
+    /// Objects of the scene that clips ask for by name.
+    public void SetReference(string name, object target) => references[name] = target;
+
+    public T? Reference<T>(string name) where T : class => references.GetValueOrDefault(name) as T;
+
+    /// From its time on. It is first seen in this frame's animation.
+    public void Play()
+    {
+        if (Asset == null)
+            return;
+        if (prepared == null)
+            Prepare();
+        IsPlaying = true;
+    }
+
+    public void Pause()
+    {
+        IsPlaying = false;
+        EndClips();
+        evaluated = -1;
+    }
+
+    public void Stop()
+    {
+        Discard();
+        Time = 0;
+    }
+
+    internal void Evaluate(float seconds)
+    {
+        if (!IsPlaying)
+            return;
+        // What was set anew is seen as it is; otherwise time goes on.
+        var isJump = evaluated < 0;
+        var (from, to) = isJump ? (Time, Time) : (evaluated, evaluated + seconds);
+        if (to > length && EndBehaviour == TimelineEnd.Loop && length > 0)
+        {
+            Show(from, length, isJump, seconds);
+            EndClips();
+            (from, to, isJump) = (0, to % length, false);
+        }
+        var hasEnded = to >= length;
+        to = Math.Min(to, length);
+        Time = to;
+        var running = prepared;
+        evaluated = to;
+        Show(from, to, isJump, seconds);
+        if (hasEnded && EndBehaviour == TimelineEnd.None && evaluated == to && ReferenceEquals(running, prepared) && IsPlaying)
+            Stop();
+    }
+
+    protected override void OnEnable() => Running.Add(this);
+
+    protected override void OnDisable()
+    {
+        Running.Remove(this);
+        Stop();
+    }
+
+    /// By index: a clip may stop or replace the timeline, which empties the list.
+    void Show(double from, double to, bool isJump, float seconds)
+    {
+        for (var i = 0; i < clips.Count; i++)
+        {
+            var placed = clips[i];
+            var clip = placed.Clip;
+            var isLast = to >= length && clip.End >= length;
+            var isActive = clip.Start <= to && (to < clip.End || isLast) && !muted.Contains(placed.Track);
+            // One that is shorter than the frame still happens.
+            var isPassed = !isJump && !isActive && !placed.IsActive && clip.Start >= from && clip.Start < to && clip.End <= to && !muted.Contains(placed.Track);
+            if (!placed.IsActive && (isActive || isPassed))
+            {
+                placed.IsActive = true;
+                Call(placed, static (placed, _, _) => placed.Behaviour.OnClipStart(), 0, 0);
+            }
+            if (isActive || isPassed)
+                Call(placed, static (placed, time, seconds) => placed.Behaviour.OnClipFrame(placed.Owner.BindingOf(placed.Track), time, placed.Clip.Length, placed.Clip.WeightAt(time), seconds),
+                    Math.Clamp((float)to - clip.Start, 0, clip.Length), seconds);
+            if (placed.IsActive && !isActive)
+                End(placed);
+        }
+    }
+
+    void Prepare()
+    {
+        (prepared, length, evaluated) = (Asset, Asset!.Length, -1);
+        foreach (var track in Asset.Tracks)
+            foreach (var clip in track.Clips)
+                if (clip.Asset != null)
+                    clips.Add(new Placed(this, track, clip, clip.Asset.CreateBehaviour(this)));
+    }
+
+    void Discard()
+    {
+        IsPlaying = false;
+        EndClips();
+        clips.Clear();
+        prepared = null;
+    }
+
+    void EndClips()
+    {
+        for (var i = 0; i < clips.Count; i++)
+            if (clips[i].IsActive)
+                End(clips[i]);
+    }
+
+    static void End(Placed placed)
+    {
+        placed.IsActive = false;
+        Call(placed, static (placed, _, _) => placed.Behaviour.OnClipEnd(), 0, 0);
+    }
+
+    /// A clip never stops the timeline. One that fails in each frame is told of once.
+    static void Call(Placed placed, Action<Placed, float, float> hook, float time, float seconds)
+    {
+        try
+        {
+            hook(placed, time, seconds);
+        }
+        catch (Exception exception)
+        {
+            if (!placed.HasFailed)
+                Log.Exception(exception, $"{placed.Behaviour.GetType().Name} of the timeline track '{placed.Track.Name}'");
+            placed.HasFailed = true;
+        }
+    }
+
+    sealed class Placed(TimelinePlayer owner, TimelineTrack track, TimelineClip clip, TimelineBehaviour behaviour)
+    {
+        internal TimelinePlayer Owner => owner;
+
+        internal TimelineTrack Track => track;
+
+        internal TimelineClip Clip => clip;
+
+        internal TimelineBehaviour Behaviour => behaviour;
+
+        internal bool IsActive { get; set; }
+
+        internal bool HasFailed { get; set; }
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Engine;
+using Engine.Animation;
+using Engine.Physics;
+
+namespace EngineTests;
+
+public sealed class KinematicsTests : IDisposable
+{
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly Scene scene = Scene.Open("bodies");
+    readonly SceneObject person;
+
+    public KinematicsTests()
+    {
+        loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
+        person = Mannequin.Make();
+        Frames(1);
+    }
+
+    public void Dispose() => scene.Unload();
+
+    /// The place of the hand's target, and how near the hand comes. The arm is 52 cm long.
+    [Theory]
+    [InlineData(0.3f, 1.2f, 0.3f, 1, 0)]
+    [InlineData(0.2f, 1.38f, 0.05f, 1, 0)]
+    [InlineData(0.3f, 1.6f, 0.2f, 1, 0)]
+    [InlineData(0.2f, 1.4f, 1.5f, 1, 1)]
+    [InlineData(0.3f, 1.2f, 0.3f, 0, -1)]
+    public void A_hand_reaches(float x, float y, float z, float weight, float missing)
+    {
+        var target = new SceneObject("target").Transform;
+        target.SetPose(new Vector3(x, y, z), Angles.ToRotation(new Vector3(20, 30, 40)));
+        var arm = new BodyBones(person.Transform).RightArm!;
+        var (before, length) = (arm.End.Position, arm.Length);
+        var ik = person.Add<ArmIk>();
+        (ik.Target, ik.PositionWeight, ik.RotationWeight) = (target, weight, weight);
+        ik.Solve();
+        Assert.Equal(length, arm.Length, 1e-3f);
+        if (missing < 0)
+            Near(before, arm.End.Position, 1e-4f);
+        else
+        {
+            Assert.InRange(Vector3.Distance(target.Position, arm.End.Position), missing * 0.8f, missing + 0.01f);
+            Assert.True(MathF.Abs(Quaternion.Dot(target.Rotation, arm.End.Rotation)) > 0.999f);
+        }
+    }
+
+    /// With the whole body he leans forward and reaches half a metre farther, and his feet stay.
+    [Fact]
+    public void A_body_leans_to_what_its_hand_cant_reach()
+    {
+        var body = person.Add<FullBodyIk>();
+        var feet = body.Bones.LeftLeg!.End.Position;
+        (body.RightHand.Position, body.RightHand.PositionWeight) = (new Vector3(0.1f, 1.2f, 0.75f), 1);
+        Frames(3);
+        Near(body.RightHand.Position, body.Bones.RightArm!.End.Position, 0.03f);
+        Near(feet, body.Bones.LeftLeg.End.Position, 0.001f);
+        (body.Body.Position, body.Body.PositionWeight) = (new Vector3(0, 0.7f, 0), 1);
+        Frames(3);
+        Near(new Vector3(0, 0.7f, 0), body.Bones.Hips!.Position, 0.001f);
+        Near(feet, body.Bones.LeftLeg.End.Position, 0.001f);
+    }
+
+    [Fact]
+    public void Feet_stand_on_a_slope_and_on_a_step()
+    {
+        var turn = Angles.ToRotation(new Vector3(0, 0, 25));
+        Box(Vector3.Transform(new Vector3(0, -0.5f, 0), turn), turn);
+        person.Add<GroundIk>();
+        Frames(60);
+        var bones = new BodyBones(person.Transform);
+        foreach (var leg in new[] { bones.LeftLeg!, bones.RightLeg! })
+        {
+            var foot = leg.End.Position;
+            Assert.Equal(foot.X * MathF.Tan(25 * Angles.ToRadians) + 0.09f, foot.Y, 0.01f);
+            Near(Vector3.Transform(Vector3.UnitY, turn), leg.End.Up, 0.02f);
+        }
+        Box(new Vector3(5.1f, -0.5f, 0), default);
+        Box(new Vector3(14.9f, -0.3f, 0), default);
+        person.Transform.Position = new Vector3(10, 0, 0);
+        Frames(60);
+        Assert.Equal((0.09f, 0.29f), (MathF.Round(bones.LeftLeg!.End.Position.Y, 2), MathF.Round(bones.RightLeg!.End.Position.Y, 2)));
+    }
+
+    [Fact]
+    public void Somebody_looks_at_things_as_far_as_his_neck_goes()
+    {
+        var look = person.Add<LookAtIk>();
+        look.Weight = 1;
+        var head = new BodyBones(person.Transform).Head!;
+        foreach (var (yaw, seen) in new[] { (40, 40), (-100, -75), (170, 0) })
+        {
+            look.Point = head.Position + Vector3.Transform(Vector3.UnitZ * 10, Angles.ToRotation(new Vector3(0, yaw, 0)));
+            Frames(120);
+            Assert.Equal(seen, Angles.Difference(0, head.WorldAngles.Y), 1.5f);
+        }
+    }
+
+    /// He falls in a heap, all limbs on him and bent no farther than they may, and stands up again without a jump.
+    [Fact]
+    public void A_ragdoll_falls_lies_and_gets_up()
+    {
+        Box(new Vector3(0, -0.5f, 0), default);
+        var parts = new (string Bone, string? On)[]
+        {
+            ("Hips", null), ("Spine", "Hips"), ("Head", "Spine"), ("LeftUpperArm", "Spine"), ("LeftForearm", "LeftUpperArm"), ("RightUpperArm", "Spine"),
+            ("RightForearm", "RightUpperArm"), ("LeftThigh", "Hips"), ("LeftShin", "LeftThigh"), ("RightThigh", "Hips"), ("RightShin", "RightThigh"),
+        };
+        foreach (var (name, on) in parts)
+        {
+            var bone = person.Transform.FindDeep(name)!.Object;
+            var isLimb = name.StartsWith("Left") || name.StartsWith("Right");
+            var shape = bone.Add<CapsuleCollider>();
+            (shape.Radius, shape.Height, shape.Center) = (0.07f, isLimb ? 0.3f : 0.2f, new Vector3(0, isLimb ? -0.17f : 0.1f, 0));
+            bone.Add<RigidBody>().IsKinematic = true;
+            if (on == null)
+                continue;
+            var joint = bone.Add<LimbJoint>();
+            (joint.Axis, joint.SwingAxis, joint.Connected) = (Vector3.UnitY, Vector3.UnitX, person.Transform.FindDeep(on)!.Object.Get<RigidBody>());
+            joint.Refresh();
+        }
+        var ragdoll = person.Add<Ragdoll>();
+        ragdoll.Enable(new Vector3(0, 0, 3));
+        Frames(400);
+        var (hips, head) = (person.Transform.FindDeep("Hips")!, person.Transform.FindDeep("Head")!);
+        Assert.InRange(hips.Position.Y, 0.03f, 0.4f);
+        Assert.InRange(head.Position.Y, 0.03f, 0.6f);
+        Assert.InRange(Vector3.Distance(hips.Position, head.Position), 0.4f, 0.56f);
+        foreach (var (name, on) in parts.Where(static part => part.On != null))
+        {
+            var (bone, parent) = (person.Transform.FindDeep(name)!, person.Transform.FindDeep(on!)!);
+            Assert.True(Vector3.Dot(bone.Up, parent.Up) > MathF.Cos(48 * Angles.ToRadians), $"{name} is bent too far.");
+        }
+        var place = hips.Position with { Y = 0 };
+        var lying = hips.Position;
+        person.Transform.Position = place;
+        hips.Position = lying;
+        var last = head.Position;
+        ragdoll.Disable();
+        for (var i = 0; i < 30; i++)
+        {
+            Frames(1);
+            Assert.True(Vector3.Distance(last, head.Position) < 0.25f, $"From {last} to {head.Position} in one frame.");
+            last = head.Position;
+        }
+        Near(place + new Vector3(0, 1.48f, 0), head.Position, 0.01f);
+    }
+
+    void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            clock.Advance(1 / 60d);
+            loop.Step();
+        }
+    }
+
+    static void Box(Vector3 center, Quaternion turn)
+    {
+        var box = new SceneObject("box");
+        box.Transform.SetPose(center, turn == default ? Quaternion.Identity : turn);
+        box.Add<BoxCollider>().Size = new Vector3(9.8f, 1, 10);
+    }
+
+    static void Near(Vector3 expected, Vector3 actual, float within) => Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
+}
