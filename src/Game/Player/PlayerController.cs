@@ -60,6 +60,10 @@ public sealed class PlayerController : BasePlayerController
         FsmComp = this.AddComp<PlayerFsmComp>()!;
         MoveComp = this.AddComp<PlayerMoveComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
+        this.AddComp<HitInfoComp>();
+        this.AddComp<CombatComp>();
+        this.AddComp<AudioComp>();
+        this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         Motor.SetPosition(Transform.Position);
         Dress(Data!);
         FsmComp.InitData();

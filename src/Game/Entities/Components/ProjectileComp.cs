@@ -10,6 +10,7 @@ public sealed class ProjectileComp : Comp, IUpdate
 {
     readonly List<IProjectileMovementStrategy> _movements = [];
     readonly List<IProjectileCollisionStrategy> _collisions = [];
+    readonly Hit[] _hits = new Hit[8];
     BaseEntity? _owner;
     Vector3 _lastPosition, _idealPosition;
     int _groundLayerMask;
@@ -80,8 +81,13 @@ public sealed class ProjectileComp : Comp, IUpdate
         var way = _idealPosition - _lastPosition;
         var distance = way.Length();
         ray = new Ray(_lastPosition, distance > 1e-5f ? way / distance : Vector3.Zero);
-        if (distance <= 1e-5f || !PhysicsWorld.Ray(ray.Origin, ray.Direction, out var hit, distance, _groundLayerMask))
+        if (distance <= 1e-5f)
             return null;
-        return hit.Collider.Object.GetInParents<BaseEntity>() is { } met && met.IsSameEntity(owner) ? null : hit;
+        Hit? nearest = null;
+        var count = PhysicsWorld.Ray(ray.Origin, ray.Direction, _hits, distance, _groundLayerMask);
+        foreach (var hit in _hits.AsSpan(0, count))
+            if (!(hit.Distance >= nearest?.Distance) && hit.Collider.Object.GetInParents<BaseEntity>()?.IsSameEntity(owner) != true)
+                nearest = hit;
+        return nearest;
     }
 }
