@@ -9,7 +9,7 @@ static class Menu
     public static IStep[] Steps =>
     [
         new CopyStep("text", ".txt", ".json"),
-        new CopyStep("data", ".asset.json"),
+        new CopyStep("data", ".asset.json", ".physicMaterial.json"),
         new CopyStep("template", ".prefab.json"),
         new CopyStep("material", ".mat.json"),
         new MeshStep(),
@@ -20,12 +20,16 @@ static class Menu
         new SheetStep(),
         new SignStep(),
         new LayoutIndexStep(),
+        new LanguageStep(),
     ];
 
     public static IRecipe[] Recipes =>
     [
         new FontRecipe(),
         new City.CityRecipe(),
+        new MapRecipe(),
+        new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
+        new City.Props.Drinks(),
     ];
 }

@@ -18,26 +18,45 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         var plan = CityPlan.Make(size);
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
+        Maps.CityMap.Draw(output, plan);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
-        var ground = Models.MakeGround(plan).Select(model => AddModel(output, model)).ToArray();
-        var standing = Models.MakeStanding(plan);
-        AddTemplate(output, "City/City.prefab", "City", [.. ground, .. standing.Select(model => AddModel(output, model))]);
-        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. ground, new { name = "grounds" }]);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);
+        AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
+            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
             output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
-        new SceneWriter(output, plan.Streets).Write(standing);
+        new SceneWriter(output, plan.Streets).Write(Models.MakeStanding(plan));
         AddTour(output, plan.Streets);
+
+        object Floor(string name, string layer, bool isWater) => new
+        {
+            name, layer,
+            components = GroundSolids.Of(plan.Streets).Where(solid => solid.IsWater == isWater)
+                .Select(static solid => new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(solid.Box.Center), ["Size"] = Numbers(solid.Box.Size) }),
+        };
     }
 
-    static void AddTemplate(IOutput output, string address, string name, object[] children) =>
-        output.AddText(address, JsonSerializer.Serialize(new
+    static object[] AirAndLight => [new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" }];
+
+    static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+
+    static void AddTemplate(IOutput output, string address, string name, object[]? components, object[] children) =>
+        output.AddText(address, JsonSerializer.Serialize(new { name, components, children }, json), "template");
+
+    static object Surf(StreetPlan streets) => new
+    {
+        name = "Surf",
+        components = new[]
         {
-            name,
-            components = new object[] { new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" } },
-            children,
-        }, json), "template");
+            new Dictionary<string, object>
+            {
+                ["$type"] = "LineSound", ["Clip"] = "Audio/Ambient_Sea.sound",
+                ["From"] = new[] { -streets.Size, 0, streets.Shore - 6 }, ["To"] = new[] { streets.Size, 0, streets.Shore - 6 },
+            },
+        },
+    };
 
     /// A camera that rides through the streets while the day passes.
     static void AddTour(IOutput output, StreetPlan streets)

@@ -10,7 +10,7 @@ static class PlayerAssets
     [
         ("BaseMove", .20f, 1, "*Idle:0,0 Walk:.3,0 Run:.7,0"),
         ("Sprint", .20f, 1, "Sprint"),
-        ("BaseRunStartLeft", .10f, 1.15f, "RunStartLeft"), ("BaseRunStartRight", .10f, 1.15f, "RunStartRight"),
+        ("BaseRunStartLeft", .10f, 1, "RunStartLeft"), ("BaseRunStartRight", .10f, 1, "RunStartRight"),
         ("BaseWalkStopLeft", .15f, 1, "WalkStopLeft"), ("BaseWalkStopRight", .15f, 1, "WalkStopRight"),
         ("BaseRunStopLeft", .15f, 1, "RunStopLeft"), ("BaseRunStopRight", .15f, 1, "RunStopRight"),
         ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1.6f, "JumpMove"),
@@ -18,33 +18,109 @@ static class PlayerAssets
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
         ("IdleRoll", .08f, 1, "Roll"),
+        ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"), ("GetUpRight", .3f, 1, "GetUpBack"),
         ("AdditiveBodyInclineLeft", .25f, 1, "LeanLeft"), ("AdditiveBodyInclineRight", .25f, 1, "LeanRight"),
-        ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
+        ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
     ];
+
+    /// Played by their paths alone, alike by men and women.
+    static readonly (string Key, float Fade, string Clip)[] withThings = [("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink")];
+
+    /// What is heard at which share of a movement.
+    static readonly Dictionary<string, Dictionary<string, float>> events = new()
+    {
+        ["JumpLaunchStand"] = new() { ["PlayJumpSound"] = .05f }, ["JumpLaunchMove"] = new() { ["PlayJumpSound"] = .05f },
+        ["JumpSituLand"] = new() { ["PlayLandSound"] = 0 }, ["JumpLandAdditive"] = new() { ["PlayLandSound"] = 0 },
+        ["IdleRoll"] = new() { ["PlayRollSound"] = .05f },
+        ["SwimmingIdle"] = new() { ["PlaySwimIdleSound"] = .3f },
+        ["HoldExchange"] = new() { ["HoldExChangeEvent"] = .45f }, ["HoldDrink"] = new() { ["PlayStartUseHoldSoundEvent"] = .3f },
+        ["SwimmingRun"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f }, ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
+    };
+
+    /// Default, and 6 to 12: ground, bridges, houses and cars.
+    const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
     {
-        foreach (var (key, fade, speed, clips) in transitions)
-            output.AddText(PathOf(key), JsonSerializer.Serialize(new Dictionary<string, object>
-            {
-                ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(Motion),
-            }), "data");
-        output.AddText("Config/AnimationConfig/Player.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        AddMoves(output, Figure.Man, "Player");
+        AddMoves(output, Figure.Woman, "Player_Female");
+        foreach (var (key, fade, clip) in withThings)
+            AddTransition(output, Figure.Man, "Player", key, fade, 1, clip);
+        output.AddText("Config/AnimationConfig/AllAnimationConfig.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, static entry => PathOf(entry.Key)),
+            ["$type"] = "CommonAnimationConfig",
+            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(withThings.Select(static entry => entry.Key)).Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
         }), "data");
+        RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
+        RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
         AddBody(output, "PlayerPrefab", Outfit.All[0]);
         AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
+        AddPed(output, "PedPrefab", Outfit.All[0]);
+        AddPed(output, "PedPrefab_Female", Outfit.All[5]);
     }
 
-    static string PathOf(string key) => $"Animation/Transitions/Player/{key}.asset";
+    /// Each figure moves in its own way and with legs of its own length.
+    static void AddMoves(IOutput output, Figure figure, string name)
+    {
+        foreach (var (key, fade, speed, clips) in transitions)
+            AddTransition(output, figure, name, key, fade, speed, clips);
+        output.AddText($"Config/AnimationConfig/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => PathOf(name, entry.Key)),
+        }), "data");
+    }
 
-    static Dictionary<string, object> Motion(string text)
+    static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
+        output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
+            ["Events"] = events.GetValueOrDefault(key) ?? [],
+        }), "data");
+
+    /// Those of swimming and of hands are also asked for by name.
+    internal static string PathOf(string folder, string key) => $"Animation/Transitions/{folder}/" + key switch
+    {
+        _ when key.StartsWith("Swimming") => $"Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Hold") => $"Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",
+        _ => key,
+    } + ".asset";
+
+    static Dictionary<string, object> Motion(Figure figure, string text)
     {
         var parts = text.TrimStart('*').Split(':');
         var at = parts.Length > 1 ? parts[1].Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
-        return new() { ["Clip"] = $"People/Man/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
+        return new() { ["Clip"] = $"People/{figure.Name}/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
     }
+
+    /// Another player: solid, but moved by the server alone.
+    static void AddPed(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            tag = "Ped",
+            layer = "Ped",
+            components = new object[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
+                new Dictionary<string, object> { ["$type"] = "PedController" },
+            },
+            children = new object[]
+            {
+                new
+                {
+                    name = "Model",
+                    components = new object[]
+                    {
+                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
+                    },
+                    children = PersonTemplate.Parts(outfit, "Model/"),
+                },
+            },
+        }), "template");
 
     static void AddBody(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Player/{name}.prefab", PersonTemplate.Write(new
@@ -58,12 +134,27 @@ static class PlayerAssets
                 new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
                 new Dictionary<string, object> { ["$type"] = "CharacterMotor" },
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEvents" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
                 new Dictionary<string, object> { ["$type"] = "PlayerController" },
             },
             children = new object[]
             {
                 new { name = "CameraRoot", position = new[] { 0, 1.5f, 0 } },
-                new { name = "Model", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } }, children = PersonTemplate.Parts(outfit, "Model/") },
+                new
+                {
+                    name = "Model",
+                    components = new object[]
+                    {
+                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "FullBodyIk" },
+                        new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
+                        new Dictionary<string, object> { ["$type"] = "ArmIk", ["IsLeft"] = true },
+                        new Dictionary<string, object> { ["$type"] = "ArmIk" },
+                    },
+                    children = PersonTemplate.Parts(outfit, "Model/"),
+                },
             },
         }), "template");
 }

@@ -9,32 +9,32 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
 using Veyra.Framework.Core;
+using Veyra.Gameplay;
 using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules;
 using Veyra.MLogRuntime;
+using Veyra.NetModule;
 
 namespace Veyra.Desktop;
 
 /// The running program: player folder, window, loop, content, and the scene that is shown.
 sealed class DesktopGame : IDisposable
 {
-    const string City = "City/City.prefab";
-
     readonly PlayerFolder folder;
     readonly Window window;
     readonly GameLoop loop;
     readonly ContentWatch? watch;
-    readonly Dictionary<string, SceneObject?> shown = [];
     double lastSave;
 
     public DesktopGame(Options options)
     {
         folder = PlayerFolder.Take("veyra", options.Player) ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
         DataFolder.Path = folder.Path;
-        Define.projectType = EProjectType.Bundle;
         MLog.Init(true, MLogRuntime.LogLevel.Info);
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
 
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
+        DisplaySettings.Restore();
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
         Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.Medium;
@@ -54,18 +54,11 @@ sealed class DesktopGame : IDisposable
 
         // Templates name its classes, which are only found in what is loaded.
         Assembly.Load("Game");
-        var content = new ContentFolder(ContentFolder.Built);
-        AssetStore.Open("Content", content).LoadNow("Layers.asset").Get<LayerTable>()?.Define();
-        Task.Run(Font.Default.Prepare).Forget();
-        watch = ContentWatch.Start(content);
+        var content = options.Assets == null && ContentFolder.Exists ? new ContentFolder(ContentFolder.Built) : null;
+        watch = content == null ? null : ContentWatch.Start(content);
         if (options.Server != null)
-            LoginManager.ServiceUrl = options.Server;
-        Begin(options.Scene).Forget();
-        AssetStore.Changed += address =>
-        {
-            if (shown.ContainsKey(address))
-                Show(address).Forget();
-        };
+            PlatformService.Address = options.Server;
+        Begin(options, content).Forget();
     }
 
     public void Run() => loop.Run();
@@ -80,19 +73,24 @@ sealed class DesktopGame : IDisposable
         MLog.Destroy();
     }
 
-    /// The city to walk in, or one scene to look at.
-    async Task Begin(string? scene)
+    /// The game, or one scene to look at.
+    static async Task Begin(Options options, ContentFolder? content)
     {
-        await Show(scene ?? City);
-        if (scene == null)
-            await LaunchManager.Run();
+        if (options.Scene == null)
+        {
+            await GameStart.Run(ReadText, content, options.Assets);
+            return;
+        }
+        AssetStore.Open("Content", content ?? new ContentFolder(ContentFolder.Built));
+        AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
+        await LiveScene.Show(options.Scene);
     }
 
-    /// Anew when its file was edited.
-    async Task Show(string scene)
+    /// One of the texts that are built into the program.
+    static string ReadText(string name)
     {
-        shown.GetValueOrDefault(scene).Alive()?.Destroy();
-        shown[scene] = await AssetStore.Default.InstantiateAsync(scene);
+        using var stream = typeof(DesktopGame).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException($"The program lacks its text '{name}'.");
+        return new StreamReader(stream).ReadToEnd();
     }
 
     void ReadInput()
@@ -100,11 +98,7 @@ sealed class DesktopGame : IDisposable
         window.ReadEvents();
         Devices.BeginFrame();
         Roots.ReadInput();
-        if (!Devices.IsPressed(Key.Escape))
-            return;
-        if (LaunchManager.IsPlaying)
-            LaunchManager.AskToLeave().Forget();
-        else
+        if (Devices.IsPressed(Key.Escape) && !LaunchManager.PressEscape())
             loop.Quit();
     }
 

@@ -3,11 +3,11 @@ using Engine.Platform;
 namespace Veyra.Desktop;
 
 /// What the command line says.
-sealed record Options(string? Player, string? Scene, string? Server)
+sealed record Options(string? Player, string? Scene, string? Server, string? Assets)
 {
     public static Options Parse(string[] args)
     {
-        var (player, scene, server) = ((string?)null, (string?)null, (string?)null);
+        var (player, scene, server, assets) = ((string?)null, (string?)null, (string?)null, (string?)null);
         for (var i = 0; i < args.Length; i += 2)
         {
             var value = i + 1 < args.Length ? args[i + 1] : throw new PlatformException($"{args[i]} needs a value.");
@@ -19,13 +19,19 @@ sealed record Options(string? Player, string? Scene, string? Server)
                 case "--scene":
                     scene = value;
                     break;
-                case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "https" or "http" && (url.Scheme == "https" || url.IsLoopback):
+                case "--server" when IsSafe(value):
                     server = value.TrimEnd('/');
                     break;
+                case "--assets" when IsSafe(value):
+                    assets = value.TrimEnd('/');
+                    break;
                 default:
-                    throw new PlatformException($"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS and --server https://HOST:PORT.");
+                    throw new PlatformException($"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, --server https://HOST:PORT and --assets https://HOST:PORT/FOLDER.");
             }
         }
-        return new Options(player, scene, server);
+        return new Options(player, scene, server, assets);
     }
+
+    /// Without encryption only to this machine itself.
+    static bool IsSafe(string address) => Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == "https" || url.Scheme == "http" && url.IsLoopback);
 }

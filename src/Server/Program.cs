@@ -4,7 +4,7 @@ using Veyra.Server;
 var options = ServerOptions.Parse(args);
 if (options == null)
 {
-    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--until-empty]");
+    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty]");
     return 2;
 }
 GameServer started;
@@ -12,7 +12,7 @@ try
 {
     started = await GameServer.Start(options);
 }
-catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
+catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException or Microsoft.Data.Sqlite.SqliteException)
 {
     Console.Error.WriteLine($"The server can't start: {exception.Message} Perhaps one runs already.");
     return 1;

@@ -12,6 +12,9 @@ public sealed record ServerOptions(string DataFolder)
 
     public int WebPort { get; init; } = 7001;
 
+    /// What the builder has packed; players download it from here.
+    public string PackageFolder { get; init; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../packages"));
+
     /// Ends by itself a while after the last player has left.
     public bool EndsWhenEmpty { get; init; }
 
@@ -45,6 +48,9 @@ public sealed record ServerOptions(string DataFolder)
                     break;
                 case "--data" when value != "":
                     options = options with { DataFolder = value };
+                    break;
+                case "--packages" when value != "":
+                    options = options with { PackageFolder = Path.GetFullPath(value) };
                     break;
                 default:
                     return null;

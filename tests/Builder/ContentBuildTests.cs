@@ -70,6 +70,34 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json").Get<TextAsset>()!.Text);
     }
 
+    [Fact]
+    public void Texts_are_written_for_every_language_and_for_both_together()
+    {
+        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,\n地图,,Map\nLost");
+        Assert.Equal(["Lang/Texts.csv(4): the key '地图' stands there twice", "Lang/Texts.csv(5): 1 cells under 3 columns"],
+            Build().Faults.Select(fault => fault.ToString()));
+
+        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,\n走吗？,,Go?");
+        Assert.Empty(Build().Faults);
+        Assert.Equal(["地图", "地图", "地图/1", "地图", "地图/2", " ", "OK", "OK", "OK/1", "OK", "OK/2", " "], Read("zh-CN").Take(12));
+        Assert.Equal(["地图", "Map", "地图/1", "Map", "地图/2", " "], Read("en-US").Take(6));
+        Assert.Equal(["地图", "地图 Map", "地图/1", "地图", "地图/2", "Map", "OK", "OK"], Read("zh-CN_en-US").Take(8));
+        Assert.Contains("走吗？\nGo?", Read("zh-CN_en-US"));
+
+        List<string> Read(string language)
+        {
+            var bytes = Load<TextAsset>($"Lang/Lan_{language}.bytes").Bytes.AsSpan();
+            List<string> texts = [];
+            while (bytes.Length > 0)
+            {
+                var length = BitConverter.ToInt32(bytes);
+                texts.Add(Encoding.UTF8.GetString(bytes.Slice(4, length)));
+                bytes = bytes[(4 + length)..];
+            }
+            return texts;
+        }
+    }
+
     /// A pyramid whose tip points to the model's left stays closed, and its outside stays outside.
     [Fact]
     public void Models_are_mirrored_and_keep_their_outside()

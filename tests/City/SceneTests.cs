@@ -44,22 +44,22 @@ public class SceneTests
         var colliders = tiles.SelectMany(tile => tile.colliders).ToArray();
         Assert.True(colliders.Length > 4000);
         Assert.All(colliders.Where(collider => collider.type == ColliderType.MeshCollider), collider => Assert.Contains($"Scene/City/Mesh/{collider.meshGUID}.asset", shelf.Assets));
-        Assert.Equal(worldSize / 64 * worldSize / 64, tiles.Length);
-        AssertHasFloorEverywhere(worldSize, colliders);
         Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
         Assert.Empty(shelf.Faults);
     }
 
-    /// Ground or water lies below every place, whichever tile it belongs to.
-    static void AssertHasFloorEverywhere(int worldSize, ColliderInstance[] colliders)
+    /// Something solid lies below every place, also beyond the city's edge.
+    [Theory]
+    [InlineData(1024)]
+    [InlineData(4096)]
+    public void There_is_a_floor_everywhere(int worldSize)
     {
-        const int water = 4, grounds = 6;
-        var floors = colliders.Where(collider => collider.layer is water or grounds && collider.type == ColliderType.BoxCollider).ToArray();
+        var floors = GroundSolids.Of(CityPlan.Make(worldSize).Streets).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
         var random = new Random(3);
-        for (var i = 0; i < 500; i++)
+        for (var i = 0; i < 2000; i++)
         {
-            var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * worldSize;
-            Assert.Contains(floors, floor => MathF.Abs(place.X - floor.matrix.M41) <= floor.size.X / 2 && MathF.Abs(place.Y - floor.matrix.M43) <= floor.size.Z / 2);
+            var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (worldSize + 1000);
+            Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z && place.Y <= floor.Max.Z);
         }
     }
 

@@ -8,21 +8,26 @@ sealed class RunningGame : IDisposable
 {
     internal static readonly string Root = FindRoot();
 
-    readonly string data = Directory.CreateTempSubdirectory("player").FullName;
+    readonly string data;
+    readonly bool isDataOwn;
+    readonly string[] olderLogs;
     readonly Process program;
 
     readonly StringBuilder errors = new();
 
     /// Options and environment as one writes them in a shell, without quotes.
-    public RunningGame(string options = "", string environment = "") : this("Desktop/release/veyra", options, environment) { }
+    /// With the data of an earlier start, the player is known.
+    public RunningGame(string options = "", string environment = "", string? data = null) : this("Desktop/release/veyra", options, environment, data) { }
 
-    RunningGame(string name, string options, string environment)
+    RunningGame(string name, string options, string environment, string? data)
     {
+        (this.data, isDataOwn) = (data ?? Directory.CreateTempSubdirectory("player").FullName, data == null);
+        olderLogs = LogFiles();
         using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))
             builder.WaitForExit();
         var start = new ProcessStartInfo(Path.Combine(Root, "artifacts/bin", name), options)
         {
-            Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = data, ["SDL_VIDEO_DRIVER"] = "x11" },
+            Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = this.data, ["SDL_VIDEO_DRIVER"] = "x11" },
             RedirectStandardError = true,
         };
         foreach (var setting in environment.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -33,7 +38,7 @@ sealed class RunningGame : IDisposable
     }
 
     /// Only what a picture test shows.
-    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", $"--show {picture}", "");
+    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", $"--show {picture}", "", null);
 
     public Screen Screen { get; } = new();
 
@@ -49,6 +54,9 @@ sealed class RunningGame : IDisposable
         }
     }
 
+    /// The game goes on meanwhile.
+    public void Let(double seconds) => Assert.False(program.WaitForExit(TimeSpan.FromSeconds(seconds)), "The game has ended.");
+
     public int WaitForExit()
     {
         Assert.True(program.WaitForExit(TimeSpan.FromSeconds(20)), "The game doesn't end.");
@@ -59,7 +67,10 @@ sealed class RunningGame : IDisposable
     /// What it told the player in the terminal, complete when it has ended.
     public string Errors => errors.ToString();
 
-    public string[] Log() => [.. Directory.GetFiles(data, "*.log", SearchOption.AllDirectories).SelectMany(File.ReadLines)];
+    /// Of this start.
+    public string[] Log() => [.. LogFiles().Except(olderLogs).SelectMany(File.ReadLines)];
+
+    string[] LogFiles() => Directory.GetFiles(data, "*.log", SearchOption.AllDirectories);
 
     public void Dispose()
     {
@@ -67,7 +78,8 @@ sealed class RunningGame : IDisposable
             program.Kill();
         program.WaitForExit();
         Screen.Dispose();
-        Directory.Delete(data, recursive: true);
+        if (isDataOwn)
+            Directory.Delete(data, recursive: true);
     }
 
     static string FindRoot()

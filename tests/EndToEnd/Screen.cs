@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using Engine.Drawing;
 
 namespace EndToEndTests;
 
@@ -52,6 +53,21 @@ sealed class Screen : IDisposable
 
         static bool Differ(int a, int b) =>
             Math.Abs((a & 0xFF) - (b & 0xFF)) + Math.Abs((a >> 8 & 0xFF) - (b >> 8 & 0xFF)) + Math.Abs((a >> 16) - (b >> 16)) > 24;
+    }
+
+    /// As a PNG that people look at.
+    public void Save(string path)
+    {
+        var file = ReadFile();
+        var (pixels, width, height, row) = Layout(file);
+        var colors = new byte[width * height * 4];
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var color = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(pixels + y * row + x * 4));
+                BinaryPrimitives.WriteInt32BigEndian(colors.AsSpan((y * width + x) * 4), color << 8 | 0xFF);
+            }
+        new Picture(width, height, colors).Save(path);
     }
 
     /// As 0xRRGGBB.

@@ -2,7 +2,7 @@ namespace EndToEndTests;
 
 public class StartTests
 {
-    const int Marigold = 0xFFB224;
+    const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
     [Fact]
     public void Somebody_logs_in_looks_around_walks_and_leaves()
@@ -10,13 +10,15 @@ public class StartTests
         using var server = new RunningServer();
         using var game = new RunningGame($"--server {server.Address}");
         var (screen, view) = (game.Screen, Array.Empty<int>());
+        game.WaitUntil("the terms", () => screen.ColorAt(700, 520) == Marigold);
+        screen.Do("mousemove 774 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
         game.WaitUntil("the city", () =>
         {
             if (IsTitle())
                 screen.Do("click 1");
-            return screen.ColorAt(234, 606) == Marigold;
+            return screen.ColorAt(1173, 45) == Marigold;
         });
         Rest();
         screen.Do("mousemove_relative 300 0");
@@ -25,8 +27,8 @@ public class StartTests
         screen.Do("keydown w");
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
-        game.WaitUntil("the question", () => screen.ColorAt(655, 408) == Marigold);
-        screen.Do("mousemove 712 418 click 1");
+        game.WaitUntil("the menu", () => screen.ColorAt(510, 409) == QuietButton);
+        screen.Do("mousemove 640 409 click 1");
         game.WaitUntil("the title again", IsTitle);
         screen.Do("key Escape");
         Assert.Equal(0, game.WaitForExit());

@@ -81,6 +81,21 @@ public class InputActionTests
         Assert.Equal(Vector2.Zero, actions["Foot"]["Move"].Value);
     }
 
+    [Fact]
+    public void Who_listens_to_a_map_hears_every_phase_once()
+    {
+        var (told, map, owner) = (new List<InputActionPhase>(), actions["Foot"], new object());
+        Action<InputAction>[] listeners = [.. map.Actions.Select(action => (Action<InputAction>)(known => told.Add(known.Phase)))];
+        map.AddCallbacks(owner, listeners);
+        map.AddCallbacks(owner, listeners);
+        Step("0 +Space -Space");
+        Step("0");
+        Assert.Equal([InputActionPhase.Started, InputActionPhase.Performed, InputActionPhase.Canceled], told);
+        map.RemoveCallbacks(owner);
+        Step("0 +Space");
+        Assert.Equal(3, told.Count);
+    }
+
     string Step(string text)
     {
         calls.Clear();

@@ -46,5 +46,18 @@ public class TextTests
         label.Style.Width = label.MeasureWidth("三四") + 1;
         stage.Step();
         Assert.Equal(4 * lineHeight, label.Box.Height, 0.1);
+        // 一, 二。, 三: the mark doesn't begin a line, so the letter before it comes along.
+        label.Text = "一二。三";
+        stage.Step();
+        Assert.Equal(3 * lineHeight, label.Box.Height, 0.1);
+    }
+
+    /// Hebrew, a heart and a face come from other fonts, where the machine has them.
+    [Fact]
+    public void Letters_of_other_fonts_leave_their_neighbours_where_they_are()
+    {
+        var label = stage.Add(new Label(), 0, 0, 100, 100);
+        string[] parts = ["你好 ", "שלום", "❤\uFE0F", " Hello", "😀"];
+        Assert.Equal(parts.Sum(label.MeasureWidth), label.MeasureWidth(string.Concat(parts)), 0.1);
     }
 }

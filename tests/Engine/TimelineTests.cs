@@ -17,7 +17,7 @@ public sealed class TimelineTests : IDisposable
         loop = new GameLoop(clock);
         Animations.RunIn(loop);
         player = new SceneObject("actor").Add<TimelinePlayer>();
-        player.Asset = new Timeline { Tracks = [new Track { Clips = [Clip("a", 0, 0.3f), Clip("b", 0.2f, 0.4f), Clip("short", 0.42f, 0.01f), Clip("c", 0.8f, 0.2f)] }] };
+        player.Asset = new TimelineAsset { Tracks = [new Track { Clips = [Clip("a", 0, 0.3f), Clip("b", 0.2f, 0.4f), Clip("short", 0.42f, 0.01f), Clip("c", 0.8f, 0.2f)] }] };
     }
 
     public void Dispose() => scene.Unload();
@@ -64,7 +64,7 @@ public sealed class TimelineTests : IDisposable
         var clip = Mannequin.Still();
         clip.Rotations[0] = Angles.ToRotation(new Vector3(0, 90, 0));
         var track = new AnimationTrack { Name = "Player", Clips = [new() { Length = 1, FadeIn = 0.5f, Asset = new AnimationAsset { Clip = clip } }] };
-        player.Asset = new Timeline { Tracks = [track] };
+        player.Asset = new TimelineAsset { Tracks = [track] };
         player.Play();
         Frames(1);
         player.Bind(track, person.Get<LayerPlayer>());

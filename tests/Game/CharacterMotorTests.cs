@@ -36,6 +36,8 @@ public sealed class CharacterMotorTests : IDisposable
     [InlineData("corner", 1.69, 0, true)]
     [InlineData("ceiling at 1.5 m", 1.69, 0, true)]
     [InlineData("ceiling at 1.9 m", 8, 0, true)]
+    [InlineData("kerb of 0.12 m and back", 8, 0, true)]
+    [InlineData("ledge, 0.5 m", 8, 0, false)]
     [InlineData("nothing", 8, 0, false)]
     public void A_walk_over(string ahead, double z, double y, bool isStable)
     {
@@ -58,6 +60,13 @@ public sealed class CharacterMotorTests : IDisposable
             case "stairs":
                 for (var i = 1; i <= 10; i++)
                     Box(new Vector3(0, 0.2f * i - 0.5f, 11.7f + 0.3f * i), new Vector3(20, 1, 20));
+                break;
+            case "kerb of 0.12 m and back":
+                Floor(0);
+                Box(new Vector3(0, 0, 4), new Vector3(20, 0.24f, 2));
+                break;
+            case "ledge":
+                Floor(-0.5f);
                 break;
             case "nothing":
                 break;
@@ -98,6 +107,16 @@ public sealed class CharacterMotorTests : IDisposable
         }
         Assert.Equal(0, places[0], 0.2f);
         Assert.True(places[1] > 3, $"He slid {places[1]} m.");
+    }
+
+    [Fact]
+    public void A_wall_aslant_leads_him_along_with_what_is_left_of_his_speed()
+    {
+        Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+        Box(new Vector3(-0.354f, 1, 3.354f), new Vector3(30, 4, 1), Angles.ToRotation(new Vector3(0, -45, 0)));
+        var walker = Walker(new Vector3(0, 0, 5));
+        Frames(40);
+        Near(new Vector3(2.7f, 0, 5.28f), walker.Motor.TransientPosition, 0.15f);
     }
 
     [Fact]
@@ -144,7 +163,29 @@ public sealed class CharacterMotorTests : IDisposable
         Near(default, walker.Motor.TransientPosition);
     }
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.05f, $"expected {expected}, was {actual}");
+    /// Two arrive at the same spot.
+    [Fact]
+    public void Who_is_inside_somebody_stays_on_the_ground_and_walks_out_but_not_in_again()
+    {
+        Box(new Vector3(0, -0.05f, 5), new Vector3(20, 0.1f, 20));
+        var other = new SceneObject("other");
+        other.Transform.Position = new Vector3(0, 0.01f, 5);
+        other.Add<RigidBody>().IsKinematic = true;
+        var body = other.Add<CapsuleCollider>();
+        (body.Radius, body.Height, body.Center) = (0.3f, 1.8f, new Vector3(0, 0.9f, 0));
+        var walker = Walker(default);
+        walker.Motor.SetPosition(new Vector3(0, 0.02f, 5));
+        Frames(10);
+        Near(new Vector3(0, 0, 5), walker.Motor.TransientPosition);
+        walker.Velocity = new Vector3(0, 0, 3);
+        Frames(25);
+        Near(new Vector3(0, 0, 8), walker.Motor.TransientPosition);
+        walker.Velocity = -walker.Velocity;
+        Frames(25);
+        Near(new Vector3(0, 0, 5.6f), walker.Motor.TransientPosition);
+    }
+
+    static void Near(Vector3 expected, Vector3 actual, float within = 0.05f) => Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
 
     sealed class Ride : IMoverController
     {

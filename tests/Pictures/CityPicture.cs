@@ -1,12 +1,14 @@
 using Engine.Assets;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Manager;
 
 namespace PicturesTests;
 
-/// Shows the sample city as the game loads it.
+/// Shows the sample city as the game streams it.
 public abstract class CityPicture : PictureTest
 {
-    protected virtual string Template => "City/City.prefab";
-
     protected virtual Daylight Light => Daylight.Noon;
 
     /// From bottom to top, in degrees.
@@ -18,9 +20,29 @@ public abstract class CityPicture : PictureTest
 
     protected override void Build()
     {
-        AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(Template).Get<Template>()!.Instantiate();
+        AssetStore.Open("city", new ContentFolder(BuildContent()));
         Graphics.Daylight = Light;
         Camera.FieldOfView = Lens;
         LookFrom(View.Eye, View.Target);
+        Open(View.Eye);
+    }
+
+    /// Returns when all of it that is to be seen from here is there.
+    internal static void Open(Vector3 place)
+    {
+        var opened = OpenCity(place);
+        while (!opened.IsCompleted)
+            Stage.Step();
+        opened.GetAwaiter().GetResult();
+    }
+
+    static async Task OpenCity(Vector3 place)
+    {
+        Define.projectType = EProjectType.Bundle;
+        await EventManager.CreateInstance();
+        await LoaderManager.CreateInstance();
+        ConfigCenter.Init();
+        await SceneManager.CreateInstance();
+        await SceneManager.Arrive(1, place, waitAllLoaded: true);
     }
 }

@@ -48,7 +48,7 @@ public class Hud : InterfacePicture
 
         var tips = Place("Tips/TipsFloat");
         Find<MLabelPro>(Place("Tips/NotificationWidget", tips, "gp-notification"), "txtpro-message").value = "服务器十分钟后维护";
-        var item = Place("Tips/NewItemToastWidget", tips, "gp-newItemToast");
+        var item = Place("Items/NewItemToastWidget", tips, "gp-newItemToast");
         item.Find("img-item")!.Style.BackgroundImage = new SignPicture("burger");
         Find<MLabelPro>(item, "txtpro-itemName").value = "牛肉汉堡 Beef burger";
         Find<MLabelPro>(item, "txtpro-quantity").value = "x 2";

@@ -36,6 +36,29 @@ public abstract class InterfacePicture : PictureTest
         root.Add(element);
     }
 
+    /// In units of the canvas. Without a size it takes what it needs.
+    protected Element Show(Element element, float x, float y, float? width = null, float? height = null)
+    {
+        Show(element);
+        (element.Style.Position, element.Style.Left, element.Style.Top, element.Style.Width, element.Style.Height) = (Position.Absolute, x, y, width, height);
+        return element;
+    }
+
+    /// Of content/UI/Patterns.
+    protected Element PlacePattern(string name, float x, float y, float? width = null, float? height = null)
+    {
+        Prepare();
+        return Show(Layouts.Get($"UI/Patterns/{name}.uxml").Make(), x, y, width, height);
+    }
+
+    /// Something to see behind the interface.
+    protected static void ShowBoxes()
+    {
+        ShowGround();
+        for (var i = 0; i < 7; i++)
+            Show(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F + i * 0x0A2818)), new Vector3(i * 1.3f - 4, 0.5f + i % 3, i % 2 * 3));
+    }
+
     protected static T Find<T>(Element screen, string name) where T : Element =>
         screen.Find<T>(name) ?? throw new InvalidDataException($"{screen} has no {typeof(T).Name} '{name}'.");
 
@@ -56,7 +79,17 @@ public abstract class InterfacePicture : PictureTest
             return;
         AssetStore.Open("content", new ContentFolder(BuildContent()));
         Tags.AddFrom(typeof(MButton).Assembly);
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = FindText();
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
+    }
+
+    /// What marked texts say to who chose no language.
+    static Func<string, string> FindText()
+    {
+        var (texts, decoder) = (new Dictionary<string, string>(), new Veyra.Gameplay.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_zh-CN_en-US.bytes") });
+        while (decoder.HasMore)
+            texts.Add(decoder.ReadString(), decoder.ReadString());
+        return text => text.StartsWith('#') ? texts.GetValueOrDefault(text[1..], text) : text;
     }
 }

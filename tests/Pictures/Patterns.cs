@@ -1,13 +1,16 @@
+using Engine.Interface;
+
 namespace PicturesTests;
 
-/// What many screens repeat: head with tabs, choices, filters, goods, values, a result, a wheel, the phone.
+/// What many screens repeat, as screens begin with it: tab bar, list with detail, shop grid.
 public class Patterns : InterfacePicture
 {
     protected override void Build()
     {
-        ShowGround();
-        for (var i = 0; i < 7; i++)
-            Show(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F + i * 0x0A2818)), new Vector3(i * 1.3f - 4, 0.5f + i % 3, i % 2 * 3));
-        Open("Patterns");
+        ShowBoxes();
+        Show(new Veyra.Framework.UI.MBlurElement(), 0, 0, 1920, 1080);
+        PlacePattern("TabBar", 0, 0, 1920, 112);
+        PlacePattern("ListWithDetail", 64, 148);
+        PlacePattern("ShopGrid", 1128, 148, 728);
     }
 }

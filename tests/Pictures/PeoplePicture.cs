@@ -1,5 +1,7 @@
 using Engine.Animation;
 using Engine.Assets;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.UI;
 
 namespace PicturesTests;
 
@@ -7,6 +9,7 @@ namespace PicturesTests;
 public abstract class PeoplePicture : PictureTest
 {
     static AssetStore? store;
+    static bool hasTables;
 
     protected static LayerPlayer Show(string name, Vector3 place, float turn, string clip, float moment)
     {
@@ -18,5 +21,19 @@ public abstract class PeoplePicture : PictureTest
         (state.NormalizedTime, state.Speed) = (moment, 0);
         Animations.Evaluate(0);
         return player;
+    }
+
+    /// In parts of the tables.
+    protected static void Dress(LayerPlayer person, bool isMan, params int[] look)
+    {
+        if (!hasTables)
+        {
+            ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
+            BodyParts.InitPartCfg();
+            hasTables = true;
+        }
+        var parts = person.Object.Get<BodyPartsMap>()!;
+        parts.SetGender(isMan ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        parts.ApplyPartList([.. look.Select(static part => (ConfigLoader.AvatarPartMap[part].partType, part))]).Forget();
     }
 }

@@ -21,6 +21,12 @@ public abstract class PictureTest
 
     protected abstract void Build();
 
+    protected virtual Picture Take()
+    {
+        Stage.Run(Seconds);
+        return Graphics.Read();
+    }
+
     [Fact]
     public void Looks_as_accepted()
     {
@@ -32,9 +38,9 @@ public abstract class PictureTest
         };
         Stage.Open();
         BuildScene();
-        Stage.Run(Seconds);
+        var picture = Take();
         Console.WriteLine($"{GetType().Name}: {Graphics.Counters}");
-        Compare(Graphics.Read());
+        Compare(picture);
         Assert.Empty(errors);
         Assert.Equal(0, Graphics.Counters.Placeholders);
     }
@@ -143,7 +149,7 @@ public abstract class PictureTest
     }
 
     /// Brings the content up to date and gives its folder.
-    protected static string BuildContent()
+    internal static string BuildContent()
     {
         var (root, built) = (FindRoot(), Path.Combine(FindRoot(), "artifacts/content"));
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
@@ -152,7 +158,7 @@ public abstract class PictureTest
         return built;
     }
 
-    protected static string FindRoot()
+    internal static string FindRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Veyra.slnx")))

@@ -1,16 +1,15 @@
-using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
 
 namespace PicturesTests;
 
-/// The pop-up that asks before something can't be undone.
-public class Question : InterfacePicture
+/// What the game says to the player: a question, a note, a failed request.
+public class Question : GamePicture
 {
-    protected override void Build()
+    protected override Task Open()
     {
-        ShowGround();
-        var popUp = Place("PopUp/PopUp");
-        var question = Place("PopUp/PopUpDefaultWidget", popUp, "gp-content");
-        Find<MLabel>(question, "txt-title").Text = "离开城市？";
-        Find<MLabel>(question, "txt-message").Text = "没有停好的车会被拖走。Cars that are not parked will be towed.";
+        PopupManager.Show(new PopupInfoConfirm("没有停好的车会被<color=#FFB224>拖走</color>。Cars that are not parked will be towed.", PopupManager.Hide, PopupManager.Hide, title: "离开城市？", isShowCloseButton: true));
+        MuiUtil.ShowNotification("收到货款 Payment received", autoHide: false);
+        NetTipManager.TryShowTip(1003, "timeout", 2, 533);
+        return Task.CompletedTask;
     }
 }

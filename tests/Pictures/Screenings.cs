@@ -6,6 +6,18 @@ namespace PicturesTests;
 /// A part of the interface drawn into a picture, which hangs in the world and on another part of the interface.
 public class Screenings : InterfacePicture
 {
+    /// Stripes end at the edges of a turned card, and within it at those of a disc that reaches over its corner.
+    const string Cut = """
+        <Layout>
+          <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px; rotate: 25deg; overflow: hidden; border-radius: 40px; background-color: #16202C">
+            <Element style="position: absolute; left: -100px; top: 130px; width: 600px; height: 40px; background-color: #45576A"/>
+            <Element style="position: absolute; left: -30px; top: -30px; width: 160px; height: 160px; overflow: hidden; border-radius: 80px; background-color: #2D3B4B">
+              <Element style="position: absolute; left: -100px; top: 60px; width: 600px; height: 40px; background-color: #FFB224"/>
+            </Element>
+          </Element>
+        </Layout>
+        """;
+
     protected override void Build()
     {
         ShowGround();
@@ -35,6 +47,9 @@ public class Screenings : InterfacePicture
         card.Style.Rotate = -6;
         Show(card);
         ShowSparks(card);
+        Show(new LayoutDocument("Cut", Cut, Fail).MakeBare(Fail));
+
+        static void Fail(int line, string fault) => Log.Error($"Cut({line}): {fault}");
     }
 
     void ShowSparks(Element card)

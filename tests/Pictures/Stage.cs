@@ -66,9 +66,9 @@ static class Stage
             Step();
     }
 
-    internal static void Step()
+    internal static void Step(double seconds = FrameLength)
     {
-        clock.Advance(FrameLength);
+        clock.Advance(seconds);
         loop!.Step();
     }
 

@@ -1,7 +1,3 @@
-using Engine.Assets;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.UI;
-
 namespace PicturesTests;
 
 /// The same two bodies in what the tables have for them.
@@ -20,14 +16,7 @@ public class Wardrobe : PeoplePicture
         for (var i = 0; i < looks.Length; i++)
         {
             var isMan = i < 3;
-            var parts = Show(isMan ? "Leo" : "Mina", new Vector3(i * .85f - 2.1f, 0, 0), 180, "Idle", i * .17f).Object.Get<BodyPartsMap>()!;
-            if (i == 0)
-            {
-                ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
-                BodyParts.InitPartCfg();
-            }
-            parts.SetGender(isMan ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
-            parts.ApplyPartList([.. looks[i].Select(static part => (ConfigLoader.AvatarPartMap[part].partType, part))]).Forget();
+            Dress(Show(isMan ? "Leo" : "Mina", new Vector3(i * .85f - 2.1f, 0, 0), 180, "Idle", i * .17f), isMan, looks[i]);
         }
         LookFrom(new Vector3(0, 1.25f, -4.6f), new Vector3(0, .95f, 0));
         Camera.FieldOfView = 34;

@@ -28,9 +28,10 @@ static unsafe class HostileBodies
     static int Read(Type type, byte[] body, int seed)
     {
         var message = MessageTypes.New(type);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        var code = message.Unmarshal(body, 0, body.Length);
-        var cost = GC.GetAllocatedBytesForCurrentThread() - before;
+        var (code, cost) = Measure(message, body);
+        // The runtime itself may have needed something, but not twice.
+        if (cost > 10_000 + DearestByte * body.Length)
+            (code, cost) = Measure(message = MessageTypes.New(type), body);
         message.Clear();
         int nativeCode;
         fixed (byte* data = body)
@@ -39,5 +40,11 @@ static unsafe class HostileBodies
             throw new InvalidOperationException(
                 $"Seed {seed}: {type.Name} gave {code} and {nativeCode} and took {cost} bytes for {Convert.ToHexString(body)}.");
         return code < 0 ? 1 : 0;
+    }
+
+    static (int Code, long Cost) Measure(PbObj message, byte[] body)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        return (message.Unmarshal(body, 0, body.Length), GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

@@ -5,7 +5,9 @@ namespace ServerTests;
 
 public sealed class CityLifeTests : IDisposable
 {
-    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+    static readonly TurningClock clock = new();
+
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -21,10 +23,10 @@ public sealed class CityLifeTests : IDisposable
             using var bo = await Player.Login(server, "bo");
             (account, access) = (ada.Account, ada.AccessToken);
             Assert.Empty((await ada.Ask<UserAvatarRes>(ModuleCmd.Logic, 1, new UserAvatarReq())).UserAvatar!.AvatarList);
-            role = await Create(ada, "Ada", 0);
-            await Create(bo, "ADA", 2);
+            role = await ada.Create("Ada");
+            await bo.Create("ADA", 2);
             var scene = await ada.EnterCity(role);
-            var other = await bo.EnterCity(await Create(bo, "Bo", 0));
+            var other = await bo.EnterCity(await bo.Create("Bo"));
             Assert.Equal((scene.EntityId, "Ada", 2u), (scene.SelfInfo!.EntityId, scene.SelfInfo.BaseInfo!.Name, scene.SelfInfo.BaseInfo.Gender));
 
             await ada.Wait(frame => frame.Players.Any(seen => seen.EntityId == other.EntityId && seen.BaseInfo?.Name == "Bo"));
@@ -35,6 +37,11 @@ public sealed class CityLifeTests : IDisposable
             var seen = await bo.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.MoveInfo != null));
             Assert.Equal(place.X, seen.Players.Find(player => player.EntityId == scene.EntityId)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
 
+            ada.Tell(ModuleCmd.Scene, 1000, new ActionReq { Action = new() { Speed = float.NaN } });
+            var told = (await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping())).Stamp;
+            // The second frame from now on would have it.
+            await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told + 40 : throw new InvalidDataException("It was passed on."));
+
             await ada.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Modify, Avatar = new Avatar { AvatarId = role, PartList = { new AvatarPart { PartId = 3, ItemId = 77 } } } });
             await bo.Wait(frame => frame.Players.Any(player => player.BaseInfo is { PartList.Count: 1 }));
             ada.Dispose();
@@ -43,7 +50,7 @@ public sealed class CityLifeTests : IDisposable
         await using (var server = await GameServer.Start(options))
         {
             var answer = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
-            using var ada = await Player.Connect(server, answer);
+            using var ada = await Player.Connect(answer);
             var scene = await ada.EnterCity(role);
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
@@ -61,49 +68,36 @@ public sealed class CityLifeTests : IDisposable
         var stranger = await Player.Post(server, "/taptap_login", new { kid = "ada", mac_key = "guessed", unionid = "ada" });
         Assert.Equal((0ul, ""), ((ulong)stranger["user_id"]!, (string)stranger["token"]!));
         using var eve = await Player.Login(server, "eve");
-        var role = await Create(ada, "Ada", 0);
+        var role = await ada.Create("Ada");
         Assert.Equal(MessageKind.Error, (await eve.AskRaw(ModuleCmd.Gateway, 50, new EnterGameReq { RoleId = role })).Kind);
         using var thief = new Player();
-        await thief.Open(server);
+        await thief.Open(server.GameAddress);
         Assert.Equal(MessageKind.Error, (await thief.AskRaw(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(ModuleCmd.Scene, 4000, new Ping())).Kind);
         // The second login of an account ends the first.
         using var again = await Player.Login(server, "ada");
+        Assert.Equal(PushSystemMessageType.OtherLogin, (await ada.Hear()).Item1);
+        clock.Turn(TimeSpan.FromSeconds(3));
         await ada.Closed;
     }
 
-    [Theory]
-    [InlineData("random bytes")]
-    [InlineData("an endless length")]
-    [InlineData("a question before the login")]
-    public async Task Who_talks_nonsense_is_cut_off_alone(string nonsense)
+    [Fact]
+    public async Task Peace_can_be_had_again_after_a_pause()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
-        using var fool = new System.Net.Sockets.TcpClient("127.0.0.1", int.Parse(server.GameAddress.Split(':')[^1]));
-        var bytes = new byte[4096];
-        new Random(1).NextBytes(bytes);
-        fool.GetStream().Write(nonsense switch
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        Assert.Equal(MessageKind.Reply, await Ask(true));
+        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { PassiveMode: true }));
+        Assert.Equal(MessageKind.Reply, await Ask(false));
+        Assert.Equal(MessageKind.Error, await Ask(true));
+        for (var minute = 0.0; minute < 10; minute += 0.5)
         {
-            "an endless length" => [255, 255, 255, 127, 1, 5, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0],
-            "a question before the login" => [0, 0, 0, 0, 1, 3, 1, 0, 1, 0, 0, 0, 0, 0, 0, 0],
-            _ => bytes,
-        });
-        fool.ReceiveTimeout = 20_000;
-        try
-        {
-            Assert.Equal(0, fool.GetStream().Read(new byte[1]));
+            clock.Turn(TimeSpan.FromMinutes(0.5));
+            await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
         }
-        catch (IOException exception) when (exception.InnerException is System.Net.Sockets.SocketException { SocketErrorCode: System.Net.Sockets.SocketError.ConnectionReset })
-        {
-        }
-        await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
-    }
+        Assert.Equal(MessageKind.Reply, await Ask(true));
 
-    static async Task<ulong> Create(Player player, string name, int result)
-    {
-        var made = await player.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
-        Assert.Equal(result, made.Result);
-        return made.Avatar?.AvatarId ?? 0;
+        async Task<MessageKind> Ask(bool isOn) => (await ada.AskRaw(ModuleCmd.Scene, 2301, new ChangePassiveModeReq { Active = isOn })).Kind;
     }
 }

@@ -14,6 +14,7 @@ sealed class Player : IConnectionOwner, IDisposable
 
     readonly ConcurrentDictionary<ulong, TaskCompletionSource<(MessageKind, byte[])>> requests = new();
     readonly Channel<FrameDataUpdate> frames = Channel.CreateUnbounded<FrameDataUpdate>();
+    readonly Channel<PushSystemMessageProto> announcements = Channel.CreateUnbounded<PushSystemMessageProto>();
     readonly TaskCompletionSource<string> closed = new();
     Connection connection = null!;
     ulong lastRequest;
@@ -30,25 +31,33 @@ sealed class Player : IConnectionOwner, IDisposable
         (await (await http.PostAsJsonAsync(server.WebAddress + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
 
     /// With the key that the store gives to this name.
-    public static async Task<Player> Login(GameServer server, string name)
+    public static async Task<Player> Login(GameServer server, string name, string? address = null)
     {
         var answer = await Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name });
         Assert.Equal(0, (int)answer["code"]!);
-        return await Connect(server, answer);
+        return await Connect(answer, address);
     }
 
-    public static async Task<Player> Connect(GameServer server, JsonNode answer)
+    public static async Task<Player> Connect(JsonNode answer, string? address = null)
     {
         var player = new Player { Account = (ulong)answer["user_id"]!, Token = (string)answer["token"]!, AccessToken = (string)answer["access_token"]! };
-        await player.Open(server);
+        await player.Open(address ?? (string)answer["addr"]!);
         Assert.True((await player.Ask<GatewayLoginRes>(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = player.Account, Token = player.Token })).IsLogin);
         return player;
     }
 
-    public async Task Open(GameServer server)
+    public async Task Open(string address)
     {
-        connection = await Dialer.Connect(server.GameAddress, new KnownServers(Path.GetTempFileName()), this);
+        connection = await Dialer.Connect(address, new KnownServers(Path.GetTempFileName()), this);
         connection.Start();
+    }
+
+    /// The number of the new role; 0 when the name was refused with this result.
+    public async Task<ulong> Create(string name, int result = 0)
+    {
+        var made = await Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
+        Assert.Equal(result, made.Result);
+        return made.Avatar?.AvatarId ?? 0;
     }
 
     public async Task<EnterSceneRes> EnterCity(ulong role)
@@ -89,6 +98,10 @@ sealed class Player : IConnectionOwner, IDisposable
                 return frame;
     }
 
+    /// What the server says to everybody, or last of all to him.
+    public async Task<(PushSystemMessageType, string?)> Hear() =>
+        await announcements.Reader.ReadAsync(new CancellationTokenSource(20_000).Token) is var news ? (news.MessageType, news.MessageContent) : default;
+
     public void Dispose() => connection.Close("the player leaves");
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
@@ -100,6 +113,12 @@ sealed class Player : IConnectionOwner, IDisposable
             var frame = new FrameDataUpdate();
             frame.Unmarshal(body.ToArray(), 0, body.Length);
             frames.Writer.TryWrite(frame);
+        }
+        else if (header is { Module: (byte)ModuleCmd.Gateway, Command: 52 })
+        {
+            var news = new PushSystemMessageProto();
+            news.Unmarshal(body.ToArray(), 0, body.Length);
+            announcements.Writer.TryWrite(news);
         }
     }
 

@@ -23,6 +23,8 @@ sealed class LayoutIndexStep : IStep
                 output.Need($"{path}.uxml", file.Path, entry.Line);
                 foreach (var motion in entry["motions"]?.Items ?? [])
                     output.Need($"{path}Motion/{motion.Text}.asset", file.Path, motion.Line);
+                foreach (var particle in entry["particles"]?.Items ?? [])
+                    output.Need($"{path}Particle/{particle.Text}.prefab", file.Path, particle.Line);
             }
         output.Add(file.Address, "text", file.Bytes);
     }

@@ -8,12 +8,14 @@ namespace City.Scene;
 /// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
 sealed class SceneWriter(IOutput output, StreetPlan plan)
 {
-    const int Default = 0, Water = 4, Grounds = 6, SmallBuildings = 8, Sundries = 19;
-    const int CastsShadow = 3, CastsNone = 4;
-    const int PointLight = 2;
+    const int Default = 0, Grounds = 6, SmallBuildings = 8, Sundries = 19;
+    const int CastsNone = 4;
 
     /// The share of the screen's height falls to 0 over this distance in metres.
     const float HeightDistance = 1024;
+
+    /// Square metres that one still sees across half a kilometre.
+    const float LeastAreaAfar = 10;
 
     static readonly JsonSerializerOptions json = new()
     {
@@ -27,17 +29,21 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     readonly int worldSize = plan.Size;
     long lastId;
 
-    sealed record Tile(List<object> Groups, List<object> Colliders, List<object> Lights);
+    sealed record Tile(List<object> Groups, List<object> Colliders, List<object> Lights, List<object> Shadows);
 
     internal void Write(IReadOnlyList<Model> models)
     {
         foreach (var model in models)
+        {
+            for (var i = 0; i < model.Levels.Length; i++)
+                output.AddMesh(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh);
             foreach (var place in model.Places)
                 Add(model, place);
-        AddGround();
+        }
+        AddPavements();
         AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo", new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
         foreach (var (id, tile) in tiles)
-            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance", new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights });
+            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance", new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights, shadows = tile.Shadows });
         WriteFarCells(models);
     }
 
@@ -50,10 +56,12 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         for (var i = 0; i < model.Levels.Length; i++)
             levels.Add(new
             {
-                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix, model.HasShadow) },
+                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix) },
                 screenRelativeTransitionHeight = MathF.Round(MathF.Max(1 - model.Levels[i].Until / HeightDistance, 0), 4),
             });
         tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix });
+        if (model.HasShadow)
+            tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender", meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4 });
         if (model.Solid is { } solid)
             AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
         if (model.Name == "Lamp")
@@ -66,7 +74,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     Tile TileAt(Vector3 place)
     {
         var id = SceneFolder.NodeAt(place.X, place.Z, worldSize, SceneFolder.LastLayer(worldSize));
-        return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], []);
+        return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], [], []);
     }
 
     void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null)
@@ -88,13 +96,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         });
     }
 
-    void AddGround()
+    /// They have round corners, so they collide by the mesh that is seen from afar.
+    void AddPavements()
     {
-        for (var z = -worldSize / 2; z < worldSize / 2; z += SceneFolder.TileSize)
-            for (var x = -worldSize / 2; x < worldSize / 2; x += SceneFolder.TileSize)
-                foreach (var (box, isWater) in GroundSolids.Of(plan, new Vector2(x, z)))
-                    AddCollider(TileAt(box.Center), new Solid(Vector3.Zero, box.Size), Matrix4x4.CreateTranslation(box.Center), isWater ? Water : Grounds);
-        // The pavements of blocks have round corners, so they collide by the mesh that is seen from afar.
         foreach (var block in plan.Blocks)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
@@ -103,7 +107,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         }
     }
 
-    object Instance(string mesh, MeshData data, string? material, in Placement place, Matrix4x4 matrix, bool hasShadow)
+    object Instance(string mesh, MeshData data, string? material, in Placement place, Matrix4x4 matrix)
     {
         var stem = MaterialFor(material, data, place);
         if (!batches.TryGetValue(mesh + stem, out var batch))
@@ -111,7 +115,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         return new
         {
             instanceId = ++lastId, matrix, meshGUID = mesh, gpuInstanceId = batch, materialGUID = new[] { stem }, defaultMaterial = true,
-            shadowTag = hasShadow ? CastsShadow : CastsNone,
+            shadowTag = CastsNone,
         };
     }
 
@@ -125,7 +129,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             output.AddText(SceneFolder.Material(stem), JsonSerializer.Serialize(new
             {
                 keywords = kind == null ? Array.Empty<string>() : ["WINDOWS"],
-                colors = new[] { ("_FirstColor", first), ("_SecondColor", second) }.Where(entry => entry.Item2 != null).ToDictionary(entry => entry.Item1, entry => "#" + entry.Item2),
+                palette = new[] { "#" + (first ?? "FFFFFF"), "#" + (second ?? "FFFFFF") },
             }), MaterialFile.Kind);
         return stem;
     }
@@ -138,10 +142,10 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))));
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), layer == SceneFolder.LastLayer(worldSize) - 1 ? 0 : LeastAreaAfar);
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
-                values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity, hasShadow: false) } });
+                values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
             }
         AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
     }

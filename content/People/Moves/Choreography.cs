@@ -8,10 +8,13 @@ sealed class Choreography(Figure figure)
     internal IEnumerable<Clip> All() =>
     [
         .. Gait.All.Select(recorder.Record),
-        Idle(), CrouchIdle(), Start("RunStartLeft", .5f), Start("RunStartRight", 0), Stop("RunStopLeft", .5f, 4, .55f), Stop("RunStopRight", 0, 4, .55f),
-        Stop("WalkStopLeft", .5f, 1.4f, .4f), Stop("WalkStopRight", 0, 1.4f, .4f),
+        Idle(), CrouchIdle(), Start("RunStartLeft", .5f), Start("RunStartRight", 0), Stop("RunStopLeft", .5f, Gait.Run, .62f), Stop("RunStopRight", 0, Gait.Run, .62f),
+        Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump("JumpStand", 0), Jump("JumpMove", 1), Air("AirStand", 0), Air("AirMove", 1), Air("Fall", 2),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1),
+        WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"), WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
+        WithHand("Drink", 2.6f, "0:-4 .6:28 1.8:32 2.4:-4", "0:95 .6:128 1.8:132 2.4:95", "0:6 .6:-22 1.8:-22 2.4:6"),
     ];
 
     Clip Idle()
@@ -42,33 +45,55 @@ sealed class Choreography(Figure figure)
         return posture;
     }, isLooping: true);
 
-    /// Leans in first, then falls into the run with this foot.
+    /// Out of standing into the run, in whose cycle it ends at this phase: one foot pushes off while the other makes the
+    /// first step, then it lands at full speed.
     Clip Start(string name, float phase)
     {
-        const float length = .6f;
-        var share = Keys.Of("0:0 .42:1 .6:1");
+        const float length = .6f, speedUp = .42f;
+        var run = Gait.Run;
+        var feet = new Footwork(run, recorder.Puppet, figure.IsWoman, Way);
+        var (landed, left) = (.24f, length - (.5f - run.OnGround) * run.Cycle);
+        var share = Keys.Of("0:0 .36:1 .6:1");
         return recorder.Record(name, length, time =>
         {
-            var running = Gait.Run.At(phase + (time - length) / Gait.Run.Cycle, recorder.Puppet, figure.IsWoman);
-            running.SpineTurn.X += 9 * MathF.Sin(MathF.PI * Math.Clamp(time / .5f, 0, 1));
-            return Between(recorder.Standing(), running, share.Evaluate(time));
-        }, way: time => Gait.Run.Speed * time * MathF.Min(time / .4f, 1) * .8f);
+            var posture = Between(recorder.Standing(), run.At(phase + (time - length) / run.Cycle, recorder.Puppet, figure.IsWoman), share.Evaluate(time));
+            posture.SpineTurn.X += 9 * MathF.Sin(MathF.PI * Math.Clamp(time / .5f, 0, 1));
+            var (pushing, stepping) = phase == 0 ? (posture.Right, posture.Left) : (posture.Left, posture.Right);
+            feet.Take(pushing, phase == 0, time, new(-1, .2f, 0), new(length, 2, Way(length) + run.Landing));
+            feet.Take(stepping, phase != 0, time, new(-1, .03f, 0), new(landed, left, Way(left) + run.Leaving), new(length + run.Cycle / 2, 2, Way(length) + run.Speed * run.Cycle / 2 + run.Landing));
+            return posture;
+        }, way: Way);
+
+        static float Way(float time) => time < speedUp ? 2 * time * time / speedUp : 2 * speedUp + 4 * (time - speedUp);
     }
 
-    Clip Stop(string name, float phase, float speed, float length)
+    /// From the step that this phase begins with to standing: that foot holds against it, the other one is put to where he
+    /// comes to rest, and the first is brought beside it.
+    Clip Stop(string name, float phase, Gait gait, float length)
     {
-        var gait = speed > 2 ? Gait.Run : Gait.Walk;
-        var (share, back) = (Keys.Of($"0:0 {length * .7f:0.00}:1 {length:0.00}:1"), speed > 2 ? -9 : -3);
+        var isRun = gait.Speed > 2;
+        var feet = new Footwork(gait, recorder.Puppet, figure.IsWoman, Way);
+        var (share, back, rest) = (Keys.Of($"0:0 {length * .75f:0.00}:1 {length:0.00}:1"), isRun ? -10 : -3, Way(length));
         return recorder.Record(name, length, time =>
         {
             var braked = recorder.Standing();
             var brake = MathF.Sin(MathF.PI * Math.Clamp(time / length, 0, 1));
             braked.HipsTurn.X = back * brake;
-            braked.Hips.Y -= .012f * speed * brake;
-            braked.Right.Arm += 4 * speed * brake;
-            braked.Left.Arm += 4 * speed * brake;
-            return Between(gait.At(phase + time * .7f / gait.Cycle, recorder.Puppet, figure.IsWoman), braked, share.Evaluate(time));
-        }, way: time => speed * (time - time * time / (2 * length)));
+            braked.Hips.Y -= .012f * gait.Speed * brake;
+            braked.Right.Arm += 4 * gait.Speed * brake;
+            braked.Left.Arm += 4 * gait.Speed * brake;
+            var posture = Between(gait.At(phase + time * .7f / gait.Cycle, recorder.Puppet, figure.IsWoman), braked, share.Evaluate(time));
+            var (first, second) = phase == 0 ? (posture.Right, posture.Left) : (posture.Left, posture.Right);
+            var lifted = (gait.OnGround - .5f) * gait.Cycle;
+            if (isRun)
+                feet.Take(first, phase == 0, time, new(-1, .25f, gait.Landing), new(length - .04f, 2, rest));
+            else
+                feet.Take(first, phase == 0, time, new Footwork.Stand(-1, 2, gait.Landing));
+            feet.Take(second, phase != 0, time, new(-1, lifted, gait.Speed * lifted + gait.Leaving), new(isRun ? .22f : length - .08f, 2, rest));
+            return posture;
+        }, way: Way);
+
+        float Way(float time) => gait.Speed * (time - time * time / (2 * length));
     }
 
     Clip Jump(string name, float forward)
@@ -140,6 +165,39 @@ sealed class Choreography(Figure figure)
         }, way: way.Evaluate);
     }
 
+    /// From lying on the face (1) or on the back (-1): the feet come under him, and he rises over them.
+    Clip GetUp(string name, int side)
+    {
+        var (height, pitch, back) = side > 0
+            ? (Keys.Of("0:-.84 .35:-.60 .8:-.46 1.35:-.012"), Keys.Of("0:88 .35:66 .8:42 1.35:0"), Keys.Of("0:-4 .35:-18 .8:26 1.35:0"))
+            : (Keys.Of("0:-.84 .4:-.82 .85:-.50 1.35:-.012"), Keys.Of("0:-88 .4:-24 .85:34 1.35:0"), Keys.Of("0:0 .4:34 .85:30 1.35:0"));
+        var (feet, lift, heel) = (Keys.Of("0:.88 .30:.84 .75:.10 1.0:0 1.35:0"), Keys.Of("0:0 .30:0 .52:.07 .78:0 1.35:0"), Keys.Of("0:80 .35:60 .8:16 1.1:0"));
+        var (arm, elbow) = side > 0 ? (Keys.Of("0:140 .35:92 .8:60 1.35:2"), Keys.Of("0:80 .35:14 .8:30 1.35:14")) : (Keys.Of("0:10 .4:-52 .85:30 1.35:2"), Keys.Of("0:16 .4:10 .85:40 1.35:14"));
+        return recorder.Record(name, 1.35f, time =>
+        {
+            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), 0), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0), SpineTurn = new Vector3(back.Evaluate(time), 0, 0), HeadFollows = .5f };
+            recorder.Stand(posture);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+            {
+                limb.Ankle += new Vector3(0, lift.Evaluate(time), -side * feet.Evaluate(time));
+                (limb.FootPitch, limb.Arm, limb.Elbow, limb.Out) = (side * heel.Evaluate(time), arm.Evaluate(time), elbow.Evaluate(time), 16 - 7 * time / 1.35f);
+            }
+            return posture;
+        });
+    }
+
+    /// The right hand has or gets something; all else stands still.
+    Clip WithHand(string name, float length, string arm, string elbow, string side, bool isLooping = false)
+    {
+        var (forward, bent, outwards) = (Keys.Of(arm), Keys.Of(elbow), Keys.Of(side));
+        return recorder.Record(name, length, time =>
+        {
+            var posture = recorder.Standing();
+            (posture.Right.Arm, posture.Right.Elbow, posture.Right.Out, posture.Right.Fingers) = (forward.Evaluate(time), bent.Evaluate(time), outwards.Evaluate(time), 52);
+            return posture;
+        }, isLooping);
+    }
+
     Clip Lean(string name, int side) => recorder.RecordDifference(name, .2f, _ =>
     {
         var posture = recorder.Standing();
@@ -163,7 +221,8 @@ sealed class Choreography(Figure figure)
     Clip Crawl() => recorder.Record("Swim", 1.7f, time =>
     {
         var round = time / 1.7f * MathF.Tau;
-        var posture = new Posture { Hips = new Vector3(0, .06f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
+        // Who lies in the water lies higher than who treads it.
+        var posture = new Posture { Hips = new Vector3(0, .31f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
         {
             var angle = (time / 1.7f + (sign > 0 ? 0 : .5f)) % 1 * 360;

@@ -68,20 +68,36 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
 
     void PlaceFoot(Posture.Limb limb, float phase, bool isRight, Puppet puppet, bool isWoman)
     {
-        const float outwards = 7;
         phase -= MathF.Floor(phase);
-        var sign = isRight ? 1 : -1;
-        var rest = puppet.AnkleAtRest(isRight);
         var half = Speed * Cycle * OnGround / 2;
         var (z, lift, pitch) = phase < OnGround ? (half * (1 - 2 * phase / OnGround), 0f, StandingPitch(phase)) : Swing((phase - OnGround) / (1 - OnGround), half);
+        Put(limb, isRight, FootZ + z, lift, pitch, phase < OnGround, puppet, isWoman);
+    }
 
+    /// Seen from the body: how far ahead a foot lands, and where it leaves the ground.
+    internal float Landing => FootZ + Speed * Cycle * OnGround / 2;
+
+    internal float Leaving => FootZ - Speed * Cycle * OnGround / 2;
+
+    internal void Put(Posture.Limb limb, bool isRight, float z, float lift, float pitch, bool stands, Puppet puppet, bool isWoman)
+    {
+        const float outwards = 7;
+        var sign = isRight ? 1 : -1;
+        var rest = puppet.AnkleAtRest(isRight);
         // Toes up it stands on the heel, heel up on the ball of the foot.
         var facing = Angles.ToRotation(new Vector3(0, sign * outwards, 0));
         var pivot = pitch < 0 ? new Vector3(0, 0, -.06f) : new Vector3(0, .025f, puppet.ToeWay);
         var turned = Vector3.Transform(Vector3.Transform(new Vector3(0, rest.Y, 0) - pivot, Angles.ToRotation(new Vector3(pitch, 0, 0))) + pivot, facing);
-        limb.Ankle = new Vector3(rest.X + sign * (FeetApart - (isWoman ? .012f : 0)), lift, FootZ + z) + turned;
+        limb.Ankle = new Vector3(rest.X + sign * (FeetApart - (isWoman ? .012f : 0)), lift, z) + turned;
         (limb.FootPitch, limb.FootYaw) = (pitch, sign * outwards);
-        limb.ToesPitch = phase < OnGround ? -MathF.Max(pitch, 0) : -MathF.Max(pitch, 0) * .25f;
+        limb.ToesPitch = stands ? -MathF.Max(pitch, 0) : -MathF.Max(pitch, 0) * .25f;
+    }
+
+    /// How high the foot is in a swing of this size, and how it is turned.
+    internal (float Lift, float Pitch) SwingAt(float share, float size)
+    {
+        var (_, lift, pitch) = Swing(share, 0);
+        return (lift * size, pitch * size);
     }
 
     float StandingPitch(float phase)

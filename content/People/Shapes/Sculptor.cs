@@ -1,7 +1,7 @@
 namespace People.Shapes;
 
-/// Turns the shapes of one piece into a mesh that moves with the bones of a figure.
-sealed class Sculptor(Figure figure, Shape body)
+/// Turns the shapes of one piece into a mesh that moves with the bones of a figure. Detail is the share of triangles that is left.
+sealed class Sculptor(Figure figure, Shape body, float detail)
 {
     /// Metres within which neighbouring bones share the skin.
     const float Reach = .055f;
@@ -36,7 +36,7 @@ sealed class Sculptor(Figure figure, Shape body)
     {
         var (net, quads) = SurfaceNet.Make(shape, cell);
         PullOnto(shape, net);
-        var (places, triangles) = Reducer.Reduce(net, quads, most);
+        var (places, triangles) = Reducer.Reduce(net, quads, (int)(most * detail));
         PullOnto(shape, places);
         var first = (uint)vertices.Count;
         foreach (var place in places)
@@ -53,7 +53,7 @@ sealed class Sculptor(Figure figure, Shape body)
         for (var i = 0; i < 40; i++)
             place.Z -= MathF.Max(on.At(place), 0) * .7f;
         var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
-        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: 8).ToMesh();
+        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: detail < 1 ? 4 : 8).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
             AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface, [bone]);
@@ -105,9 +105,10 @@ sealed class Sculptor(Figure figure, Shape body)
     BoneWeights Hang(Vector3 place)
     {
         const float side = .09f;
-        var onThighs = .8f * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem), 0, 1);
         var toRight = Math.Clamp((place.X + side) / (2 * side), 0, 1);
         toRight *= toRight * (3 - 2 * toRight);
+        var isBetween = 1 - MathF.Abs(2 * toRight - 1);
+        var onThighs = (1 - .45f * isBetween) * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem) * 2.2f, 0, 1);
         var (right, left) = ((byte)(255 * onThighs * toRight), (byte)(255 * onThighs * (1 - toRight)));
         return new BoneWeights(Index("Hips"), Index("RightThigh"), Index("LeftThigh"), 0, (byte)(255 - right - left), right, left, 0);
 

@@ -10,11 +10,12 @@ sealed class Tailor
     static readonly string[] arms = ["RightClavicle", "RightUpperArm", "RightForearm", "LeftClavicle", "LeftUpperArm", "LeftForearm"];
 
     readonly Figure figure;
+    readonly float detail;
     readonly Shape head, neck, torso, sleeve, leg, body;
 
-    internal Tailor(Figure figure)
+    internal Tailor(Figure figure, float detail)
     {
-        this.figure = figure;
+        (this.figure, this.detail) = (figure, detail);
         head = MakeHead();
         neck = Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0), figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
         torso = Shape.Loft(figure.Torso).Join(Shoulder(), .05f).Join(Shoulder().Mirrored(), .05f);
@@ -185,11 +186,18 @@ sealed class Tailor
         var neck = figure["Neck"].Joint.Y;
         var low = isCoat ? figure["RightShin"].Joint.Y + .16f : figure.Torso[0].Y + .045f;
         var opening = neck - (isCoat ? .20f : .17f);
-        var trunkShape = isCoat ? torso.Join(Flare(low, .058f), .03f) : torso;
+        var trunkShape = isCoat ? torso.Join(Flare(low, .068f), .03f) : torso;
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
         var lapel = new Shape(place => MathF.Max(FromLapel(place), MathF.Abs(torso.At(place) - loose) - .009f), outer.Bounds);
+        var nape = figure["Neck"].Joint + new Vector3(0, .008f, -.004f);
+        var collar = new Shape(place =>
+        {
+            var from = place - nape;
+            var ring = new Vector2(new Vector2(from.X, from.Z).Length() - .074f, (from.Y + from.Z * .3f) * .5f);
+            return ring.Length() - .013f;
+        }, Bounds.Around(nape, new Vector3(.22f, .14f, .22f))).Keep(place => place.Z - .030f);
         var shirt = torso.Grow(.008f).Keep(place => opening - .05f - place.Y).Keep(place => place.Y - neck + .004f).Keep(place => MathF.Max(-place.Z, MathF.Abs(place.X) - .085f));
         var top = Cloth(Slot.Top, isCoat ? Cut.Coat : Cut.Jacket);
         var sculptor = Start()
@@ -201,6 +209,7 @@ sealed class Tailor
             .Add(cloth, .013f, 1400, white, top, [.. trunk, .. arms])
             .Add(lapel, .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
             .Add(lapel.Mirrored(), .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(collar, .009f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
         float FromLapel(Vector3 place)
@@ -285,7 +294,7 @@ sealed class Tailor
             .ToMesh();
     }
 
-    Sculptor Start() => new(figure, body);
+    Sculptor Start() => new(figure, body, detail);
 
     static Surface Cloth(byte slot, Cut cut) => new(SurfaceKind.Matte, slot, Extra: (byte)cut);
 

@@ -6,7 +6,9 @@ public sealed class AnimationLayer
     readonly Dictionary<Transition, PlayState> states = new(ReferenceEqualityComparer.Instance);
     readonly List<PlayState> active = [];
 
-    internal AnimationLayer(int index) => Index = index;
+    readonly LayerPlayer player;
+
+    internal AnimationLayer(LayerPlayer player, int index) => (this.player, Index) = (player, index);
 
     public int Index { get; }
 
@@ -24,7 +26,7 @@ public sealed class AnimationLayer
     public PlayState Play(Transition transition)
     {
         if (!states.TryGetValue(transition, out var state))
-            states[transition] = state = new PlayState(transition, Index);
+            states[transition] = state = new PlayState(player, transition, Index);
         if (!active.Contains(state))
             active.Add(state);
         // Alone on its layer there is nothing to fade from.
@@ -37,6 +39,9 @@ public sealed class AnimationLayer
             state.FadeTo(1, 0);
         return state;
     }
+
+    /// Null for what never played here.
+    public PlayState? Find(Transition transition) => states.GetValueOrDefault(transition);
 
     /// All at once, with the layer's weight.
     public void Stop()

@@ -23,7 +23,7 @@ public sealed class LayerPlayer : Component
     public AnimationLayer Layer(int index)
     {
         while (layers.Count <= index)
-            layers.Add(new AnimationLayer(layers.Count) { Weight = layers.Count == 0 ? 1 : 0 });
+            layers.Add(new AnimationLayer(this, layers.Count) { Weight = layers.Count == 0 ? 1 : 0 });
         return layers[index];
     }
 
@@ -61,11 +61,26 @@ public sealed class LayerPlayer : Component
             layers[i].Advance(seconds * Speed);
     }
 
+    internal void Tell(string name)
+    {
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IAnimationEventReceiver receiver)
+                try
+                {
+                    receiver.OnAnimationEvent(name);
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception, $"{receiver.GetType().Name} of '{Object.Name}' at the animation event '{name}'");
+                }
+    }
+
     /// Works out the pose. Touches nothing else, so many bodies can do it at once.
     internal void Blend()
     {
         Rig.Rest.CopyTo(result, 0);
-        (place, placeBone, velocity) = (default, -1, default);
+        (place, placeBone, velocity) = (default, -1, MeasureVelocity());
         for (var i = 0; i < layers.Count; i++)
         {
             var layer = layers[i];
@@ -78,18 +93,23 @@ public sealed class LayerPlayer : Component
                 continue;
             pose.Clear();
             for (var k = 0; k < layer.Active.Count; k++)
-            {
-                var state = layer.Active[k];
-                state.AddTo(pose, Rig, state.Weight / sum);
-                if (i == 0)
-                    velocity += state.Velocity * (state.Weight / sum);
-            }
+                layer.Active[k].AddTo(pose, Rig, layer.Active[k].Weight / sum);
             Apply(layer);
             if (i == 0 && pose.PlaceBone >= 0)
                 (place, placeBone) = (pose.Place, pose.PlaceBone);
             else if (layer.IsAdditive && pose.PlaceBone >= 0 && layer.Mask == null)
                 place += pose.Place * layer.Weight;
         }
+    }
+
+    Vector3 MeasureVelocity()
+    {
+        var (sum, weight) = (Vector3.Zero, 0f);
+        if (layers.Count > 0)
+            for (var i = 0; i < layers[0].Active.Count; i++)
+                if (layers[0].Active[i] is { IsOver: false } state)
+                    (sum, weight) = (sum + state.Velocity * state.Weight, weight + state.Weight);
+        return weight > 0 ? sum / weight : default;
     }
 
     /// Takes the bones there.

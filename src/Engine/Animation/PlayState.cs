@@ -4,6 +4,7 @@ namespace Engine.Animation;
 public sealed class PlayState
 {
     readonly Dictionary<string, Action?> callbacks = [];
+    readonly LayerPlayer player;
     readonly float[] shares;
     readonly float[] speeds;
     float target;
@@ -11,9 +12,9 @@ public sealed class PlayState
     float freeTime;
     bool hasEnded;
 
-    internal PlayState(Transition transition, int layer)
+    internal PlayState(LayerPlayer player, Transition transition, int layer)
     {
-        (Transition, Layer) = (transition, layer);
+        (this.player, Transition, Layer) = (player, transition, layer);
         shares = new float[transition.Motions.Length];
         speeds = [.. transition.Motions.Select(static motion => motion.Speed)];
         Speed = transition.Speed;
@@ -42,6 +43,9 @@ public sealed class PlayState
 
     /// Metres a second, seen from the body.
     internal Vector3 Velocity { get; private set; }
+
+    /// It has come to its end and gives way to something else. It no longer says how fast the body goes.
+    internal bool IsOver => target == 0 && NormalizedTime >= 1 && Transition.Motions is [{ Clip.IsLooping: false }, ..];
 
     /// False when the transition has no event of this name.
     public bool AddCallback(string name, Action callback)
@@ -81,7 +85,8 @@ public sealed class PlayState
 
     internal void Advance(float seconds)
     {
-        var change = fadeSpeed * seconds;
+        // What stands still at its end gives way at once: its feet would be dragged along.
+        var change = fadeSpeed * seconds * (IsOver ? 3 : 1);
         Weight = Weight < target ? Math.Min(Weight + change, target) : Math.Max(Weight - change, target);
         if (Weight == 0 && target == 0)
         {
@@ -115,8 +120,12 @@ public sealed class PlayState
     void Tell(float earlier)
     {
         foreach (var (name, at) in Transition.Events)
-            if (Passed(at) && callbacks.GetValueOrDefault(name) is { } callback)
-                Guard(callback, name);
+            if (Passed(at))
+            {
+                player.Tell(name);
+                if (callbacks.GetValueOrDefault(name) is { } callback)
+                    Guard(callback, name);
+            }
         if (hasEnded || NormalizedTime < 1)
             return;
         hasEnded = true;

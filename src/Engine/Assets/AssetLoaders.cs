@@ -18,6 +18,7 @@ public static class AssetLoaders
         Add(new TemplateLoader());
         Add(new Interface.FontLoader());
         Add(new Animation.ClipLoader());
+        Add(new Sound.SoundLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;

@@ -19,6 +19,9 @@ public sealed class ContentFolder : IAssetSource
     /// The content made last, for a game that runs from its sources: beside the program's own build.
     public static string Built => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content"));
 
+    /// Whether there is any.
+    public static bool Exists => File.Exists(Path.Combine(Built, Catalogue.FileName));
+
     /// Takes notice of what the builder has made since.
     public void Refresh() => assets = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
 

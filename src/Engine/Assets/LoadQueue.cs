@@ -44,7 +44,17 @@ static class LoadQueue
                 Read(unread);
             else
                 WaitFor(unread);
-        Settle();
+        // Who waits for something hears of it later: here somebody may be in the middle of his work.
+        foreach (var ready in Settle())
+            Tell(ready);
+
+        static void Tell(AssetEntry entry)
+        {
+            if (GameLoop.Current == null)
+                entry.TellWaiting();
+            else
+                GameLoop.Current.MainThread.Post(static entry => ((AssetEntry)entry!).TellWaiting(), entry);
+        }
     }
 
     static AssetEntry? FindUnread(AssetEntry entry)
@@ -103,12 +113,19 @@ static class LoadQueue
                 return;
             willSettle = true;
         }
-        GameLoop.Current.MainThread.Post(static _ => Settle(), null);
+        GameLoop.Current.MainThread.Post(static _ => HandOut(), null);
     }
 
-    /// Hands out what has been read together with all it needs.
-    static void Settle()
+    static void HandOut()
     {
+        foreach (var ready in Settle())
+            ready.TellWaiting();
+    }
+
+    /// Finishes what has been read together with all it needs.
+    static List<AssetEntry> Settle()
+    {
+        var finished = new List<AssetEntry>();
         AssetEntry[] candidates;
         lock (Door)
         {
@@ -122,10 +139,10 @@ static class LoadQueue
             AssetEntry[] ready = [.. together];
             foreach (var entry in ready)
                 entry.Finish();
-            foreach (var entry in ready)
-                entry.TellWaiting();
+            finished.AddRange(ready);
         }
         lock (Door)
             unfinished.RemoveAll(static entry => entry.IsDone);
+        return finished;
     }
 }

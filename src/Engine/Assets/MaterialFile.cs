@@ -13,6 +13,7 @@ public sealed class MaterialFile
     bool twoSided = false;
     int order = 0;
     Dictionary<string, Color32> colors = [];
+    Color32[] palette = [];
     Dictionary<string, Vector4> numbers = [];
     Dictionary<string, Texture?> textures = [];
 
@@ -22,7 +23,7 @@ public sealed class MaterialFile
         var file = new MaterialFile();
         var fill = DataValues.Bind(file, DataNode.Parse(json), context);
         fill();
-        var material = new Material(file.shader, file.keywords) { Blend = file.blend, IsTwoSided = file.twoSided, Order = file.order };
+        var material = new Material(file.shader, file.keywords) { Blend = file.blend, IsTwoSided = file.twoSided, Order = file.order, Palette = file.palette };
         foreach (var (name, color) in file.colors)
             material.Values.Set(name, color);
         foreach (var (name, numbers) in file.numbers)

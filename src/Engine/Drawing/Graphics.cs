@@ -29,6 +29,9 @@ public static class Graphics
     /// While it is set, each frame's 3D picture is blurred into it.
     public static RenderTarget? Backdrop { get; set; }
 
+    /// How far the blur of the backdrop spreads, as a share of the picture's height.
+    public static float BackdropBlur { get; set; } = 0.03f;
+
     /// From now on frames go to this drawer.
     public static void DrawWith(IDrawer target) => drawer = target;
 

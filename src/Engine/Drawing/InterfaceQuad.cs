@@ -16,10 +16,10 @@ public readonly record struct InterfaceQuad(Texture Texture, Vector4 Source, Mat
 
     public Color Tint { get; init; } = Color.White;
 
-    /// Cuts with round corners, on the screen, where RoundRadius is above 0.
-    public Vector4 RoundClip { get; init; }
+    public RoundClip Round { get; init; }
 
-    public float RoundRadius { get; init; }
+    /// Around the first one.
+    public RoundClip OuterRound { get; init; }
 
     /// The texture's colours are not multiplied by their alpha yet.
     public bool IsStraight { get; init; }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine.Drawing;
 
 /// A shader with the values of its properties. Renderers share materials; what differs from one to another goes
@@ -45,6 +47,23 @@ public sealed class Material(string shader, params string[] keywords)
     public bool Instancing { get; set; } = true;
 
     public PropertyValues Values { get; } = new();
+
+    /// The colours of slots 1 to 15, for what has no palette of its own.
+    public Color32[] Palette { get; init; } = [];
+
+    /// What it is drawn with. Materials that differ only in their palettes share it, so that they are drawn together.
+    internal Material Look =>
+        Palette.Length == 0 || !Values.IsEmpty || !Instancing ? this : look ??= looks.GetOrAdd((ToString(), Blend, IsTwoSided, Order), static (_, from) => new Material(from.ShaderName, from.Keywords)
+        {
+            Blend = from.Blend, IsTwoSided = from.IsTwoSided, Order = from.Order,
+        }, this);
+
+    static readonly ConcurrentDictionary<(string, Blend, bool, int), Material> looks = new();
+
+    Material? look;
+
+    /// Where the frame packet keeps the palette, and for which frame.
+    internal (int Frame, int First) PackedPalette;
 
     /// Where the frame packet keeps this material's values, and for which frame.
     internal (int Frame, int Index) Packed;

@@ -34,6 +34,9 @@ public sealed class MeshRenderer : Component
 
     public ShadowMode Shadows { get; set; }
 
+    /// Set by those who know it from larger things: cameras then pass it over. Its shadow stays.
+    public bool IsOutOfSight { get; set; }
+
     /// For skinned meshes: the object of each bone.
     public Transform[] Bones { get; set; } = [];
 

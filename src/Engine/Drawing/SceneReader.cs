@@ -20,7 +20,7 @@ sealed class SceneReader
         packet = into;
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
-        packet.Backdrop = Graphics.Backdrop;
+        (packet.Backdrop, packet.BackdropBlur) = (Graphics.Backdrop, Graphics.BackdropBlur);
         packet.Quality = Graphics.Quality;
         packet.FromAbove = Graphics.FromAbove?.Texture;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
@@ -111,7 +111,7 @@ sealed class SceneReader
 
     void ReadRenderer(MeshRenderer renderer, int mask, in Frustum frustum)
     {
-        if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
+        if (renderer.IsOutOfSight || renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
             return;
         if (!IsSeen(renderer, frustum))
             return;
@@ -120,7 +120,7 @@ sealed class SceneReader
         var instance = seen.Add(packet.Pack(renderer));
         var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
         for (var part = 0; part < mesh.Data.Parts.Length; part++)
-            seen.Draw(mesh, part, renderer.MaterialOf(part), values, distance, instance);
+            seen.Draw(mesh, part, renderer.MaterialOf(part).Look, values, distance, instance);
     }
 
     bool IsSeen(MeshRenderer renderer, in Frustum frustum)
@@ -160,13 +160,13 @@ sealed class SceneReader
             var bounds = own.Transformed(place);
             if (!frustum.Sees(bounds) || !horizon.Sees(bounds))
                 continue;
-            var added = seen.Add(new Instance(place));
+            var added = seen.Add(new Instance(place, packet.PaletteOf(draw.Material)));
             if (count++ == 0)
                 first = added;
             nearest = MathF.Min(nearest, Vector3.Distance(eye, place.Translation));
         }
         if (count > 0)
-            seen.Draw(draw.Mesh, draw.Part, draw.Material, draw.Values, nearest, first, count);
+            seen.Draw(draw.Mesh, draw.Part, draw.Material.Look, draw.Values, nearest, first, count);
     }
 
     void ReadQuads(QuadSource source, in Frustum frustum)

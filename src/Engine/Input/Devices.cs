@@ -25,6 +25,9 @@ public static class Devices
     /// Turning speed in radians a second, as last reported.
     public static Vector3 Gyroscope { get; private set; }
 
+    /// Something has reported how it turns.
+    public static bool HasGyroscope { get; private set; }
+
     public static bool IsAnyKeyDown => Array.IndexOf(keys, true) >= 0;
 
     public static bool IsDown(Key key) => keys[(int)key];
@@ -82,14 +85,13 @@ public static class Devices
                 Wheel += input.Amount;
                 break;
             case InputKind.Gyroscope:
-                Gyroscope = input.Turning;
+                (Gyroscope, HasGyroscope) = (input.Turning, true);
                 break;
             case InputKind.PadAdded:
                 pads.Add(new Pad(input.Device));
                 break;
-            case InputKind.PadRemoved:
-                var removed = input.Device;
-                pads.RemoveAll(pad => pad.Id == removed);
+            case InputKind.PadRemoved when FindPad(input.Device) is { } pad:
+                pads.Remove(pad);
                 break;
             case InputKind.PadButtonDown or InputKind.PadButtonUp when FindPad(input.Device) is { } pad && input.Code < pad.Buttons.Length:
                 pad.Buttons[input.Code] = input.Kind == InputKind.PadButtonDown;

@@ -172,7 +172,8 @@ public sealed class RigidBody : Component
         }
     }
 
-    void RememberPose()
+    /// The object is where the physics wants it, whoever put it there.
+    internal void RememberPose()
     {
         _ = Transform.World;
         (seenVersion, shownLocally) = (Transform.Version, (Transform.LocalPosition, Transform.LocalRotation));

@@ -61,7 +61,8 @@ public sealed class Surroundings
         return hit.Collider is not null;
     }
 
-    /// The shortest way out of what the capsule is deepest in.
+    /// The shortest way out of what the capsule is deepest in. Nobody is pushed by somebody else, who may only seem to be
+    /// there: he walks out, since a sweep doesn't see what it starts in.
     public bool PushOut(Capsule capsule, Vector3 center, out Vector3 push, out Collider? collider)
     {
         (push, collider) = (default, null);
@@ -69,13 +70,13 @@ public sealed class Surroundings
         var bounds = capsule.At(center);
         var deepest = 0f;
         foreach (var shape in shapes)
-            if (Touches(shape, bounds)
+            if (Touches(shape, bounds) && PhysicsWorld.OwnerOf(shape) is not CapsuleCollider { Body: not null }
                 && NarrowPhase.MprEpa(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(), shape.RigidBody.Position, out _, out _, out var normal, out var depth)
                 && depth > deepest)
             {
                 deepest = depth;
-                push = normal.ToNumerics() * -depth;
                 collider = PhysicsWorld.OwnerOf(shape);
+                push = normal.ToNumerics() * -depth;
             }
         return collider is not null;
     }

@@ -31,7 +31,12 @@ public sealed unsafe partial class Window : IDisposable
         }
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         SDL_SetEventEnabled(SDL_EventType.SDL_EVENT_TEXT_EDITING_CANDIDATES, false);
+        if (!isHidden)
+            Main = this;
     }
+
+    /// The one that the player sees; null for a game without a window.
+    public static Window? Main { get; private set; }
 
     public GL Gl { get; }
 
@@ -101,7 +106,11 @@ public sealed unsafe partial class Window : IDisposable
         if (mode == ScreenMode.FullScreen && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, false, &closest))
             SDL_SetWindowFullscreenMode(window, &closest);
         else
+        {
             SDL_SetWindowSize(window, width, height);
+            // Otherwise it could grow beyond the screen.
+            SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        }
     }
 
     /// Text arrives as events until it is switched off. The area is where the text stands, for the window of an input method.
@@ -124,6 +133,8 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
+        if (Main == this)
+            Main = null;
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)

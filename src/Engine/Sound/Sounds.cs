@@ -19,9 +19,18 @@ public static unsafe class Sounds
     static int opening = 1;
     static double nextLook;
 
-    static Sounds() => Assets.AssetLoaders.Add(new SoundLoader());
-
     public static bool IsSilent => al == null;
+
+    /// Of everything together.
+    public static float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            al?.SetListenerProperty(ListenerFloat.Gain, value);
+        }
+    } = 1;
 
     public static Vector3 ListenerPosition { get; private set; }
 
@@ -147,6 +156,7 @@ public static unsafe class Sounds
             return;
         al = AL.GetApi(true);
         al.DistanceModel(DistanceModel.InverseDistanceClamped);
+        al.SetListenerProperty(ListenerFloat.Gain, Volume);
         var effects = SoundEffects.Find(al);
         while (voices.Count < Voices)
             voices.Add(new Voice(al, effects, al.GenSource()));

@@ -1,110 +1,131 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine;
 using Engine.Animation;
-using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Lib;
 using Veyra.MLogRuntime;
+using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
+using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// The local player's animations, played by key. What a key plays changes with the weapon in hand and the seat taken.
-[StandIn("weapons, seats, timelines and the body's inverse kinematics")]
+[StandIn("weapons and hits")]
 public sealed class PlayerAnimationComp : AnimationComp
 {
-    const int BaseGroup = 30;
-
-    static readonly (AnimLayers Layer, ConfigEnum.SingleAssetType? Mask, bool IsAdditive, float Weight)[] setup =
-    [
-        (AnimLayers.Base, null, false, 1),
-        (AnimLayers.RightArm, ConfigEnum.SingleAssetType.RightArm, false, 0),
-        (AnimLayers.UpperBody, ConfigEnum.SingleAssetType.UpperBodyAvatarMask, false, 0),
-        (AnimLayers.Arms, ConfigEnum.SingleAssetType.ArmsAvatarMask, false, 0),
-        (AnimLayers.AdditiveBodyDefault, null, true, 0),
-        (AnimLayers.AdditiveBodyExtra, null, true, 0),
-        (AnimLayers.AdditiveUpperBody, ConfigEnum.SingleAssetType.UpperBodyAvatarMask, true, 0),
-        (AnimLayers.AdditiveArms, ConfigEnum.SingleAssetType.ArmsAvatarMask, true, 0),
-        (AnimLayers.Face, ConfigEnum.SingleAssetType.Face, false, 1),
-    ];
-
-    readonly Dictionary<ConfigEnum.TransitionKey, Transition> _replaceTransitions = [];
-    readonly Dictionary<ConfigEnum.TransitionKey, PlayState> states = [];
+    readonly Dictionary<Key, string> _replaceTransitions = [];
+    readonly Dictionary<Key, TimelineAsset> _replaceTimelines = [];
 
     public bool IsLeftFootInFront { get; private set; }
 
     /// An action keeps the hands busy.
-    public bool OccupiedHands { get; private set; }
+    public bool OccupiedHands { get; set; }
+
+    public ConfigEnum.ActionType InteractKey { get; private set; }
+
+    public Vector3 ClimbPoint { get; private set; }
+
+    public FullBodyIk? FullBodyIk { get; private set; }
+
+    public GroundIk? GroundIk { get; private set; }
 
     /// Null for a key that nothing is bound to.
-    public PlayState? Play(ConfigEnum.TransitionKey key, AnimLayers layer = AnimLayers.Base) =>
-        _replaceTransitions.TryGetValue(key, out var transition) ? states[key] = LayerPlayer.Play(transition, (int)layer) : null;
-
-    public void Stop(ConfigEnum.TransitionKey key) => Find(key)?.Stop();
-
-    public bool IsPlaying(ConfigEnum.TransitionKey key) => Find(key)?.IsPlaying ?? false;
-
-    public Vector2 GetParameter(ConfigEnum.TransitionKey key) => Find(key) is { IsPlaying: true, Transition.IsMixer: true } state ? state.Parameter : default;
-
-    public void SetParameter(ConfigEnum.TransitionKey key, Vector2 parameter)
+    public PlayState? Play(Key key, AnimLayers layer = AnimLayers.Base)
     {
-        if (Find(key) is { } state && !float.IsNaN(parameter.X + parameter.Y))
-            state.Parameter = parameter;
+        Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerAnimationPlay, (int)ConfigEnum.NpcTransitionKey.ReactionFlashDodge);
+        return TryGetReplaceTransitionKey(key, out var name) ? Play(name, layer) : null;
     }
 
-    public float GetNormalizedTime(ConfigEnum.TransitionKey key) => Find(key)?.NormalizedTime ?? 0;
-
-    public void SetNormalizedTime(ConfigEnum.TransitionKey key, float time)
+    /// Takes the place of everything else that plays.
+    public TimelineAsset? PlayTimeline(Key key, float duration)
     {
-        if (Find(key) is { } state)
-            state.NormalizedTime = time;
+        if (!_replaceTimelines.TryGetValue(key, out var timeline))
+            return null;
+        LayerPlayer.Stop();
+        PlayTimeline(timeline, duration);
+        return timeline;
     }
+
+    public bool TryGetReplaceTransitionKey(Key key, [NotNullWhen(true)] out string? name) => _replaceTransitions.TryGetValue(key, out name);
+
+    public void Stop(Key key)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            Stop(name);
+    }
+
+    public bool IsPlaying(Key key) => TryGetReplaceTransitionKey(key, out var name) && IsPlaying(name);
+
+    public bool HasFaded(Key key) => TryGetReplaceTransitionKey(key, out var name) && IsPlaying(name) && HasFaded(name);
+
+    public Vector2 GetParameter(Key key) => TryGetReplaceTransitionKey(key, out var name) ? GetParameter(name) : default;
+
+    public void SetParameter(Key key, Vector2 parameter)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetParameter(name, parameter);
+    }
+
+    public float GetNormalizedTime(Key key) => TryGetReplaceTransitionKey(key, out var name) ? GetNormalizedTime(name) : 0;
+
+    public void SetNormalizedTime(Key key, float time)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetNormalizedTime(name, time);
+    }
+
+    /// Seconds of one round.
+    public float GetLength(Key key) => TryGetReplaceTransitionKey(key, out var name) ? AnimationManager.GetLength(this, name) : 0;
 
     /// Of the whole; for one clip of a mixer give its number.
-    public void SetSpeed(ConfigEnum.TransitionKey key, float speed, int index = -1)
+    public void SetSpeed(Key key, float speed, int index = -1)
     {
-        if (Find(key) is not { } state)
-            return;
-        if (index >= 0 && state.Transition.IsMixer)
-            state.SetSpeed(index, speed);
-        else
-            state.Speed = speed;
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetSpeed(name, speed, index);
+    }
+
+    public void SetTransitionWeight(Key key, float weight)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            AnimationManager.SetTransitionWeight(this, name, weight);
     }
 
     /// Replaces what was to happen at its end; null for nothing.
-    public void SetTransitionEndEvent(ConfigEnum.TransitionKey key, Action? callback)
+    public void SetTransitionEndEvent(Key key, Action? callback)
     {
-        if (Find(key) is { } state)
-            state.End = callback;
+        if (TryGetReplaceTransitionKey(key, out var name) && AnimationManager.GetLayer(this, name) >= 0)
+            SetTransitionEndEvent(name, callback);
     }
 
-    public void AddTransitionEventCallback(ConfigEnum.TransitionKey key, string eventName, Action callback)
+    public void AddTransitionEventCallback(Key key, string eventName, Action callback)
     {
-        if (Find(key) is { } state && !state.AddCallback(eventName, callback))
-            MLog.Warning?.Log(LogModule.Animation + "PlayerAnimationComp: " + key.ToString() + " has no event " + eventName);
+        if (TryGetReplaceTransitionKey(key, out var name))
+            AddTransitionEventCallback(name, eventName, callback);
     }
 
-    public void RemoveTransitionEventCallback(ConfigEnum.TransitionKey key, string eventName, Action callback) => Find(key)?.RemoveCallback(eventName, callback);
+    public void RemoveTransitionEventCallback(Key key, string eventName, Action callback)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name) && AnimationManager.GetLayer(this, name) >= 0)
+            RemoveTransitionEventCallback(name, eventName, callback);
+    }
 
     /// What plays goes on with the new movement at the same point.
-    public void ChangeAnimationsByGroup(int id)
+    public override void ChangeAnimationsByGroup(int id)
     {
-        if (!AnimationManager.TryGetAnimationConfig(id, out var config))
-        {
+        if (AnimationManager.TryGetAnimationConfig(id, out var config))
+            ChangeAnimationsByAsset(config);
+        else
             MLog.Error?.Log(LogModule.Player + "PlayerAnimationComp ChangeAnimationsByGroup: Can't find AnimationConfig by id: " + id);
+    }
+
+    public void ChangeAnimationsByAsset(StatusAnimationConfig? config)
+    {
+        if (config == null)
             return;
-        }
-        foreach (var (key, transition) in config.transitions)
-        {
-            var earlier = Find(key);
-            if (_replaceTransitions.GetValueOrDefault(key) == transition)
-                continue;
-            _replaceTransitions[key] = transition;
-            if (earlier is { IsPlaying: true })
-            {
-                var next = Play(key, (AnimLayers)earlier.Layer)!;
-                (next.Parameter, next.NormalizedTime, next.End) = (earlier.Parameter, earlier.NormalizedTime, earlier.End);
-            }
-        }
+        ApplyTransitions(config);
+        foreach (var (key, timeline) in config.timelines)
+            _replaceTimelines[key] = timeline;
     }
 
     public void SetOccupiedHands(bool value)
@@ -113,26 +134,57 @@ public sealed class PlayerAnimationComp : AnimationComp
         Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerHandsControlled, value);
     }
 
+    /// Of hands and feet on their targets and on the ground.
+    public void SetBodyIKWeight(float weight)
+    {
+        if (FullBodyIk.Alive() is { } body)
+            body.Weight = weight;
+    }
+
     public void SetLeftInFront(bool value) => IsLeftFootInFront = value;
+
+    public void SetInteractKey(ConfigEnum.ActionType value) => InteractKey = value;
+
+    public void SetClimbPoint(Vector3 value) => ClimbPoint = value;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        if (GroundIk.Alive() is { } feet)
+            feet.IsOnGround = ((PlayerController)Owner!).Motor.GroundingStatus.FoundAnyGround;
+        if (TimelinePlayer.Alive() is not { Asset: not null, Time: > 0 } player)
+            return;
+        foreach (var track in player.Outputs)
+            if (player.BindingOf(track) == null)
+                BindToPlayer(player, track);
+    }
 
     protected override void OnAdd(ICompOwner owner)
     {
         base.OnAdd(owner);
-        foreach (var (layer, mask, isAdditive, weight) in setup)
-        {
-            LayerPlayer.Layer((int)layer).IsAdditive = isAdditive;
-            SetLayerWeight(layer, weight);
-            if (mask is { } id)
-                LoadMask(layer, (int)id).Forget();
-        }
-        ChangeAnimationsByGroup(BaseGroup);
+        (FullBodyIk, GroundIk) = (Owner!.Object.GetInChildren<FullBodyIk>(true), Owner.Object.GetInChildren<GroundIk>(true));
+        LayerSetup.Apply(LayerPlayer, SetLayerWeight);
+        if (AnimationManager.TryGetBaseConfig((Owner as BasePlayerController)?.Data?.Gender ?? 1, out var config))
+            ApplyTransitions(config);
     }
 
-    async Task LoadMask(AnimLayers layer, int id)
+    void BindToPlayer(TimelinePlayer player, TimelineTrack track)
     {
-        if (ConfigLoader.SingleAssetMap.TryGetValue(id, out var row) && await LoaderManager.LoadAssetAsync<BodyMask>(row.path) is { } mask && LayerPlayer.Alive() is { } player)
-            player.Layer((int)layer).Mask = mask;
+        if (track.Name is "Player Animation Track" or "Animation Track" or "Player Layered Track")
+            player.Bind(track, LayerPlayer);
+        else if (track.BindingType == typeof(SceneObject))
+            player.Bind(track, Owner!.Object);
     }
 
-    PlayState? Find(ConfigEnum.TransitionKey key) => states.GetValueOrDefault(key);
+    void ApplyTransitions(StatusAnimationConfig config)
+    {
+        foreach (var (key, transition) in config.transitions)
+        {
+            var earlier = _replaceTransitions.GetValueOrDefault(key);
+            if (earlier == transition.Address)
+                continue;
+            AnimationManager.ChangeTransitionByKey(this, earlier, transition.Address, transition, LayerPlayer);
+            _replaceTransitions[key] = transition.Address;
+        }
+    }
 }

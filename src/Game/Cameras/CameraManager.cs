@@ -1,4 +1,6 @@
 using Engine;
+using Engine.Assets;
+using Engine.Cameras;
 using Engine.Drawing;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
@@ -6,36 +8,138 @@ using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
-/// Owns the camera and says whom it follows.
-[StandIn("the views of dialogues, shops and vehicles")]
-public sealed class CameraManager : BaseManager<CameraManager>
+/// Says how the player sees the world and whom the camera follows. On foot, at the wheel and dead he has the
+/// TPSCameraController, once CameraControlBridge.IsUse; everything else is a mode of its own. Without a mode this camera
+/// rests, and the picture is another one's.
+public sealed class CameraManager : MonoManager<CameraManager>
 {
-    const string ConfigPath = "Config/CameraConfig/TpsNormalCameraConfig_Pc.asset";
+    readonly Dictionary<CameraMode, CameraModeBase> _cameraModes = [];
+    CameraKit _cameraKit = null!;
+    CameraMode _currentMode, _lastMode;
 
-    static TPSCameraController? _controller;
+    /// Whom this mode was given.
+    Transform? _target;
 
-    public static CameraKit CameraKit { get; } = new();
+    public static CameraKit CameraKit => p_instance!._cameraKit;
 
-    public static void SetTarget(Transform target) => _controller.Alive()?.SetTarget(target);
+    public static CameraMode CurrentMode => p_instance!._currentMode;
+
+    public static CameraMode LastMode => p_instance!._lastMode;
+
+    /// Null for a mode that has only a name.
+    public static CameraModeBase? CurrentModeImpl => GetCameraMode(CurrentMode);
+
+    public static CameraModeBase? LastModeImpl => GetCameraMode(LastMode);
+
+    /// The camera below the manager's object that CameraMode.SwichCamera shows.
+    public static string? SwitchCameraName { get; set; }
+
+    /// The manager's modes stand still while the player's own view is on.
+    CameraModeBase? Running => CameraControlBridge.IsEnableTpsCamera ? null : _cameraModes.GetValueOrDefault(_currentMode);
+
+    public static CameraModeBase? GetCameraMode(CameraMode mode) => p_instance!._cameraModes.GetValueOrDefault(mode);
+
+    public static void SwitchCameraMode(CameraMode mode)
+    {
+        var manager = p_instance!;
+        var isPlayersView = CameraControlBridge.IsUse && mode is (CameraMode.ThirdPerson or CameraMode.Vehicle or CameraMode.Death or CameraMode.HangUp);
+        if (mode == manager._currentMode && isPlayersView == CameraControlBridge.IsEnableTpsCamera)
+            return;
+        if (!CameraControlBridge.IsEnableTpsCamera)
+            CurrentModeImpl?.OnDisable();
+        else if (!isPlayersView)
+            CameraControlBridge.DisableTpsCamera();
+        (manager._lastMode, manager._currentMode, manager._target) = (manager._currentMode, mode, null);
+        manager._cameraKit.Camera.Object.IsActive = mode != CameraMode.None;
+        manager._cameraKit.TransitionDone |= isPlayersView;
+        if (isPlayersView)
+            CameraControlBridge.OnEnableTpsCamera(mode == CameraMode.Death ? CameraMode.ThirdPerson : mode);
+        else
+            CurrentModeImpl?.OnEnable();
+    }
+
+    /// Forced, the view is there at once; otherwise it may glide. Who is seen already in this mode stays as he is seen.
+    public static void SwitchTarget(Transform target, bool needTransition, bool isForce)
+    {
+        if (CameraControlBridge.IsUse)
+            CameraControlBridge.SetTarget(target, isForce);
+        var manager = p_instance!;
+        if (target == manager._target)
+            return;
+        manager._target = target;
+        if (CameraControlBridge.IsEnableTpsCamera)
+            CameraKit.SetTarget(target);
+        else
+            CurrentModeImpl?.SwitchTarget(target, needTransition);
+    }
+
+    public static void SetTarget(Transform target)
+    {
+        if (CameraControlBridge.IsUse)
+            CameraControlBridge.SetTarget(target, false);
+        if (target != CameraKit.CurrTarget)
+            CameraKit.SetTarget(target);
+    }
+
+    /// Only the player on foot feels it.
+    public static void ShakeCamera(CameraShakerConfig config, Action? onComplete = null)
+    {
+        if (CurrentMode != CameraMode.ThirdPerson)
+            return;
+        if (CameraControlBridge.IsEnableTpsCamera)
+            CameraControlBridge.ShakeCamera(config, onComplete);
+        else
+            (CurrentModeImpl as ThirdPersonMode)?.ShakeCamera(config, onComplete);
+    }
+
+    /// How the picture goes from one camera to another.
+    public static void SetDefaultBlend(float time, BlendStyle style) => CameraKit.RigBrain.DefaultBlend = new CameraBlend(style, time);
+
+    /// Settings that designers give. Without their file the standard ones hold.
+    internal static async Task<T> LoadConfig<T>(string name) where T : DataAsset, new()
+    {
+        var path = $"Config/CameraConfig/{name}.asset";
+        if (await LoaderManager.LoadAssetAsync<T>(path) is { } config)
+            return config;
+        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, the standard settings hold");
+        return new T();
+    }
 
     protected override async Task OnInit()
     {
-        var config = await LoaderManager.LoadAssetAsync<TpsCameraConfig>(ConfigPath);
-        if (config == null)
-            MLog.Error?.Log(LogModule.Gameplay + "CameraManager: " + ConfigPath + " can't be loaded, the standard view holds");
-        var eye = new SceneObject("PlayerCamera") { Tag = "MainCamera" };
-        eye.Add<Camera>();
-        _controller = eye.Add<TPSCameraController>();
-        _controller.Config = config ?? new TpsCameraConfig();
-        CameraKit.CameraTrans = eye.Transform;
+        var eye = new SceneObject("MainCamera", Transform) { Tag = "MainCamera" };
+        eye.Add<Camera>().IsEnabled = false;
+        _cameraKit = new CameraKit(eye.Add<CameraBrain>(), Transform);
+        var view = new SceneObject("TPSCameraController", Transform, active: false);
+        view.Add<TPSCameraController>().IsEnabled = false;
+        view.IsActive = true;
+        await _cameraKit.OnInit();
+        AddMode(CameraMode.ThirdPerson, new ThirdPersonMode(_cameraKit));
+        AddMode(CameraMode.FirstPerson, new FirstPersonMode(_cameraKit));
+        AddMode(CameraMode.Vehicle, new VehicleMode(_cameraKit));
+        AddMode(CameraMode.FirstPersonVehicle, new FirstPersonVehicleMode(_cameraKit));
+        AddMode(CameraMode.Dialogue, new DialogueMode(_cameraKit));
+        AddMode(CameraMode.Indoor, new IndoorMode(_cameraKit));
+        AddMode(CameraMode.Cutscene, new CutSceneMode(_cameraKit));
+        AddMode(CameraMode.Free, new FreeMode(_cameraKit));
+        AddMode(CameraMode.Fixed, new FixedMode(_cameraKit));
+        AddMode(CameraMode.RoleCreate, new RoleCreateCameraMode(_cameraKit));
+        AddMode(CameraMode.WeaponStore, new WeaponStoreMode(_cameraKit));
+        AddMode(CameraMode.CoffeeShop, new CoffeeShopMode(_cameraKit));
+        AddMode(CameraMode.ConvenienceStore, new ConvenienceStoreMode(_cameraKit));
+        AddMode(CameraMode.Restaurant, new RestaurantMode(_cameraKit));
+        AddMode(CameraMode.Death, new DeathMode(_cameraKit));
+        AddMode(CameraMode.Entrance, new EntranceMode(_cameraKit));
+        AddMode(CameraMode.DefaultStore, new DefaultStoreMode(_cameraKit));
+        AddMode(CameraMode.SwichCamera, new SwichCameraMode(_cameraKit));
+        await Task.WhenAll(_cameraModes.Values.Select(static mode => mode.OnInit()));
     }
 
-    /// The player has left; nobody follows him any more.
-    public void Close() => ((IManager)this).Shutdown();
+    protected override void OnUpdate(float deltaTime) => Running?.OnUpdate();
 
-    protected override void OnShutdown()
-    {
-        _controller.Alive()?.Object.Destroy();
-        CameraKit.CameraTrans = null;
-    }
+    protected override void OnFixedUpdate() => Running?.OnFixedUpdate();
+
+    protected override void OnLateUpdate() => Running?.OnLateUpdate();
+
+    void AddMode(CameraMode mode, CameraModeBase impl) => _cameraModes[mode] = impl;
 }

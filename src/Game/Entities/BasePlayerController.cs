@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.Framework.Lib;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Modules.UI;
 
@@ -9,13 +10,23 @@ public abstract class BasePlayerController : Controller
 {
     public PlayerData? Data { get; protected set; }
 
-    /// Clothes come as soon as they are loaded; until then he wears what his template does.
-    protected void Dress(PlayerData data)
+    public BodyPartsMap? BodyPartsMap { get; private set; }
+
+    /// Clothes come as soon as they are loaded; until then he wears what his template does. From now on he changes them when
+    /// the server says so.
+    protected void Dress()
     {
-        if (Object.GetInChildren<BodyPartsMap>() is not { } parts)
+        BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
+        if (BodyPartsMap == null || Data?.BaseInfo is not { } info)
             return;
-        parts.SetGender(data.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
-        if (data.PartList.Count > 0)
-            parts.ApplyPartList(data.PartList).Forget();
+        BodyPartsMap.SetGender(info.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        if (info.PartList.Count > 0)
+            OnAvatarPartListUpdate(info.PartList);
+        info.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
     }
+
+    protected override void OnDispose() => Data?.BaseInfo?.UnListen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
+
+    void OnAvatarPartListUpdate(Dictionary<int, AvatarPartData> parts) =>
+        BodyPartsMap.Alive()?.ApplyPartList([.. parts.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]).Forget();
 }

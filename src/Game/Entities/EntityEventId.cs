@@ -16,5 +16,6 @@ public static class EntityEventId
     public const string PlayerHandsControlled = "PlayerHandsControlled";
     public const string PlayerAnimationPlay = "PlayerAnimationPlay";
     public const string ChangeGunDiffusionState = "ChangeGunDiffusionState";
+    public const string OnDead = "OnDead";
     public const string CheckPlayerSprint = "CheckPlayerSprint";
 }

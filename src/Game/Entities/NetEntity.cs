@@ -38,6 +38,7 @@ public abstract class NetEntity : BaseEntity
     /// The registry refuses 0 and a number that is taken; the entity keeps it anyway.
     public void SetNetId(ulong netId)
     {
+        NetEntityManager.Unregister(this);
         NetId = netId;
         NetEntityManager.Register(this);
     }

@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -9,17 +10,41 @@ namespace Veyra.Gameplay.Flow;
 [StandIn("all that comes with its feature")]
 sealed class GameServices : SceneClientService, LogicClientService, GatewayClientService
 {
-    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => PedManager.Take(request);
+    readonly FrameIntake frames = new();
+    readonly ScreenNotices notices = new();
 
-    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => PedManager.Take(request);
+    void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
-    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request)
+    void SceneClientService.UpdateFrameChange(FrameDataUpdate request) => frames.UpdateFrame(request, false);
+
+    void SceneClientService.UpdateUserData(UserDataProto request) => UserRecords.UpdateUserData(request);
+
+    void LogicClientService.UpdateUserLogicData(UserLogicData request) => UserRecords.UpdateUserLogicData(request);
+
+    void SceneClientService.TeleportToPointNtf(TeleportToPointNtf request) => Teleport.Start(request);
+
+    void SceneClientService.ScreenDisplayNtf(ScreenDisplayNtf request) => notices.Show(request);
+
+    void SceneClientService.UpdatePlayerTaskSettleInfo(TaskSettleInfo request) => EventManager.SendEvent(EventId.MissionEnd, request);
+
+    void SceneClientService.MissionResult(MissionResultNtf request)
     {
-        // The connection ends next, and must not come back by itself.
-        if (request.MessageType == PushSystemMessageType.OtherLogin)
-        {
-            NetManager._isPushSystem = true;
-            EventManager.SendEvent(EventId.LogoutSuccess);
-        }
+        if (request.MissionResultType is MissionResultType.MissionDefeat or MissionResultType.MissionSuccess)
+            EventManager.SendEvent(request.MissionResultType == MissionResultType.MissionSuccess ? EventId.DungeonSucceed : EventId.DungeonFailed, request.MissionCfgId);
     }
+
+    void SceneClientService.LetEntityParkingOffVehicle(LetEntityParkingOffVehicleReq request)
+    {
+        if (request.EntityId == DataManager.PlayerEntityId)
+            EventManager.SendEvent(EventId.PlayerParkOffVehicle);
+    }
+
+    /// Who needs the message after this call copies it.
+    void SceneClientService.TriggerClientEventNtf(TriggerClientEventNtf request) => EventManager.SendEvent(EventId.TriggerClientEvent, request);
+
+    void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
+
+    void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
+
+    void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }

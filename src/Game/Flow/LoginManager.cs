@@ -1,13 +1,16 @@
 using System.Text.Json;
 using Engine;
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
 
-/// From the login service to an open connection with the game server. Every failure comes back as a text for the player.
-[StandIn("announcements, the age check and kicks")]
+/// From the login service to an open connection with the game server, and back to the title when the server ends it.
+/// A login that fails throws with a text for the player.
+[StandIn("the age check")]
 public sealed class LoginManager : BaseManager<LoginManager>
 {
     /// The service has its reasons for these; the second also ends the stored login.
@@ -16,29 +19,72 @@ public sealed class LoginManager : BaseManager<LoginManager>
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool _isLoggingIn;
 
-    /// Where the web services are.
-    public static string ServiceUrl { get; set; } = "http://127.0.0.1:7001";
+    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()), routine);
 
-    public static bool CheckHasLoginInfo() => Stored() != null;
+    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", JsonSerializer.Serialize(record), record.routine);
+
+    /// What is left of the last login; null when the next one begins at the store.
+    public static ReqReLoginJson? CheckHasLoginInfo() =>
+        loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
 
     public static void ClearLoginInfo() => loginInfo.Delete();
 
-    /// With the login of the last start when there is one. Null when it worked.
-    public static async Task<string?> Login()
+    public static void Logout(bool needClearLoginInfo)
+    {
+        NetManager._isActiveQuit = true;
+        NetManager.Close();
+        if (needClearLoginInfo)
+            ClearLoginInfo();
+    }
+
+    /// Back at the title he logs in anew.
+    public static void ReturnToWaitingLogin()
+    {
+        Logout(true);
+        PopupManager.Hide();
+        EventManager.SendEvent(EventId.ConnectionSuccess);
+        LaunchManager.ChangeState<WaitingLogin>();
+        EventManager.SendEvent(EventId.LogoutSuccess);
+    }
+
+    public static void HandlePushSystemData(PushSystemMessageProto data)
+    {
+        switch (data.MessageType)
+        {
+            case PushSystemMessageType.OtherLogin:
+                End(NetManager.PushAccount);
+                break;
+            case PushSystemMessageType.Kick:
+                End(data.MessageContent ?? "");
+                break;
+            case PushSystemMessageType.ServerMaintenance:
+                End(NetManager.ServerMaintenance);
+                break;
+            case PushSystemMessageType.Marquee:
+                EventManager.SendEvent(EventId.MarqueePushSystemMessageType, data.MessageContent ?? "");
+                break;
+        }
+    }
+
+    /// What the service wants everybody in the city to read. Often nothing.
+    public static async Task CheckIsShowFloatAnnouncement() =>
+        EventManager.SendEvent(EventId.MarqueePushSystemMessageType, await PlatformService.Ask("/notice", ""));
+
+    /// The connection goes next, and must not come back by itself.
+    static void End(string reason)
+    {
+        NetManager._isPushSystem = true;
+        PopupManager.Show(new PopupInfoResult(reason, ReturnToWaitingLogin));
+    }
+
+    static async Task Enter(string path, string request, LoginRoutine routine)
     {
         if (_isLoggingIn)
-            return "登录中 Still logging in";
+            throw new InvalidOperationException("登录中 Still logging in.");
         _isLoggingIn = true;
         try
         {
-            return Stored() is { } stored
-                ? await Ask("/re_login", JsonSerializer.Serialize(stored))
-                : await Ask("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()));
-        }
-        catch (Exception exception)
-        {
-            MLog.Exception(exception, "Login");
-            return "登录服务暂时不可用 The login service is not available";
+            await LoginHandle(await PlatformService.Ask<LoginRes>(path, request), routine);
         }
         finally
         {
@@ -46,37 +92,24 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
     }
 
-    /// The next start begins at the login again.
-    public static void Logout(bool needClearLoginInfo)
+    static async Task LoginHandle(LoginRes login, LoginRoutine routine)
     {
-        NetManager.Close();
-        if (needClearLoginInfo)
-            ClearLoginInfo();
-    }
-
-    static ReqReLoginJson? Stored() => loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
-
-    static async Task<string?> Ask(string path, string body)
-    {
-        var answer = await HttpProxy.PostAsync(ServiceUrl + path, body);
-        if (!answer.IsOk())
-            return "连接不到服务器 The server can't be reached";
-        if (JsonSerializer.Deserialize<LoginRes>(answer.Data) is not { } login)
-            return "服务器回答有误 The server's answer makes no sense";
         if (login.code is not (0 or 1))
         {
             if (login.code != Maintenance)
                 ClearLoginInfo();
-            return login.msg is { Length: > 0 } ? login.msg : "登录被拒绝 The login was refused";
+            var reason = login.msg is { Length: > 0 } ? login.msg : "登录被拒绝 The login was refused.";
+            throw login.code is Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
         }
-        NetManager.Login = (login.user_id, login.token ?? "");
+        (RoleManager.user_id, RoleManager.token) = (login.user_id, login.token ?? "");
+        // A new connection: nothing is left of a lost one that would have to come back.
+        NetManager._isPushSystem = NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
         if (!await NetManager.Connect(login.addr ?? ""))
-            return "连接网关失败 The game server can't be reached";
+            throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
-            return "登录鉴权失败 " + proof.Error.msg;
-        loginInfo.Write(JsonSerializer.Serialize(new ReqReLoginJson(login.user_id, login.access_token ?? "", LoginRoutine.TapTap)));
+            throw new IOException("登录鉴权失败:" + proof.Error.msg);
+        loginInfo.Write(JsonSerializer.Serialize(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
-        return null;
     }
 }

@@ -5,8 +5,8 @@ namespace Veyra.Gameplay.Flow;
 sealed record LoginTapTapReq(string kid, string mac_key, string unionid);
 
 /// Also what is kept for the next start.
-sealed record ReqReLoginJson(ulong user_id, string access_token, LoginRoutine routine);
+public sealed record ReqReLoginJson(ulong user_id, string access_token, LoginRoutine routine);
 
 sealed record LoginRes(int code, ulong user_id, string? name, string? nickname, string? token, string? msg, string? addr, string? access_token);
 
-enum LoginRoutine { None, Guest, Steam, TapTap }
+public enum LoginRoutine { None, Guest, Steam, TapTap }

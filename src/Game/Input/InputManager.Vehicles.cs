@@ -10,22 +10,21 @@ public sealed partial class InputManager
         ref var inputs = ref p_instance!.v_Inputs;
         if (Define.platformType == EPlatformType.Mobile)
             return inputs;
+        var keys = PlayerControls.Vehicle;
         return inputs = new VehicleInputs
         {
-            throttleInput = Read("Throttle"),
-            brakeInput = Read("Brake"),
-            steerInput = Read("Steering"),
-            handbrakeInput = Read("Handbrake"),
-            boostInput = Read("NOS"),
-            clutchInput = Read("Clutch"),
-            yawInput = Read("YawInput"),
-            rollInput = Read("RollInput"),
-            pitchInput = Read("PitchInput"),
-            jumpInput = Read("BicycleJump") > 0,
-            wheelieInput = Read("BikeWheelie") > 0,
+            throttleInput = keys.Throttle.Value.X,
+            brakeInput = keys.Brake.Value.X,
+            steerInput = keys.Steering.Value.X,
+            handbrakeInput = keys.Handbrake.Value.X,
+            boostInput = keys.NOS.Value.X,
+            clutchInput = keys.Clutch.Value.X,
+            yawInput = keys.YawInput.Value.X,
+            rollInput = keys.RollInput.Value.X,
+            pitchInput = keys.PitchInput.Value.X,
+            jumpInput = keys.BicycleJump.Value.X > 0,
+            wheelieInput = keys.BikeWheelie.Value.X > 0,
         };
-
-        static float Read(string action) => PlayerControls["Vehicle"][action].Value.X;
     }
 
     /// As they were last filled in.
@@ -41,8 +40,8 @@ public sealed partial class InputManager
     public static void SetUIVehicleJump(bool value) => p_instance!.v_Inputs.jumpInput = value;
     public static void SetUIVehcileWheelie(bool value) => p_instance!.v_Inputs.wheelieInput = value;
 
-    public static void EnableVehicleControl() => PlayerControls["Vehicle"].IsEnabled = true;
-    public static void DisableVehicleControl() => PlayerControls["Vehicle"].IsEnabled = false;
+    public static void EnableVehicleControl() => PlayerControls.Vehicle.IsEnabled = true;
+    public static void DisableVehicleControl() => PlayerControls.Vehicle.IsEnabled = false;
 
     public static void SwitchWeaponOnVehicle(float value)
     {

@@ -19,7 +19,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     readonly List<InputStateSnapshot> _snapshots = [];
     readonly EventCenter _inputEvent = new();
-    InputActions playerControls = null!;
+    PlayerControls playerControls = null!;
     GameLoop loop = null!;
     VehicleInputs v_Inputs;
 
@@ -31,7 +31,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     public static EventCenter InputEvent => p_instance!._inputEvent;
 
-    public static InputActions PlayerControls => p_instance!.playerControls;
+    public static PlayerControls PlayerControls => p_instance!.playerControls;
 
     /// The entered modes, the topmost last.
     public static IEnumerable<string> CurrentModeNames => p_instance!._snapshots.Select(static snapshot => snapshot.Mode.Name);
@@ -51,9 +51,15 @@ public sealed partial class InputManager : BaseManager<InputManager>
     /// Goes by all the camera's actions, beside the modes: the next change of mode decides anew.
     public static bool CanCameraInput
     {
-        get => PlayerControls["CameraInput"].IsEnabled;
-        set => PlayerControls["CameraInput"].IsEnabled = value;
+        get => PlayerControls.CameraInput.IsEnabled;
+        set => PlayerControls.CameraInput.IsEnabled = value;
     }
+
+    public static void EnableCameraControl() => CanCameraInput = true;
+
+    public static void DisableCameraControl() => CanCameraInput = false;
+
+    public static void DisableJumpInput() => PlayerControls.PlayerMovement.Jump.IsEnabled = false;
 
     public override int Priority => ManagerPriority.Input;
 
@@ -103,7 +109,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     protected override Task OnInit()
     {
-        playerControls = new InputActions(controlsText.Value);
+        playerControls = new PlayerControls(controlsText.Value);
         loop = GameLoop.Current;
         loop.ReadInput += playerControls.Update;
         if (Define.platformType == EPlatformType.Standalone)

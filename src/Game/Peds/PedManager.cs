@@ -1,74 +1,123 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Veyra.Framework.Core;
-using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.MLogRuntime;
-using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
-/// The other players around, as the server's frames have them.
+/// The other players around: one body for each record of theirs. At most one comes in a frame.
 public sealed class PedManager : BaseManager<PedManager>
 {
-    static readonly Dictionary<ulong, PedController?> peds = [];
+    const string MalePrefab = "Prefab/Character/Ped/PedPrefab.prefab", FemalePrefab = "Prefab/Character/Ped/PedPrefab_Female.prefab";
 
-    public static void Take(FrameDataUpdate frame)
+    static readonly List<ulong> gone = [];
+    static readonly HashSet<ulong> spawning = [];
+    static bool canSpawn = true;
+
+    public static Dictionary<ulong, PedController> PedList { get; } = [];
+
+    public static bool Contains(ulong netId) => PedList.ContainsKey(netId);
+
+    public static PedController? Query(ulong netId) => PedList.GetValueOrDefault(netId);
+
+    public static bool TryQuery(ulong netId, [NotNullWhen(true)] out PedController? ped) => PedList.TryGetValue(netId, out ped);
+
+    public static void CanSpawnNew(bool value) => canSpawn = value;
+
+    /// 0 when nobody here has this role.
+    public static ulong GetPedNetIdByRoleId(ulong roleId)
     {
-        foreach (var player in frame.Players)
-        {
-            if (player.EntityId == PlayerManager.Controller?.NetId)
-                continue;
-            if (!peds.TryGetValue(player.EntityId, out var known))
-            {
-                if (player is { BaseInfo: not null, Transform: not null })
-                    Spawn(player).Forget();
-            }
-            else if (known.Alive() is { } ped && player.MoveInfo is { MoveList.Count: > 0 } moves)
-                foreach (var move in moves.MoveList)
-                    if (move.Transform is { } place)
-                        ped.Take(place);
-        }
-        foreach (var gone in frame.RemoveEntity)
-            if (peds.Remove(gone, out var ped))
-                ped.Alive()?.Dispose();
+        foreach (var (id, ped) in PedList)
+            if (ped.Data?.BaseInfo?.RoleId == roleId)
+                return id;
+        return 0;
     }
+
+    public static string TryGetPedNameByRoleId(ulong roleId) => DataManager.TryQuery_RoleId(roleId, out var player) ? player.Name : "";
 
     public static void ClearAll()
     {
-        foreach (var ped in peds.Values)
+        foreach (var ped in PedList.Values)
             ped.Alive()?.Dispose();
-        peds.Clear();
+        PedList.Clear();
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        foreach (var ped in peds.Values)
-            ped.Alive()?.Tick(deltaTime);
+        if (!PlayerManager.IsPlayerSpawned)
+            return;
+        foreach (var (id, ped) in PedList)
+            if (!DataManager.Peds.ContainsKey(id) || ped.IsDestroyed)
+                gone.Add(id);
+            else
+                ped.Tick(deltaTime);
+        foreach (var id in gone)
+            if (PedList.Remove(id, out var ped))
+                ped.Alive()?.Dispose();
+        gone.Clear();
+        if (canSpawn)
+            SpawnNext();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        foreach (var ped in PedList.Values)
+            ped.Alive()?.FixedTick();
     }
 
     protected override void OnLateUpdate()
     {
-        foreach (var ped in peds.Values)
+        foreach (var ped in PedList.Values)
             ped.Alive()?.LateTick();
     }
 
-    /// He may be gone again before his body is there. The message is only good until the first wait.
-    static async Task Spawn(PlayerDataUpdate update)
+    protected override void OnLateFixedUpdate()
     {
-        var data = IData.Create<PlayerData>();
-        data.InitData(update);
-        peds[data.EntityId] = null;
-        var body = await LoaderManager.InstantiateAsync(data.Gender == 1 ? "People/Sam.prefab" : "People/Ida.prefab", data.Position, Angles.ToRotation(data.EulerAngles), Vector3.One, null);
-        if (body == null || !peds.ContainsKey(data.EntityId))
-        {
-            body?.Destroy();
+        foreach (var ped in PedList.Values)
+            ped.Alive()?.LateFixedTick();
+    }
+
+    /// Nobody is shown before it is known who he is and where.
+    static void SpawnNext()
+    {
+        if (PedList.Count + spawning.Count >= DataManager.Peds.Count)
             return;
+        foreach (var (id, data) in DataManager.Peds)
+            if (data is { BaseInfo: { RoleId: not 0, Id: not 0 }, Transform: not null } && !PedList.ContainsKey(id) && spawning.Add(id))
+            {
+                Spawn(id, data).Forget();
+                return;
+            }
+    }
+
+    /// He may be gone again before his body is there, and his record with him.
+    static async Task Spawn(ulong id, PlayerData data)
+    {
+        try
+        {
+            var place = data.Transform!;
+            var body = await LoaderManager.InstantiateAsync(data.Gender == 1 ? MalePrefab : FemalePrefab, place.Position, Angles.ToRotation(place.EulerAngle), Vector3.One, null);
+            if (body == null)
+                return;
+            if (DataManager.Peds.GetValueOrDefault(id) != data)
+            {
+                body.Destroy();
+                return;
+            }
+            body.Name = $"Ped_{id}";
+            var ped = body.GetOrAdd<PedController>();
+            await ped.Init(data);
+            if (DataManager.Peds.GetValueOrDefault(id) != data || !PedList.TryAdd(id, ped))
+            {
+                ped.Dispose();
+                return;
+            }
+            MLog.Info?.Log(LogModule.Ped + data.Name + " is here");
         }
-        body.Name = $"Ped_{data.EntityId}";
-        body.Tag = "Ped";
-        var ped = body.Add<PedController>();
-        await ped.Init(data);
-        peds[data.EntityId] = ped;
-        MLog.Info?.Log(LogModule.Player + data.Name + " is here");
+        finally
+        {
+            spawning.Remove(id);
+        }
     }
 }

@@ -8,6 +8,7 @@ public sealed class JumpStateConfig : FsmStateConfig
     public float velocityAngleSpeed_walk = 30;
     public float velocityAngleSpeed_run = 30;
     public float velocityAngleSpeed_sprint = 30;
+    public float rotationAngleSpeed = 30;
 
     public float idleJumpHorizontalMaxSpeed = 1.75f;
     public float walkJumpHorizontalMaxSpeed = 1.75f;

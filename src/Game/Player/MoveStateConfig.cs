@@ -5,6 +5,9 @@ public sealed class MoveStateConfig : FsmStateConfig
     /// Share of the way to the new direction in each physics step.
     public float rotationInterpolationSpeed = 0.3f;
 
+    public float SpurtTime = 1;
+
+    /// How much of a landing is seen.
     public float landingAdditiveRatio_Idle = 0.8f;
     public float landingAdditiveRatio_Idle_StandJump = 0.8f;
     public float landingAdditiveRatio_Walk = 0.8f;

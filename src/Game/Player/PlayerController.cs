@@ -1,7 +1,11 @@
 using Engine;
+using Engine.Animation;
+using Engine.Drawing;
 using Engine.Physics;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Veyra.MLogRuntime;
 using Veyra.Runtime.Tavro;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
@@ -17,6 +21,13 @@ public sealed class PlayerController : BasePlayerController
     public float moveSpeed = 1;
 
     public float moveAnimationRatio = 1.2f;
+
+    /// Seconds by which his body becomes solid, or stops being so.
+    const float TriggerDelay = 0.2f;
+
+    readonly List<MeshRenderer> renderers = [];
+    bool _isShowPlayerModle = true;
+    int triggerChanges;
 
     public override EntityType EntityType => EntityType.Player;
 
@@ -36,6 +47,37 @@ public sealed class PlayerController : BasePlayerController
 
     public WaterDetectionComp WaterDetectionComp { get; private set; } = null!;
 
+    public GlobalDataComp GlobalDataComp { get; private set; } = null!;
+
+    public PlayerStaminaComp PlayerStaminaComp { get; private set; } = null!;
+
+    public HoldComp HoldComp { get; private set; } = null!;
+
+    /// What his body tells while it is animated.
+    public AnimationEvents? AnimationEvents { get; private set; }
+
+    /// What he plays together with something in the world, for others who show it.
+    public string? CurrentInteractTransitionPath { get; private set; }
+
+    public bool IsDrivingCarAsDriver => Data?.PersonStatus is { IsDriving: true, VehicleSeatIndex: 0 };
+
+    public bool IsDrivingCarAsPassenger => Data?.PersonStatus is { IsDriving: true, VehicleSeatIndex: not 0 };
+
+    // What the controls on the screen ask before they act.
+    public bool IsCanMove => IsFree;
+    public bool IsCanFire => IsFree;
+    public bool IsCanCrouch => IsFree;
+    public bool IsCanJump => IsFree;
+    public bool IsCanOpenHandheldWheel => IsFree;
+    public bool IsCanDodge => IsFree;
+    public bool IsCanReload => IsFree;
+    public bool IsCanAim => IsFree;
+    public bool IsCanOpenAdPocket => IsFree;
+    public bool IsCanInteract => IsFree && FsmComp?.CurrentState is not NearDeadState;
+
+    /// He doesn't help anybody up, and doesn't lie about.
+    bool IsFree => FsmComp?.CurrentState is not (RevivalState or RagdollState);
+
     /// At once, also in the picture.
     public void SetPosition(Vector3 position)
     {
@@ -45,6 +87,27 @@ public sealed class PlayerController : BasePlayerController
 
     public void SetRotation(System.Numerics.Quaternion rotation) => Motor.SetRotation(rotation);
 
+    public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path;
+
+    /// For the view along a gun.
+    public void ShowOrHidePlayerModle(bool isShow)
+    {
+        if (isShow == _isShowPlayerModle)
+            return;
+        _isShowPlayerModle = isShow;
+        renderers.Clear();
+        Object.GetAllInChildren(renderers);
+        foreach (var renderer in renderers)
+            renderer.IsEnabled = isShow;
+    }
+
+    /// A moment later; the last call within that moment counts.
+    public void SetColliderIsTrigger(bool isTrigger)
+    {
+        MLog.Debug?.Log(LogModule.Player + " PlayerController SetPlayerColliderIsTrigger  isTrigger = " + isTrigger);
+        SetColliderIsTriggerDelayed(isTrigger, ++triggerChanges).Forget();
+    }
+
     protected override async Task OnInit(BaseData data)
     {
         Data = data as PlayerData;
@@ -52,6 +115,7 @@ public sealed class PlayerController : BasePlayerController
         await base.OnInit(data);
         Motor = Object.GetOrAdd<CharacterMotor>();
         Capsule = Object.GetOrAdd<CapsuleCollider>();
+        AnimationEvents = Get<AnimationEvents>();
 
         EventComp = this.AddComp<EventComp>()!;
         InputComp = this.AddComp<PlayerInputComp>()!;
@@ -59,19 +123,32 @@ public sealed class PlayerController : BasePlayerController
         AnimationComp = this.AddComp<PlayerAnimationComp>()!;
         FsmComp = this.AddComp<PlayerFsmComp>()!;
         MoveComp = this.AddComp<PlayerMoveComp>()!;
+        GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
         this.AddComp<HitInfoComp>();
         this.AddComp<CombatComp>();
-        this.AddComp<AudioComp>();
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
+        PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
+        HoldComp = this.AddComp<HoldComp>()!;
+        this.AddComp<AudioComp>();
         Motor.SetPosition(Transform.Position);
-        Dress(Data!);
+        Dress();
         FsmComp.InitData();
     }
 
     protected override void OnEnable() => EventManager.Subscribe<bool>(EventId.PlayerCanInput, OnPlayerCanInput);
 
     protected override void OnDisable() => EventManager.Unsubscribe<bool>(EventId.PlayerCanInput, OnPlayerCanInput);
+
+    async Task SetColliderIsTriggerDelayed(bool isTrigger, int change)
+    {
+        for (var waited = 0f; waited < TriggerDelay; waited += Time.Delta)
+            await Frame.Next();
+        if (change != triggerChanges || Capsule.Alive() is not { } capsule)
+            return;
+        MLog.Debug?.Log(LogModule.Player + " PlayerController SetPlayerColliderIsTriggerDelayed  isTrigger = " + isTrigger);
+        capsule.IsTrigger = isTrigger;
+    }
 
     /// While something else moves him, the ground doesn't.
     void OnPlayerCanInput(bool value) => Motor.Alive()?.SetGroundSolvingActivation(value);

@@ -22,6 +22,15 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     /// The one before the last change.
     public FsmState<PlayerController>? LastState { get; private set; }
 
+    /// Whether this state leaves the hands to the weapon.
+    public bool CanOccupyHandsState { get; private set; } = true;
+
+    /// Whether the left hand may reach for a weapon that takes two.
+    public bool IKAvailable { get; set; } = true;
+
+    /// The move of the action map that he is making, for others who show it.
+    public int CurrentSkillId { get; private set; }
+
     /// Its number above, what it is busy with below.
     public int StateId => _states.IndexOf(CurrentState!) << 16 | ((CurrentState as PlayerStateBase)?.GetSubStateId() ?? 0);
 
@@ -33,6 +42,17 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         LastState = CurrentState;
         _fsm?.ChangeState<T>();
         Framework.Console.ClientOperationUtility.AddOperation(Framework.Console.ClientOperationEnum.ChangeState, _states.FindIndex(static state => state is T));
+    }
+
+    public void SetCanOccupyHandsState(bool value) => (CanOccupyHandsState, IKAvailable) = (value, value);
+
+    public void SetSkillId(int id) => CurrentSkillId = id;
+
+    /// From which side somebody is pushed.
+    public static ShovedDirection GetShovedDirection(Transform attacker, Transform victim)
+    {
+        var way = attacker.Position - victim.Position;
+        return Vector3.Dot(way with { Y = 0 }, victim.Forward) > 1e-5f ? ShovedDirection.Front : ShovedDirection.Back;
     }
 
     public T? GetState<T>() where T : FsmState<PlayerController>
@@ -82,7 +102,8 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     protected override void OnClear()
     {
         _fsm?.Dispose();
-        (_fsm, LastState) = (null, null);
+        (_fsm, LastState, CurrentSkillId) = (null, null, 0);
+        SetCanOccupyHandsState(true);
         _states.Clear();
     }
 

@@ -53,6 +53,13 @@ public sealed class PlayerInputComp : Comp, IUpdate
     /// A jump is ignored meanwhile.
     public bool OpeningPhone { get; private set; }
 
+    public bool CanOpenPhone { get; private set; }
+
+    public bool OpenPhoneReq { get; private set; }
+
+    /// Seconds by which the keys at the wheel may come late.
+    public float VehicleInputDelayTime { get; set; }
+
     public bool IsMoving => MovementXy != Vector2.Zero;
 
     public void SetPlayerCanInput(bool value)
@@ -63,6 +70,10 @@ public sealed class PlayerInputComp : Comp, IUpdate
     }
 
     public void SetOpeningPhone(bool value) => OpeningPhone = CanInput ? value : OpeningPhone;
+
+    public void SetCanOpenPhone(bool value) => CanOpenPhone = CanInput ? value : CanOpenPhone;
+
+    public void SetOpenPhoneReq(bool value) => OpenPhoneReq = CanInput ? value : OpenPhoneReq;
 
     public void SetInput(Vector2 value) => _inputXy = value;
 
@@ -126,6 +137,9 @@ public sealed class PlayerInputComp : Comp, IUpdate
         input.Subscribe<bool>(InputEventId.GoDown, OnGoDown);
         input.Subscribe<bool>(InputEventId.SwimmingSprint, OnSwimmingSprint);
         input.Subscribe(InputEventId.Walk, OnWalk);
+        input.Subscribe(InputEventId.SurfVehicleOnKeyPerformed, OnSurfVehicleOn);
+        input.Subscribe(InputEventId.SurfVehicleOffKeyPerformed, OnSurfVehicleOff);
+        EventManager.Subscribe<bool>(EventId.HyperOpenEvent, SetOpenPhoneReq);
         EventManager.Subscribe<bool>(EventId.PlayerCanInput, SetPlayerCanInput);
     }
 
@@ -151,12 +165,16 @@ public sealed class PlayerInputComp : Comp, IUpdate
         input.Unsubscribe<bool>(InputEventId.GoDown, OnGoDown);
         input.Unsubscribe<bool>(InputEventId.SwimmingSprint, OnSwimmingSprint);
         input.Unsubscribe(InputEventId.Walk, OnWalk);
+        input.Unsubscribe(InputEventId.SurfVehicleOnKeyPerformed, OnSurfVehicleOn);
+        input.Unsubscribe(InputEventId.SurfVehicleOffKeyPerformed, OnSurfVehicleOff);
+        EventManager.Unsubscribe<bool>(EventId.HyperOpenEvent, SetOpenPhoneReq);
         EventManager.Unsubscribe<bool>(EventId.PlayerCanInput, SetPlayerCanInput);
     }
 
     protected override void OnClear()
     {
-        IsSprint = IsJump = _jumpTriggered = IsCrouch = IsWalk = IsAim = IsRoll = IsAttack = IsReload = SwimOn = SwimDown = SwimSprint = OpeningPhone = false;
+        IsSprint = IsJump = _jumpTriggered = IsCrouch = IsWalk = IsAim = IsRoll = IsAttack = IsReload = SwimOn = SwimDown = SwimSprint = OpeningPhone = CanOpenPhone = OpenPhoneReq = false;
+        VehicleInputDelayTime = 0;
         (_inputXy, MovementXy, CurMoveState, _sprintState) = (default, default, MoveState.Idle, SprintState.Canceled);
         CanInput = _rollButtonEnabled = _crouchButtonEnabled = true;
     }
@@ -217,6 +235,10 @@ public sealed class PlayerInputComp : Comp, IUpdate
     void OnGetOnCarRide() => Pass(EntityEventId.PlayerGetOnCarRideInput);
 
     void OnGetOffCar() => Pass(EntityEventId.PlayerGetOffCarInput);
+
+    void OnSurfVehicleOn() => Pass(EntityEventId.PlayerSurfVehicleOnInput);
+
+    void OnSurfVehicleOff() => Pass(EntityEventId.PlayerSurfVehicleOffInput);
 
     void OnInteract()
     {

@@ -20,7 +20,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     public static async Task SpawnLocalPlayer(PlayerData data)
     {
         // Whoever the server names neither man nor woman is a woman.
-        var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Position, Angles.ToRotation(data.EulerAngles), Vector3.One, null);
+        var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Transform?.Position ?? default, Angles.ToRotation(data.Transform?.EulerAngle ?? default), Vector3.One, null);
         if (body == null)
         {
             MLog.Error?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: the player's body can't be loaded");
@@ -32,7 +32,6 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         InputManager.CanPlayerInput = true;
         IsPlayerSpawned = true;
         await Controller.Init(data);
-        CameraManager.SetTarget(Controller.Transform);
         EventManager.SendEvent(EventId.PlayerSpawned);
     }
 

@@ -20,10 +20,22 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     public bool IsJumping { get; set; }
 
     /// What a state set last.
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity { get; private set; }
 
     /// Where "forward" leads: along the camera, unless something walks the player to a point.
     public Vector3 MoveForward => _customForward.LengthSquared() < 1e-10f ? CameraManager.CameraKit.CameraTrans.Alive()?.Forward ?? Vector3.UnitZ : _customForward;
+
+    public void SetVelocity(Vector3 velocity) => Velocity = velocity;
+
+    /// Who moves the body from now on, and who says where to.
+    public void SetCharacterController(CharacterMotor motor)
+    {
+        motor.IsEnabled = true;
+        motor.CharacterController = this;
+        _motor = motor;
+    }
+
+    public void SetCharacterFsm(ICharacterControllable controllable) => _characterControllable = controllable;
 
     public void SetCustomForward(Vector3 forward) => _customForward = forward;
 
@@ -54,8 +66,8 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     protected override void OnAdd(ICompOwner owner)
     {
         var player = (PlayerController)owner;
-        (_motor, _characterControllable) = (player.Motor, player.FsmComp);
-        _motor.CharacterController = this;
+        SetCharacterController(player.Motor);
+        SetCharacterFsm(player.FsmComp);
     }
 
     protected override void OnClear()

@@ -19,17 +19,18 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
 
     public void OnLateUpdate()
     {
-        if (_owner.Transform.Version == told || Time.UnscaledNow - toldAt < Interval || !NetManager.IsConnected)
+        var state = _owner.FsmComp.StateId;
+        if (_owner.Transform.Version == told && state == request.State || Time.UnscaledNow - toldAt < Interval || !NetManager.IsConnected)
             return;
         var (now, turn) = (_owner.Transform.Position, _owner.Transform.WorldAngles);
-        if (Vector3.DistanceSquared(now, new Vector3(position.X, position.Y, position.Z)) < 1e-6f && Math.Abs(turn.Y - angles.Y) < 0.1f)
+        if (state == request.State && Vector3.DistanceSquared(now, new Vector3(position.X, position.Y, position.Z)) < 1e-6f && Math.Abs(turn.Y - angles.Y) < 0.1f)
             return;
         (told, toldAt) = (_owner.Transform.Version, Time.UnscaledNow);
         (position.X, position.Y, position.Z) = (now.X, now.Y, now.Z);
         (angles.X, angles.Y, angles.Z) = (turn.X, turn.Y, turn.Z);
         (place.Position, place.Rotate, request.MoveInfo) = (position, angles, place);
         request.MoveInfo = place;
-        (request.MoveStamp, request.State) = (DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), _owner.FsmComp.StateId);
+        (request.MoveStamp, request.State) = (DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), state);
         NetCmd.MoveReq(request);
     }
 

@@ -9,17 +9,29 @@ public sealed class StateConfigManager : BaseManager<StateConfigManager>
 {
     const string Path = "Config/StateConfig/PlayerFsmCompConfig_hunter_thriplejump.asset";
 
-    static FsmCompConfig _config = new();
+    /// All callers ask for this one.
+    const int Role = 1;
+
+    static readonly Dictionary<int, FsmCompConfig> _allFsmCompConfigs = [];
+
+    /// Null for a role without settings.
+    public static FsmCompConfig? GetStateConfig(int roleId) => _allFsmCompConfigs.GetValueOrDefault(roleId);
 
     public static T Get<T>(string state) where T : FsmStateConfig, new()
     {
-        if (_config.states.GetValueOrDefault(state) is T known)
+        if (GetStateConfig(Role) is not { } config)
+            _allFsmCompConfigs[Role] = config = new FsmCompConfig();
+        if (config.states.GetValueOrDefault(state) is T known)
             return known;
         MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", the standard values hold");
         var made = new T();
-        _config.states[state] = made;
+        config.states[state] = made;
         return made;
     }
 
-    protected override async Task OnInit() => _config = await LoaderManager.LoadAssetAsync<FsmCompConfig>(Path) ?? _config;
+    protected override async Task OnInit()
+    {
+        if (await LoaderManager.LoadAssetAsync<FsmCompConfig>(Path) is { } config)
+            _allFsmCompConfigs[Role] = config;
+    }
 }

@@ -11,9 +11,9 @@ namespace Generators.Schema;
 static class SchemaFile
 {
     /// Those of one project alone, in the order of their paths.
-    public static IncrementalValueProvider<SchemaBlock[]> OfProject(IncrementalGeneratorInitializationContext context, string project) =>
+    public static IncrementalValueProvider<SchemaBlock[]> OfProject(IncrementalGeneratorInitializationContext context, string project, string extension = ".schema") =>
         context.AdditionalTextsProvider
-            .Where(file => file.Path.EndsWith(".schema", StringComparison.Ordinal))
+            .Where(file => file.Path.EndsWith(extension, StringComparison.Ordinal))
             .Select((file, cancel) => (file.Path, Blocks: Read(file, cancel)))
             .Collect()
             .Combine(context.CompilationProvider.Select((compilation, _) => compilation.AssemblyName == project))

@@ -5,7 +5,7 @@ public sealed class Result<T>
 {
     T? _data;
     bool _isErr;
-    ErrorData _errorMsg = new();
+    ErrorData? _errorMsg;
 
     public Result(T data) => _data = data;
 
@@ -14,20 +14,20 @@ public sealed class Result<T>
     /// Throws a ReqException when the request failed.
     public T Data
     {
-        get => _isErr ? throw new ReqException(_errorMsg) : _data!;
+        get => _isErr ? throw new ReqException(_errorMsg!) : _data!;
         set => _data = value;
     }
 
     public ErrorData Error
     {
-        get => _isErr ? _errorMsg : new ErrorData();
+        get => _isErr ? _errorMsg! : new ErrorData();
         set => _errorMsg = value;
     }
 
     public bool IsOk() => !_isErr;
 
     /// The client itself made the error: the server refused without a reason, or answered something else.
-    public bool IsNetError() => _errorMsg.replyCode == ReplyCode.OtherError;
+    public bool IsNetError() => _errorMsg?.replyCode == ReplyCode.OtherError;
 
     public void SetError(ErrorData errorData)
     {
@@ -39,7 +39,7 @@ public sealed class Result<T>
     public void SetOk(T data)
     {
         _isErr = false;
-        _errorMsg = new ErrorData();
+        _errorMsg = null;
         _data = data;
     }
 }

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
 
@@ -16,10 +15,14 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     const int FirstBuffer = 16 << 10;
 
     readonly Lock _lock = new();
+    readonly Signal _hasWork = new();
     byte[] _queue = new byte[FirstBuffer];
     byte[] _sending = new byte[FirstBuffer];
     int _queued;
-    bool _isSending;
+
+    /// Until it waits for the signal, the sender looks by itself for what is queued.
+    bool _isSending = true;
+
     volatile bool _isClosed;
     ITimer? _silence;
     TimeSpan _longestSilence;
@@ -28,8 +31,12 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
 
     public bool IsOpen => !_isClosed;
 
-    /// Begins to receive. The owner knows the connection by then.
-    public void Start() => Task.Run(Receive).Forget();
+    /// Begins to send and to receive. The owner knows the connection by then.
+    public void Start()
+    {
+        Task.Run(SendQueue).Forget();
+        Task.Run(Receive).Forget();
+    }
 
     /// Closes the connection when no whole message has come for so long. A new limit takes the place of the last.
     public void LimitSilence(TimeSpan longest, TimeProvider clock)
@@ -42,26 +49,21 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     /// False when the connection is closed. The body is copied.
     public bool Send(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
     {
-        bool hasRoom;
         lock (_lock)
         {
             if (_isClosed)
                 return false;
-            hasRoom = _queued + MessageHeader.Size + body.Length <= LongestQueue;
-            if (hasRoom)
+            if (_queued + MessageHeader.Size + body.Length <= LongestQueue)
             {
                 Queue(new MessageHeader(body.Length, kind, module, command, callbackId), body);
-                if (_isSending)
-                    return true;
-                _isSending = true;
+                if (!_isSending)
+                    _hasWork.Set();
+                return _isSending = true;
             }
         }
-        // Not under the lock, since either may end in a call of the owner.
-        if (hasRoom)
-            SendQueue().Forget();
-        else
-            Close("Too much waits to be sent.");
-        return hasRoom;
+        // Not under the lock, since it calls the owner.
+        Close("Too much waits to be sent.");
+        return false;
     }
 
     public void Close(string reason)
@@ -87,14 +89,16 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         body.CopyTo(_queue.AsSpan(start + MessageHeader.Size));
     }
 
-    /// Takes all that waits at once, until nothing does. Never runs twice at a time.
-    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder))]
-    async ValueTask SendQueue()
+    /// Takes all that waits at once, until the stream is closed.
+    async Task SendQueue()
     {
         try
         {
-            while (TakeQueue() is { Length: > 0 } bytes)
-                await stream.WriteAsync(bytes).ConfigureAwait(false);
+            while (!_isClosed)
+                if (TakeQueue() is { Length: > 0 } bytes)
+                    await stream.WriteAsync(bytes).ConfigureAwait(false);
+                else
+                    await _hasWork.Wait().ConfigureAwait(false);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Engine;
@@ -9,6 +10,9 @@ public sealed class KnownServers(string file)
 {
     readonly Lock _lock = new();
 
+    /// Those that were seen for the first time, for the player to compare.
+    public ConcurrentQueue<(string Address, string Fingerprint)> New { get; } = [];
+
     public bool Trusts(string address, X509Certificate? certificate)
     {
         if (certificate == null)
@@ -16,24 +20,29 @@ public sealed class KnownServers(string file)
         var shown = Fingerprint(certificate);
         lock (_lock)
         {
-            var known = (File.Exists(file) ? File.ReadAllLines(file) : [])
-                .Select(line => line.Split(' '))
-                .FirstOrDefault(words => words[0] == address)?[^1];
-            if (known == shown)
-                return true;
-            if (known != null)
+            var servers = (File.Exists(file) ? File.ReadAllLines(file) : []).Select(static line => line.Split(' ', 2)).ToLookup(static words => words[0], static words => words[^1]);
+            if (servers[address].FirstOrDefault() is { } known)
             {
+                if (known == shown)
+                    return true;
                 Log.Error($"{address} shows the certificate {shown}, but showed {known} before. "
                     + $"Someone may be listening in. If the server really has a new one, remove its line from {file}.");
                 return false;
             }
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
             File.AppendAllLines(file, [$"{address} {shown}"]);
-            Log.Warning($"First connection to {address}. Compare its certificate with what the server printed: {shown}");
-            return true;
+            // Another port of a server that is known.
+            if (servers.Any(server => HostOf(server.Key) == HostOf(address) && server.Contains(shown)))
+                return true;
         }
+        Log.Warning($"First connection to {address}. Compare its certificate with what the server printed: {shown}");
+        New.Enqueue((address, shown));
+        return true;
     }
 
+    /// In groups that people can compare.
     public static string Fingerprint(X509Certificate certificate) =>
-        Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
+        string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8).Select(static digits => new string(digits)));
+
+    static string HostOf(string address) => address[..address.LastIndexOf(':')];
 }

@@ -15,14 +15,16 @@ public sealed class Listener : IDisposable
     readonly TcpListener _listener;
     readonly X509Certificate2? _certificate;
     readonly Action<Stream, EndPoint?> _accepted;
+    readonly TimeProvider _clock;
 
     /// Without a certificate, only this machine is let in.
-    public Listener(IPEndPoint endPoint, X509Certificate2? certificate, Action<Stream, EndPoint?> accepted)
+    public Listener(IPEndPoint endPoint, X509Certificate2? certificate, Action<Stream, EndPoint?> accepted, TimeProvider? clock = null)
     {
+        _clock = clock ?? TimeProvider.System;
         _certificate = certificate;
         _accepted = accepted;
         _listener = new TcpListener(endPoint);
-        _listener.Start(backlog: 512);
+        _listener.Start(backlog: 4096);
         Accept().Forget();
     }
 
@@ -47,7 +49,7 @@ public sealed class Listener : IDisposable
             {
                 // One that left before it was taken in, or no more room: the others go on.
                 Log.Warning($"A connection was not accepted: {exception.Message}");
-                await Task.Delay(100).ConfigureAwait(false);
+                await Task.Delay(TimeSpan.FromMilliseconds(100), _clock).ConfigureAwait(false);
             }
         }
     }
@@ -73,7 +75,7 @@ public sealed class Listener : IDisposable
     async Task<Stream> Encrypt(Stream stream)
     {
         var encrypted = new SslStream(stream);
-        using var limit = new CancellationTokenSource(LongestGreeting);
+        using var limit = new CancellationTokenSource(LongestGreeting, _clock);
         await encrypted.AuthenticateAsServerAsync(new SslServerAuthenticationOptions
         {
             ServerCertificate = _certificate ?? throw new IOException("Without a certificate, only this machine is let in."),

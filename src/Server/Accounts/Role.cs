@@ -2,9 +2,13 @@ using System.Numerics;
 
 namespace Veyra.Server.Accounts;
 
-/// Who an account is in the city.
+/// Who an account is in the city. A gender is 1 for men and 2 for women.
 public sealed record Role(ulong Id, ulong AccountId, string Name, int Gender)
 {
+    public int Model { get; init; } = 1;
+
+    public (int Age, int Tone) Voice { get; init; }
+
     /// Piece and item for each part of the outfit.
     public (int Part, int Item)[] Parts { get; init; } = [];
 

@@ -3,26 +3,32 @@ using System.Security.Cryptography;
 
 namespace Veyra.Server.Accounts;
 
-/// What lets a login into the game: good for one account, and for a day after it was last shown.
-sealed class Tickets(TimeProvider clock)
+/// What lets a login into the game: one for each account, good for a day after it was last shown, and after a restart of
+/// the server too.
+sealed class Tickets(Database database, TimeProvider clock)
 {
     static readonly TimeSpan lifetime = TimeSpan.FromDays(1);
 
-    readonly ConcurrentDictionary<ulong, (string Ticket, DateTimeOffset Until)> tickets = new();
+    readonly ConcurrentDictionary<ulong, Ticket> tickets = new();
+
+    long Until => (clock.GetUtcNow() + lifetime).ToUnixTimeSeconds();
 
     internal string Issue(ulong account)
     {
-        var ticket = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        tickets[account] = (ticket, clock.GetUtcNow() + lifetime);
-        return ticket;
+        var text = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        database.Run("UPDATE accounts SET ticket_hash = $hash, ticket_until = $until WHERE id = $id", ("$hash", AccountStore.Hash(text)), ("$until", Until), ("$id", (long)account));
+        tickets[account] = new Ticket();
+        return text;
     }
 
-    internal bool Accept(ulong account, string? ticket)
+    /// Null when it isn't the account's, or has expired.
+    internal Ticket? Accept(ulong account, string? text)
     {
-        if (ticket == null || !tickets.TryGetValue(account, out var known) || known.Until < clock.GetUtcNow()
-            || !CryptographicOperations.FixedTimeEquals(System.Text.Encoding.UTF8.GetBytes(known.Ticket), System.Text.Encoding.UTF8.GetBytes(ticket)))
-            return false;
-        tickets[account] = (known.Ticket, clock.GetUtcNow() + lifetime);
-        return true;
+        var hash = database.Read("SELECT ticket_hash FROM accounts WHERE id = $id AND ticket_until > $now", static row => row[0] as byte[],
+            ("$id", (long)account), ("$now", clock.GetUtcNow().ToUnixTimeSeconds()));
+        if (text == null || hash is not [{ } known] || !CryptographicOperations.FixedTimeEquals(known, AccountStore.Hash(text)))
+            return null;
+        database.Run("UPDATE accounts SET ticket_until = $until WHERE id = $id", ("$until", Until), ("$id", (long)account));
+        return tickets.GetOrAdd(account, static _ => new Ticket());
     }
 }

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
+using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -7,38 +8,38 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
-using Veyra.Server.Accounts;
 
 namespace Veyra.Server.Web;
 
-/// Version, login and notices, over HTTP.
+/// Version, login, notices and the files of the game, over HTTP.
 sealed class WebServices : IAsyncDisposable
 {
-    const int Refused = 4001;
+    const int Maintenance = 2001, Refused = 4001;
     const int LongestText = 256;
 
-    readonly WebApplication app;
-    readonly AccountStore accounts;
+    /// Keeps the names as the client reads them.
+    static readonly JsonSerializerOptions asWritten = new();
 
-    WebServices(WebApplication app, AccountStore accounts, TimeProvider clock)
+    readonly WebApplication app;
+    readonly GameServer server;
+    readonly string packages;
+
+    WebServices(WebApplication app, GameServer server, ServerOptions options)
     {
-        (this.app, this.accounts, Tickets) = (app, accounts, new Tickets(clock));
+        (this.app, this.server, packages) = (app, server, options.PackageFolder);
         app.MapPost("/platform/android/version", Version);
         app.MapPost("/taptap_login", Login);
         app.MapPost("/re_login", Return);
-        app.MapPost("/platform/notice", static () => Results.Json(new { Title = "", Content = "", Close = true, CloseNotice = new { game_close = false, msg = "" } }, options: AsWritten));
-        app.MapPost("/notice", static () => "");
+        app.MapPost("/platform/notice", Notice);
+        app.MapPost("/notice", () => server.Board.Now.Marquee);
+        app.MapGet("/win/{appVersion}/{file}", Asset);
+        foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
+            app.MapGet($"/{page}", () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream(page)!, "text/html"));
     }
 
-    static readonly System.Text.Json.JsonSerializerOptions AsWritten = new();
+    internal int Port { get; private set; }
 
-    internal Tickets Tickets { get; }
-
-    internal int GamePort { get; set; }
-
-    internal string Address { get; private set; } = "";
-
-    internal static async Task<WebServices> Start(ServerOptions options, X509Certificate2? certificate, AccountStore accounts)
+    internal static async Task<WebServices> Start(ServerOptions options, X509Certificate2? certificate, GameServer server)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -51,40 +52,60 @@ sealed class WebServices : IAsyncDisposable
                     listen.UseHttps(certificate);
             });
         });
-        var services = new WebServices(builder.Build(), accounts, options.Clock);
+        var services = new WebServices(builder.Build(), server, options);
         await services.app.StartAsync();
-        services.Address = services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        services.Port = new Uri(services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
         return services;
     }
 
     public ValueTask DisposeAsync() => app.DisposeAsync();
 
-    /// This server is always as new as the client beside it.
-    static IResult Version(string? vcode) => Results.Json(new
+    IResult Version(int vcode)
     {
-        latest_version = "1.0.0", latest_version_code = int.TryParse(vcode, out var code) && code > 0 ? $"{code}" : "1",
-        is_force_update = false, create_time = 0, close_hot_update = true,
-    }, options: AsWritten);
+        var notices = server.Board.Now;
+        return Results.Json(new
+        {
+            latest_version = notices.LatestVersion, latest_version_code = $"{notices.LatestVersionCode}", is_force_update = vcode < notices.OldestVersionCode,
+            create_time = 0, close_hot_update = notices.ClosesDownloads,
+        }, asWritten);
+    }
+
+    IResult Notice()
+    {
+        var (text, closed) = (server.Board.Now.Announcement, server.Board.Now.Closed);
+        return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = new { game_close = closed != "", msg = closed } }, asWritten);
+    }
 
     IResult Login(StoreLogin login, HttpContext context)
     {
         if (!IsText(login.unionid) || !IsText(login.mac_key))
             return Refuse("The login lacks an account or a key.");
-        return accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}") is { } account ? Welcome(account, context) : Refuse("This account belongs to somebody else.");
+        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}") is { } account ? Welcome(account, context) : Refuse("这个账号属于别人 This account belongs to somebody else.");
     }
 
     IResult Return(ReturningLogin login, HttpContext context) =>
-        IsText(login.access_token) && accounts.HasAccessToken(login.user_id, login.access_token!) ? Welcome(login.user_id, context) : Refuse("The login has expired. Log in again.");
+        IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)
+            ? Welcome(login.user_id, context) : Refuse("登录已过期，请重新登录 The login has expired. Log in again.");
 
     IResult Welcome(ulong account, HttpContext context)
     {
-        var name = accounts.RolesOf(account).LastOrDefault()?.Name ?? "";
+        if (server.Board.Now.Closed is { Length: > 0 } why)
+            return Refuse(why, Maintenance);
+        var role = server.Roles.Current(account);
         // The way on which he came is open to him.
         var host = context.Connection.LocalIpAddress is { } address && !IPAddress.IsLoopback(address) ? context.Request.Host.Host : "127.0.0.1";
-        return Results.Json(new LoginReply(0, "", account, name, name, Tickets.Issue(account), $"{host}:{GamePort}", 0, accounts.RenewAccessToken(account)), options: AsWritten);
+        var reply = new LoginReply(0, "", account, role?.Name ?? "", role?.Name ?? "", server.Tickets.Issue(account), $"{host}:{server.GamePort}", (ulong)(role?.Gender ?? 0), server.Accounts.RenewAccessToken(account));
+        return Results.Json(reply, asWritten);
     }
 
-    static IResult Refuse(string why) => Results.Json(new LoginReply(Refused, why), options: AsWritten);
+    /// Versions, manifests and bundles lie beside each other, as the builder packs them.
+    IResult Asset(string appVersion, string file)
+    {
+        var path = Path.Combine(packages, file);
+        return file.All(static c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' or '-') && File.Exists(path) ? Results.File(path) : Results.NotFound();
+    }
+
+    static IResult Refuse(string why, int code = Refused) => Results.Json(new LoginReply(code, why), asWritten);
 
     static bool IsText(string? text) => text is { Length: > 0 and <= LongestText };
 }

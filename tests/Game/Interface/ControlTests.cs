@@ -47,20 +47,6 @@ public class ControlTests
     }
 
     [Fact]
-    public void No_line_begins_with_a_closing_mark()
-    {
-        var label = new MLabel { Text = "一二三四五。六七" };
-        stage.Root.Add(label);
-        stage.Step();
-        label.Style.Width = label.MeasureWidth("一二三四五") + 1;
-        stage.Step();
-        stage.Step();
-        Assert.Equal("一二三四\n五。六七", label.Text);
-        label.Style.Width = 1;
-        stage.Step();
-    }
-
-    [Fact]
     public void A_label_follows_a_value_and_a_language()
     {
         var (language, box, label) = ("en", new MInt32(), new MLabel());

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Engine;
 using Veyra.Framework.Core;
@@ -32,12 +33,18 @@ public sealed class ChannelTests : IDisposable
         _server.Dispose();
     }
 
-    /// Game time runs by the frame, and so a little faster than the network.
-    void WaitUntil(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() =>
+    /// Game time runs ten times as fast as the network's.
+    void WaitUntil(Func<bool> isDone)
     {
-        Step(0.004);
-        return isDone();
-    }, TimeSpan.FromSeconds(20)));
+        var (time, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            var now = time.Elapsed;
+            Step(10 * (now - last).TotalSeconds);
+            last = now;
+            return isDone();
+        }, TimeSpan.FromSeconds(30)));
+    }
 
     void Step(double seconds)
     {
@@ -147,5 +154,23 @@ public sealed class ChannelTests : IDisposable
         _server.Forget(ModuleCmd.Gateway, 2);
         WaitUntil(() => _events.Count > 0);
         Assert.Equal(EventId.ConnectionLost, _events[0]);
+    }
+
+    [Fact]
+    public void Asking_for_signs_of_life_allocates_nothing()
+    {
+        _server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
+        HeartBeatManager.OpenPing();
+        WaitUntil(() => _server.Answered > 200);
+        // Two threads that meet at a lock for the first time cost something once.
+        Assert.Contains(0, Enumerable.Range(0, 10).Select(_ => AllocatedWhileAnswered(200)));
+    }
+
+    long AllocatedWhileAnswered(int times)
+    {
+        var (end, before) = (_server.Answered + times, GC.GetAllocatedBytesForCurrentThread());
+        while (_server.Answered < end)
+            Step(0);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }

@@ -19,6 +19,8 @@ sealed class TestServer : IConnectionOwner, IDisposable
 
     public ConcurrentQueue<string> Asked { get; } = [];
 
+    public int Answered;
+
     /// The last connection that came.
     public Connection? Connection { get; private set; }
 
@@ -52,7 +54,10 @@ sealed class TestServer : IConnectionOwner, IDisposable
     {
         Asked.Enqueue($"{header.Kind} {header.Module}/{header.Command}");
         if (_answers.TryGetValue((header.Module, header.Command), out var answer))
+        {
             connection.Send(answer.Kind, 0, 0, header.CallbackId, answer.Body);
+            Answered++;
+        }
     }
 
     void IConnectionOwner.Closed(Connection connection, string reason) { }

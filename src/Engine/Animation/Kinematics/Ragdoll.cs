@@ -13,6 +13,7 @@ public sealed class Ragdoll : Behaviour
     LayerPlayer? player;
     Transform? hips;
     Vector3 hipsPlace;
+    float hipsHeight;
     float blended;
 
     /// What holds the bones; it may hang elsewhere while the body lies about. Null for the own object.
@@ -23,8 +24,8 @@ public sealed class Ragdoll : Behaviour
 
     public bool IsActive { get; private set; }
 
-    /// All parts go on with this velocity.
-    public void Enable(Vector3 velocity = default)
+    /// The body goes on with this velocity, and turns about its hips: radians a second about each axis.
+    public void Enable(Vector3 velocity = default, Vector3 spin = default)
     {
         if (IsActive)
             return;
@@ -40,9 +41,14 @@ public sealed class Ragdoll : Behaviour
         bodies.Clear();
         (Model.Alive() ?? Transform).Object.GetAllInChildren(bodies);
         bodies.RemoveAll(body => ReferenceEquals(body.Object, Object));
-        foreach (var body in bodies)
-            (body.IsKinematic, body.Velocity) = (false, velocity);
         hips = bodies.Count > 0 ? bodies[0].Transform : null;
+        hipsHeight = hips == null ? 0 : Vector3.Distance(hips.Position, (Model.Alive() ?? Transform).Position);
+        foreach (var body in bodies)
+        {
+            body.IsKinematic = false;
+            body.Velocity = velocity + Vector3.Cross(spin, body.Transform.Position - hips!.Position);
+            body.AngularVelocity = spin;
+        }
     }
 
     public void Disable()
@@ -72,6 +78,8 @@ public sealed class Ragdoll : Behaviour
 
     protected override void LateUpdate()
     {
+        if (IsActive)
+            TakeModelAlong();
         if (IsActive || pose.Count == 0)
             return;
         blended += Time.Delta;
@@ -86,5 +94,16 @@ public sealed class Ragdoll : Behaviour
             middle.LocalPosition = Vector3.Lerp(hipsPlace, middle.LocalPosition, share);
         foreach (var (bone, turn) in pose)
             bone.LocalRotation = Quaternion.Slerp(turn, bone.LocalRotation, share);
+    }
+
+    /// What is drawn is looked for where the model is, so it stays with its bones.
+    void TakeModelAlong()
+    {
+        if (hips.Alive() is not { } middle || Model.Alive() is not { } model)
+            return;
+        var (place, turn) = (middle.Position, middle.Rotation);
+        model.SetPose(place - Vector3.Transform(Vector3.UnitY * hipsHeight, turn), turn);
+        middle.SetPose(place, turn);
+        bodies[0].RememberPose();
     }
 }

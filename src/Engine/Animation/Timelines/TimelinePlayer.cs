@@ -9,12 +9,12 @@ public sealed class TimelinePlayer : Component
     readonly HashSet<TimelineTrack> muted = new(ReferenceEqualityComparer.Instance);
     readonly Dictionary<string, object> references = [];
     readonly List<Placed> clips = [];
-    Timeline? prepared;
+    TimelineAsset? prepared;
     float length;
     double evaluated = -1;
 
     /// Another one while it plays ends the clips of the first.
-    public Timeline? Asset
+    public TimelineAsset? Asset
     {
         get;
         set

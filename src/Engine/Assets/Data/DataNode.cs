@@ -7,10 +7,19 @@ public sealed class DataNode
 {
     static readonly JsonReaderOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    readonly List<(string Name, DataNode Value)> members = [];
-    readonly List<DataNode> items = [];
+    static readonly List<(string Name, DataNode Value)> noMembers = [];
+    static readonly List<DataNode> noItems = [];
 
-    DataNode(JsonValueKind kind, int line, string text = "") => (Kind, Line, Text) = (kind, line, text);
+    // Most nodes are numbers, and a tile of the city has ten thousands of them.
+    readonly List<(string Name, DataNode Value)> members;
+    readonly List<DataNode> items;
+
+    DataNode(JsonValueKind kind, int line, string text = "")
+    {
+        (Kind, Line, Text) = (kind, line, text);
+        members = kind == JsonValueKind.Object ? [] : noMembers;
+        items = kind == JsonValueKind.Array ? [] : noItems;
+    }
 
     public JsonValueKind Kind { get; }
 
@@ -23,7 +32,16 @@ public sealed class DataNode
 
     public IReadOnlyList<DataNode> Items => items;
 
-    public DataNode? this[string member] => members.Find(entry => entry.Name == member).Value;
+    public DataNode? this[string member]
+    {
+        get
+        {
+            foreach (var (name, value) in members)
+                if (name == member)
+                    return value;
+            return null;
+        }
+    }
 
     /// Throws DataException where the text is no JSON.
     public static DataNode Parse(ReadOnlySpan<byte> text)

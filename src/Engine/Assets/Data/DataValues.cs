@@ -233,6 +233,10 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     {
         if (node.Items.Count != count)
             throw new DataException(node.Line, $"wants {count} numbers: [ … ]");
-        return [.. node.Items.Select(item => (float)ToSimple(typeof(float), item))];
+        var numbers = new float[count];
+        for (var i = 0; i < count; i++)
+            numbers[i] = node.Items[i] is { Kind: JsonValueKind.Number, Text: var text } && float.TryParse(text, CultureInfo.InvariantCulture, out var number)
+                ? number : (float)ToSimple(typeof(float), node.Items[i]);
+        return numbers;
     }
 }

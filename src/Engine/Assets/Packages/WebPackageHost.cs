@@ -1,11 +1,9 @@
 namespace Engine.Assets;
 
-/// Downloads from a web address, and from a second one where the first fails.
-public sealed class WebPackageHost(string address, string? fallback = null) : IPackageHost
+/// Downloads from a web address, and from a second one where the first fails. Time-outs are up to the caller, who sees
+/// whether bytes still arrive, so the client must have none.
+public sealed class WebPackageHost(HttpClient client, string address, string? fallback = null) : IPackageHost
 {
-    /// Time-outs are up to the caller, who sees whether bytes still arrive.
-    static readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
-
     public async Task<Stream> OpenAsync(string fileName, bool fresh, CancellationToken cancel)
     {
         var file = fresh ? $"{fileName}?{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}" : fileName;

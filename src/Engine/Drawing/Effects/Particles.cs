@@ -83,6 +83,16 @@ public sealed class Particles : QuadSource
             Emit();
     }
 
+    /// The time until they are seen again doesn't count.
+    public void Rest() => lastTime = double.NaN;
+
+    public void Restart()
+    {
+        flying.Clear();
+        due = 0;
+        Rest();
+    }
+
     /// Moves all on to now.
     internal void Advance()
     {

@@ -4,31 +4,33 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// Pixels of the small picture between two samples.
-    const float BlurStep = 1.6f;
+    /// How far the shader's bell spreads, in steps.
+    const float BlurSpread = 2.5f;
 
     static readonly Material blurMaterial = new("Blur");
 
-    readonly GlFramebuffer?[] smaller = new GlFramebuffer?[3];
+    readonly GlFramebuffer?[] smaller = new GlFramebuffer?[6];
     GlFramebuffer? blurredAcross;
 
-    /// The 3D picture halved three times, then blurred across and down: few pixels, so that it costs little.
+    /// The 3D picture is halved until few pixels are left to blur. Each direction is blurred into the size of the target,
+    /// since merely stretching the small picture would show its grid.
     void DrawBackdrop(RenderTarget target)
     {
         var from = scene!;
-        for (var i = 0; i < smaller.Length; i++)
+        var radius = packet.BackdropBlur * from.Height;
+        for (var i = 0; i < smaller.Length && radius > BlurSpread; i++, radius /= 2)
         {
             Fit(ref smaller[i], Math.Max(from.Width / 2, 1), Math.Max(from.Height / 2, 1), hasDepth: false);
             var to = smaller[i]!;
             gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
             from = to;
         }
-        Fit(ref blurredAcross, from.Width, from.Height, hasDepth: false);
+        Fit(ref blurredAcross, target.Width, from.Height, hasDepth: false);
         gl.Disable(EnableCap.DepthTest);
-        Blur(from, blurredAcross!.Handle, from.Width, from.Height, new Vector2(BlurStep / from.Width, 0));
+        Blur(from, blurredAcross!.Handle, target.Width, from.Height, new Vector2(radius / BlurSpread / from.Width, 0));
         // The first row of a texture is its upper one.
         gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
-        Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height, new Vector2(0, BlurStep / from.Height));
+        Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height, new Vector2(0, radius / BlurSpread / from.Height));
     }
 
     void Blur(GlFramebuffer from, uint to, int width, int height, Vector2 step)

@@ -39,6 +39,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.DebugOutput);
         gl.DebugMessageCallback(report, null);
         (ScreenSize, this.isOffscreen) = (screenSize, isOffscreen);
+        DeviceInfo.GraphicsCard = gl.GetStringS(StringName.Renderer);
         IsSoftware = SoftwareRenderer.Draws(gl);
         if (IsSoftware)
             SoftwareRenderer.KeepMemory();

@@ -8,6 +8,7 @@ public sealed partial class FramePacket
     internal readonly List<InterfaceRun> InterfaceRuns = [];
 
     internal RenderTarget? Backdrop;
+    internal float BackdropBlur;
 
     internal void Copy(List<InterfaceQuad> quads)
     {

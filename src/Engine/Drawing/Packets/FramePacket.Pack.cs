@@ -16,13 +16,26 @@ public sealed partial class FramePacket
         return material.Packed.Index;
     }
 
+    /// Where the colours of a material begin.
+    internal int PaletteOf(Material material)
+    {
+        if (material.Palette.Length == 0)
+            return 0;
+        if (material.PackedPalette.Frame != frame)
+        {
+            material.PackedPalette = (frame, Colors.Count);
+            Colors.AddRange(material.Palette);
+        }
+        return material.PackedPalette.First;
+    }
+
     /// Worked out once a frame, however many cameras see the renderer.
     internal Instance Pack(MeshRenderer renderer)
     {
         if (renderer.PackedFrame == frame)
             return renderer.Packed;
         renderer.PackedFrame = frame;
-        var firstColor = 0;
+        var firstColor = PaletteOf(renderer.Material);
         if (renderer.Palette.Length > 0)
         {
             firstColor = Colors.Count;

@@ -2,11 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// A piece of the interface as the shader reads it, 128 bytes.
+/// A piece of the interface as the shader reads it, 160 bytes.
 [StructLayout(LayoutKind.Sequential)]
 readonly struct InterfaceInstance
 {
-    readonly Vector4 source, axes, place, slices, tint, clip, roundClip, various;
+    readonly Vector4 source, axes, place, slices, tint, clip, round, outerRound, corners, various;
 
     internal InterfaceInstance(in InterfaceQuad quad)
     {
@@ -19,7 +19,8 @@ readonly struct InterfaceInstance
         slices = quad.Slices;
         tint = new Vector4(color.R * alpha, color.G * alpha, color.B * alpha, alpha);
         clip = quad.Clip == default ? new Vector4(-1e6f, -1e6f, 1e6f, 1e6f) : quad.Clip;
-        roundClip = quad.RoundClip;
-        various = new Vector4(quad.RoundRadius, quad.SliceScale, quad.IsStraight ? 1 : 0, 0);
+        (round, outerRound) = (quad.Round.Box, quad.OuterRound.Box);
+        corners = new Vector4(quad.Round.Radius, quad.Round.Turn, quad.OuterRound.Radius, quad.OuterRound.Turn);
+        various = new Vector4(quad.SliceScale, quad.IsStraight ? 1 : 0, 0, 0);
     }
 }

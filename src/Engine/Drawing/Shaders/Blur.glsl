@@ -1,4 +1,4 @@
-// Blurs a picture along one axis.
+// Blurs a picture along one axis. Half a step of noise hides the steps of its dark colours.
 #ifdef VERTEX
 out vec2 place;
 
@@ -15,10 +15,11 @@ in vec2 place;
 out vec4 result;
 
 void main() {
-    const float weights[5] = float[](.2270, .1946, .1216, .0541, .0162);
+    const float weights[8] = float[](.1600, .1477, .1162, .0779, .0445, .0216, .0090, .0031);
     vec3 sum = texture(picture, place).rgb * weights[0];
-    for (int i = 1; i < 5; i++)
+    for (int i = 1; i < 8; i++)
         sum += (texture(picture, place + step * float(i)).rgb + texture(picture, place - step * float(i)).rgb) * weights[i];
-    result = vec4(sum, 1.0);
+    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));
+    result = vec4(sum + (noise - .5) / 255.0, 1.0);
 }
 #endif

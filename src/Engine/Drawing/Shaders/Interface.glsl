@@ -1,6 +1,6 @@
 // Painted pieces of the interface: moved, stretched, tinted, cut.
 struct Piece {
-    vec4 source, axes, place, slices, tint, clip, roundClip, various;
+    vec4 source, axes, place, slices, tint, clip, round, outerRound, corners, various;
 };
 
 #ifdef VERTEX
@@ -47,20 +47,26 @@ vec2 texelOf(vec2 size, vec2 source, vec4 slices, float scale) {
                 at.y < low.y ? fromLow.y : at.y > size.y - high.y ? fromHigh.y : middle.y);
 }
 
+// How much of the pixel lies inside of a box with round corners that is turned about its middle.
+float inside(vec4 box, float radius, float turn) {
+    if (radius <= 0.0)
+        return 1.0;
+    vec2 away = pixel - (box.xy + box.zw) * .5;
+    away = vec2(away.x * cos(turn) + away.y * sin(turn), away.y * cos(turn) - away.x * sin(turn));
+    vec2 over = abs(away) - (box.zw - box.xy) * .5 + radius;
+    return clamp(.5 - (length(max(over, vec2(0.0))) + min(max(over.x, over.y), 0.0) - radius), 0.0, 1.0);
+}
+
 void main() {
     Piece piece = pieces[index];
-    vec2 texel = texelOf(piece.place.zw, piece.source.zw, piece.slices, piece.various.y);
+    vec2 texel = texelOf(piece.place.zw, piece.source.zw, piece.slices, piece.various.x);
     texel = piece.source.xy + clamp(texel, vec2(.5), max(piece.source.zw - .5, vec2(.5)));
-    vec4 color = texture(painted, texel / vec2(textureSize(painted, 0)));
-    if (piece.various.z > 0.0)
+    // By its own size, since neighbouring pixels tell nothing along the seams of a cut piece.
+    vec2 shrunk = piece.source.zw / max(piece.place.zw * vec2(length(piece.axes.xy), length(piece.axes.zw)), vec2(.001));
+    vec4 color = textureLod(painted, texel / vec2(textureSize(painted, 0)), log2(max(shrunk.x, shrunk.y)));
+    if (piece.various.y > 0.0)
         color.rgb *= color.a;
-    float radius = piece.various.x;
-    if (radius > 0.0) {
-        vec2 middle = (piece.roundClip.xy + piece.roundClip.zw) * .5;
-        vec2 half_ = (piece.roundClip.zw - piece.roundClip.xy) * .5;
-        vec2 over = abs(pixel - middle) - half_ + radius;
-        color *= clamp(.5 - (length(max(over, vec2(0.0))) + min(max(over.x, over.y), 0.0) - radius), 0.0, 1.0);
-    }
+    color *= inside(piece.round, piece.corners.x, piece.corners.y) * inside(piece.outerRound, piece.corners.z, piece.corners.w);
     result = color * piece.tint;
 }
 #endif

@@ -37,10 +37,6 @@ OUT vec2 lampsPlace;
 
 uniform vec4 _BaseColor = vec4(1.0);
 
-// For slots 1 and 2 of all that is drawn with the material; palettes come on top.
-uniform vec4 _FirstColor = vec4(1.0);
-uniform vec4 _SecondColor = vec4(1.0);
-
 // By surface kind: share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
 const vec4 scatter[9] = vec4[9](
     vec4(1, 0, 0, 0), vec4(1, 0, .045, .55), vec4(.5, 0, .10, .75), vec4(.6, 0, .45, .45), vec4(0, 0, 0, 0),
@@ -61,7 +57,6 @@ void main() {
     vec4 s = scatter[surface.x];
     vec4 g = shine[surface.x];
     vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
-    albedo *= surface.y == 1u ? _FirstColor.rgb : surface.y == 2u ? _SecondColor.rgb : vec3(1.0);
     albedo *= albedo;
     float shade = color.a * (.65 + .35 * color.a);
 

@@ -35,6 +35,11 @@ public sealed class InputAction
 
     public event Action<InputAction>? Canceled;
 
+    /// All three, for who reads the phase.
+    public event Action<InputAction>? Changed;
+
+    public InputActionPhase Phase { get; private set; }
+
     public InputActionMap Map { get; }
 
     public string Name { get; }
@@ -101,11 +106,11 @@ public sealed class InputAction
         Value = value;
         isDown = value != Vector2.Zero;
         if (wasAtRest)
-            Started?.Invoke(this);
+            Tell(InputActionPhase.Started);
         if (isDown || Type == InputActionType.PassThrough)
-            Performed?.Invoke(this);
+            Tell(InputActionPhase.Performed);
         if (!isDown)
-            Canceled?.Invoke(this);
+            Tell(InputActionPhase.Canceled);
     }
 
     void Press(Vector2 value, InputBinding? binding)
@@ -116,7 +121,7 @@ public sealed class InputAction
         {
             (isDown, isPerformed, pressedAt) = (true, false, Time.UnscaledNow);
             running = binding?.Interaction ?? interaction;
-            Started?.Invoke(this);
+            Tell(InputActionPhase.Started);
             if (!WaitsFor("Hold") && !WaitsFor("Tap") && !WaitsFor("Press(behavior=1)"))
                 Perform();
         }
@@ -127,7 +132,7 @@ public sealed class InputAction
             isDown = false;
             if (!isPerformed && (WaitsFor("Press(behavior=1)") || WaitsFor("Tap") && Time.UnscaledNow - pressedAt <= TapTime))
                 Perform();
-            Canceled?.Invoke(this);
+            Tell(InputActionPhase.Canceled);
         }
     }
 
@@ -136,7 +141,7 @@ public sealed class InputAction
     void Perform()
     {
         isPerformed = true;
-        Performed?.Invoke(this);
+        Tell(InputActionPhase.Performed);
     }
 
     void Release()
@@ -144,6 +149,13 @@ public sealed class InputAction
         var wasActive = isDown;
         (Value, isDown, waitsForRelease) = (Vector2.Zero, false, false);
         if (wasActive)
-            Canceled?.Invoke(this);
+            Tell(InputActionPhase.Canceled);
+    }
+
+    void Tell(InputActionPhase phase)
+    {
+        Phase = phase;
+        (phase switch { InputActionPhase.Started => Started, InputActionPhase.Performed => Performed, _ => Canceled })?.Invoke(this);
+        Changed?.Invoke(this);
     }
 }

@@ -5,6 +5,8 @@ namespace Engine.Input;
 /// The actions of one situation.
 public sealed class InputActionMap
 {
+    readonly Dictionary<object, Action<InputAction>[]> callbacks = [];
+
     internal InputActionMap(JsonElement json)
     {
         Name = json.GetProperty("name").GetString()!;
@@ -28,4 +30,21 @@ public sealed class InputActionMap
 
     public InputAction this[string name] =>
         Actions.FirstOrDefault(action => action.Name == name) ?? throw new KeyNotFoundException($"The input map '{Name}' has no action '{name}'.");
+
+    /// One listener for each action, in their order, for every phase. Who listens already isn't added twice.
+    public void AddCallbacks(object instance, params Action<InputAction>[] listeners)
+    {
+        if (!callbacks.TryAdd(instance, listeners))
+            return;
+        for (var i = 0; i < Actions.Count; i++)
+            Actions[i].Changed += listeners[i];
+    }
+
+    public void RemoveCallbacks(object instance)
+    {
+        if (!callbacks.Remove(instance, out var listeners))
+            return;
+        for (var i = 0; i < Actions.Count; i++)
+            Actions[i].Changed -= listeners[i];
+    }
 }

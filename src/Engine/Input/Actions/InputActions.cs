@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Engine.Input;
 
 /// Everything that the player can do, read from a JSON text. All disabled at first. A fault in the text names its place.
-public sealed class InputActions
+public class InputActions
 {
     readonly InputAction[] all;
 

@@ -10,8 +10,11 @@ public class TextField : Element
         AddClass("text-field");
         Input = new TextInput(this) { Name = "text-input" };
         Input.AddClass("text-field__input");
-        Style.Overflow = Overflow.Hidden;
-        Add(Input);
+        // Long text ends within the field's padding.
+        var view = new Element { Name = "text-view", Picking = Picking.Ignore };
+        view.Style.Overflow = Overflow.Hidden;
+        view.Add(Input);
+        Add(view);
         On<PointerDownEvent>(e => Input.Press(e));
     }
 

@@ -10,8 +10,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
     Matrix3x2 place = Matrix3x2.CreateScale(scale);
     float opacity = 1;
     Vector4 clip = new(0, 0, screen.X, screen.Y);
-    Vector4 roundClip;
-    float roundRadius;
+    RoundClip round, outerRound;
 
     /// Pixels for each unit of the canvas.
     internal readonly float Scale => scale;
@@ -23,7 +22,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var faded = opacity * Math.Clamp(element[P.Opacity].Number, 0, 1);
         if (faded <= 0 || float.IsNaN(element.Box.Width))
             return;
-        var outer = (place, opacity, clip, roundClip, roundRadius);
+        var outer = (place, opacity, clip, round, outerRound);
         (place, opacity) = (element.ToParent * place, faded);
         if (element[P.Visibility].Number == 0)
             WriteOwn(element);
@@ -35,7 +34,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
                 foreach (var child in element.ChildList)
                     Write(child);
         }
-        (place, opacity, clip, roundClip, roundRadius) = outer;
+        (place, opacity, clip, round, outerRound) = outer;
     }
 
     /// Whether a part of the element can be seen.
@@ -67,14 +66,14 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         if (!Sees(area))
             return;
         var (corner, size, axes) = Fold(area);
-        var outer = (roundClip, roundRadius);
+        var outer = (round, outerRound);
         if (radius > 0)
             Round(area, radius);
         Add(new InterfaceQuad(texture, source, axes with { M31 = corner.X, M32 = corner.Y })
         {
             Size = size, Tint = tint, Slices = slices, SliceScale = sliceScale * scale, IsStraight = isStraight,
         });
-        (roundClip, roundRadius) = outer;
+        (round, outerRound) = outer;
     }
 
     void WriteOwn(Element element)
@@ -138,7 +137,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var size = quad.Size == default ? new Vector2(quad.Source.Z, quad.Source.W) : quad.Size;
         if (size.X <= 0 || size.Y <= 0)
             return;
-        quads.Add(quad with { Opacity = opacity, Clip = clip, RoundClip = roundClip, RoundRadius = roundRadius, Target = target });
+        quads.Add(quad with { Opacity = opacity, Clip = clip, Round = round, OuterRound = outerRound, Target = target });
     }
 
     /// Neither turned nor scaled: edges then lie on whole pixels.
@@ -183,7 +182,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         return (a + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero), a + Vector2.Max(x, Vector2.Zero) + Vector2.Max(y, Vector2.Zero));
     }
 
-    /// Children end at the element's edge. What is turned cuts as the upright box around it.
+    /// Children end at the element's edge.
     void Cut(Element element)
     {
         var box = new Rect(0, 0, element.Box.Width, element.Box.Height);
@@ -191,13 +190,18 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         clip = new Vector4(MathF.Max(clip.X, MathF.Round(min.X)), MathF.Max(clip.Y, MathF.Round(min.Y)),
             MathF.Min(clip.Z, MathF.Round(max.X)), MathF.Min(clip.W, MathF.Round(max.Y)));
         var radius = MathF.Min(element[P.BorderRadius].Length.OrZero(box.Width), MathF.Min(box.Width, box.Height) / 2);
-        if (radius > 0)
+        if (radius > 0 || place.M12 != 0)
             Round(box, radius);
     }
 
+    /// Two such edges can lie around a piece; of more, the outermost is left out.
     void Round(Rect box, float radius)
     {
-        var (min, max) = OnScreen(box);
-        (roundClip, roundRadius) = (new Vector4(min, max.X, max.Y), MathF.Max(radius * new Vector2(place.M11, place.M12).Length(), 0.5f));
+        var (x, y) = (new Vector2(place.M11, place.M12), new Vector2(place.M21, place.M22));
+        var middle = Vector2.Transform(box.Center, place);
+        var half = new Vector2(x.Length() * box.Width, y.Length() * box.Height) / 2;
+        if (round.Radius > 0)
+            outerRound = round;
+        round = new RoundClip(new Vector4(middle - half, middle.X + half.X, middle.Y + half.Y), MathF.Max(radius * x.Length(), 0.5f), MathF.Atan2(x.Y, x.X));
     }
 }

@@ -67,6 +67,9 @@ public sealed class Style
     /// All four sides.
     public Length? BorderWidth { get => Length(P.BorderLeftWidth); set => SetSides(P.BorderLeftWidth, value is { } to ? new StyleValue(to) : null); }
     public Color? BorderColor { get => Get(P.BorderLeftColor)?.Color; set => SetSides(P.BorderLeftColor, value is { } to ? new StyleValue(to) : null); }
+    /// Between the children, along both ways of a box that wraps.
+    public float? Gap { get => Number(P.Gap); set => Set(P.Gap, value); }
+
     public Length? BorderRadius { get => Length(P.BorderRadius); set => Set(P.BorderRadius, value); }
 
     internal ReadOnlySpan<(StyleProperty Property, StyleValue Value)> Own => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(own);

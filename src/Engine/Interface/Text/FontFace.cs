@@ -1,3 +1,4 @@
+using System.Text;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
 
@@ -10,7 +11,9 @@ sealed class FontFace(SKTypeface typeface)
     readonly Dictionary<(string, float, float), ShapedText> shaped = [];
 
     /// Null for the empty font, which has no letters.
-    internal SKShaper? Shaper { get; } = typeface.IsEmpty ? null : new SKShaper(typeface);
+    internal SKShaper? Shaper => field ??= typeface.IsEmpty ? null : new SKShaper(typeface);
+
+    internal bool Knows(Rune letter) => At(16).ContainsGlyph(letter.Value);
 
     internal SKFont At(float size)
     {

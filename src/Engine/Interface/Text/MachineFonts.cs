@@ -1,8 +1,9 @@
+using System.Text;
 using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// The fonts of this machine, for when the game's own are missing.
+/// The fonts of this machine, for letters that the game's own don't know and for when those are missing.
 public static class MachineFonts
 {
     static readonly string[] folders =
@@ -11,6 +12,30 @@ public static class MachineFonts
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local/share/fonts"),
         Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
     ];
+
+    static readonly Dictionary<Rune, FontFace?> known = [];
+    static readonly Dictionary<(string, int), FontFace> chosen = [];
+    static readonly Lazy<FontFace[]> all = new(() =>
+        [.. from path in List() let face = SKTypeface.FromFile(path) where face is { FontSlant: SKFontStyleSlant.Upright } select new FontFace(face)]);
+
+    /// Null when no font here has it.
+    internal static FontFace? FaceWith(Rune letter)
+    {
+        if (!known.TryGetValue(letter, out var face))
+            known[letter] = face = Search(letter);
+        return face;
+    }
+
+    /// Some systems know which of their fonts suits a letter.
+    static FontFace? Search(Rune letter)
+    {
+        if (SKFontManager.Default.MatchCharacter(null, letter.Value) is not { } match)
+            return all.Value.FirstOrDefault(face => face.Knows(letter));
+        var name = (match.FamilyName, match.FontWeight);
+        if (!chosen.TryGetValue(name, out var face))
+            chosen[name] = face = new FontFace(match);
+        return face;
+    }
 
     /// The file that serves best: one that knows Chinese, else any at all. Null when there is none.
     public static string? Find(bool isBold) => List().MaxBy(path => Rate(path, isBold));

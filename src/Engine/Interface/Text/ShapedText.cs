@@ -1,58 +1,41 @@
+using System.Globalization;
+using System.Text;
 using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// One paragraph as glyphs in their places, on one endless line.
+/// One paragraph as glyphs in their places, on one endless line. What its font doesn't know, others of the machine draw.
 sealed class ShapedText
 {
-    readonly ushort[] glyphs;
-    readonly SKPoint[] points;
-    readonly uint[] letters;
-    readonly bool isReversed;
+    readonly List<GlyphRun> runs = [];
 
     /// Where each letter begins when they follow each other; one more for the end.
     readonly float[] edges;
 
     internal ShapedText(string text, FontFace face, float size, float spacing)
     {
-        (Text, Face, Size) = (text, face, size);
+        Text = text;
         edges = new float[text.Length + 1];
         if (text.Length == 0 || face.Shaper == null)
-        {
-            (glyphs, points, letters) = ([], [], []);
             return;
-        }
-        using var buffer = new HarfBuzzSharp.Buffer();
-        buffer.AddUtf16(Clean(text));
-        buffer.GuessSegmentProperties();
-        var result = face.Shaper.Shape(buffer, face.At(size));
-        (points, letters) = (result.Points, result.Clusters);
-        glyphs = Array.ConvertAll(result.Codepoints, glyph => (ushort)glyph);
-        isReversed = letters.Length > 1 && letters[0] > letters[^1];
-
-        var added = 0f;
-        for (var i = 0; i < glyphs.Length; i++)
+        var clean = Clean(text);
+        runs.Add(new GlyphRun(clean, 0, text.Length, face, size, spacing, edges));
+        if (runs[0].HasGaps)
         {
-            var advance = (i + 1 < glyphs.Length ? points[i + 1].X : result.Width) - points[i].X;
-            var beginsLetter = i == 0 || letters[i] != letters[i - 1];
-            edges[Math.Min((int)letters[i], text.Length - 1) + 1] += advance + (beginsLetter ? spacing : 0);
-            if (beginsLetter && i > 0)
-                added += spacing;
-            // The advance above still needs the next point as it was.
-            if (i > 0 && spacing != 0)
-                points[i - 1].X += added - (beginsLetter ? spacing : 0);
+            runs.Clear();
+            Array.Clear(edges);
+            var start = 0;
+            foreach (var (end, other) in Split(clean, face))
+            {
+                runs.Add(new GlyphRun(clean, start, end, other, size, spacing, edges));
+                start = end;
+            }
         }
-        if (spacing != 0)
-            points[^1].X += added;
         for (var i = 1; i < edges.Length; i++)
             edges[i] += edges[i - 1];
     }
 
     internal string Text { get; }
-
-    internal FontFace Face { get; }
-
-    internal float Size { get; }
 
     internal float Width => edges[^1];
 
@@ -86,32 +69,41 @@ sealed class ShapedText
 
     internal void Draw(SKCanvas canvas, int start, int end, float x, float baseline, SKPaint paint)
     {
-        var (first, last) = isReversed ? (IndexBelow(end), IndexBelow(start)) : (IndexFrom(start), IndexFrom(end));
-        if (first >= last)
-            return;
-        var shift = new SKPoint(x - points[first].X, baseline);
-        using var builder = new SKTextBlobBuilder();
-        builder.AddPositionedRun(glyphs.AsSpan(first, last - first), Face.At(Size), points.AsSpan(first, last - first));
-        using var blob = builder.Build();
-        if (blob != null)
-            canvas.DrawText(blob, shift.X, shift.Y, paint);
+        foreach (var run in runs)
+        {
+            var (first, last) = (Math.Max(start, run.Start), Math.Min(end, run.End));
+            if (first < last)
+                run.Draw(canvas, first, last, x + WidthOf(start, first), baseline, paint);
+        }
     }
 
-    int IndexFrom(int letter)
+    /// Where the font changes. Accents and other marks stay with the letter that carries them, spaces between words of another
+    /// font with these, since such words may run from right to left.
+    static IEnumerable<(int End, FontFace Face)> Split(string text, FontFace own)
     {
-        var index = 0;
-        while (index < letters.Length && letters[index] < letter)
-            index++;
-        return index;
+        var current = own;
+        var (at, lastWord) = (0, 0);
+        foreach (var letter in text.EnumerateRunes())
+        {
+            var face = own.Knows(letter) ? own : MachineFonts.FaceWith(letter) ?? own;
+            if (face != current && !(current.Knows(letter) && Joins(letter)) && !IsInvisible(letter))
+            {
+                if (at > 0)
+                    yield return (face == own ? lastWord : at, current);
+                current = face;
+            }
+            at += letter.Utf16SequenceLength;
+            if (!Rune.IsWhiteSpace(letter))
+                lastWord = at;
+        }
+        yield return (at, current);
     }
 
-    int IndexBelow(int letter)
-    {
-        var index = 0;
-        while (index < letters.Length && letters[index] >= letter)
-            index++;
-        return index;
-    }
+    static bool Joins(Rune letter) => Rune.IsWhiteSpace(letter)
+        || Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+
+    /// Variants of a letter and joints between two.
+    static bool IsInvisible(Rune letter) => letter.Value is >= 0xFE00 and <= 0xFE0F or >= 0x200B and <= 0x200F;
 
     /// Control characters have no shape.
     static string Clean(string text)

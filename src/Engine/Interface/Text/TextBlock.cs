@@ -7,6 +7,9 @@ sealed class TextBlock
 {
     const string Ellipsis = "…";
 
+    /// Never begin a line: the letter before them comes along.
+    const string ClosingMarks = "，。、；：！？）】”’》〉,.;:!?)]}";
+
     static readonly SKPaint paint = new() { IsAntialias = true };
 
     readonly List<ShapedText> paragraphs = [];
@@ -117,9 +120,17 @@ sealed class TextBlock
         while (end < text.Length && text[end] == ' ')
             end++;
         for (var at = end; at > start; at--)
-            if (at == text.Length || text[at - 1] == ' ' || IsWide(text[at - 1]) && !char.IsHighSurrogate(text[at - 1]) || IsWide(text[at]) && !char.IsLowSurrogate(text[at]))
+            if (CanBreak(text, at))
                 return at;
         return end;
+    }
+
+    static bool CanBreak(string text, int at)
+    {
+        if (at == text.Length || text[at - 1] == ' ')
+            return true;
+        return !ClosingMarks.Contains(text[at])
+            && (IsWide(text[at - 1]) && !char.IsHighSurrogate(text[at - 1]) || IsWide(text[at]) && !char.IsLowSurrogate(text[at]));
     }
 
     static int TrimEnd(string text, int start, int end)

@@ -14,7 +14,7 @@ public static class Define
     public static string appVersion = "";
     public static string assetVersion = "";
     public static bool openTraffic = true;
-    public static EGameLanguage language = EGameLanguage.SimplifiedChinese;
+    public static EGameLanguage language = EGameLanguage.Auto;
     public static bool isPublisherAuditVersion;
 }
 

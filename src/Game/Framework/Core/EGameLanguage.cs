@@ -1,3 +1,4 @@
 namespace Veyra.Framework.UI;
 
-public enum EGameLanguage { English = 1, SimplifiedChinese, TraditionalChinese }
+/// Who never chose one reads Chinese with English beside it.
+public enum EGameLanguage { Auto, English, SimplifiedChinese, TraditionalChinese }

@@ -6,20 +6,20 @@ using NetVector3 = Veyra.NetModule.Vector3;
 
 namespace Veyra.Gameplay.Extension;
 
-/// Between the vectors of messages, of their mirrors and of the engine: metres and degrees in all of them.
+/// Between the vectors of messages, of their mirrors and of the engine: metres and degrees in all of them. A missing one is zero.
 public static class VectorEx
 {
     const float Near = 0.0001f;
 
-    public static Vector3 ToVec3(this NetVector3 from) => new(from.X, from.Y, from.Z);
+    public static Vector3 ToVec3(this NetVector3? from) => from == null ? default : new Vector3(from.X, from.Y, from.Z);
 
     public static Vector3 ToVec3(this Vector3Client from) => new(from.X, from.Y, from.Z);
 
-    public static Vector2 ToVec2(this NetVector2 from) => new(from.X, from.Y);
+    public static Vector2 ToVec2(this NetVector2? from) => from == null ? default : new Vector2(from.X, from.Y);
 
     public static Vector2 ToVec2(this Vector2Client from) => new(from.X, from.Y);
 
-    public static Quaternion ToQuaternion(this NetVector3 fromEuler) => Angles.ToRotation(fromEuler.ToVec3());
+    public static Quaternion ToQuaternion(this NetVector3? fromEuler) => Angles.ToRotation(fromEuler.ToVec3());
 
     public static Quaternion ToQuaternion(this Vector3 fromEuler) => Angles.ToRotation(fromEuler);
 

@@ -3,7 +3,9 @@ using System.Numerics;
 using Engine;
 using Engine.Physics;
 using Veyra.Framework.Extension;
+using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Flow;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Gameplay.Lib;
@@ -80,6 +82,14 @@ public static class GlobalFunction
     public static bool ContainsAll<T>(List<T>? listA, List<T>? listB) => listB is not { Count: > 0 } || listA != null && listB.TrueForAll(listA.Contains);
 
     public static bool ContainsAny<T>(List<T>? listA, List<T>? listB) => listA != null && listB != null && listB.Exists(listA.Contains);
+
+    /// The loading screen has gone, and the player sees the city.
+    public static void LoadingEndAction()
+    {
+        EventManager.SendEvent(EventId.EnterCityScene);
+        LoginManager.CheckIsShowFloatAnnouncement().Forget();
+        EventManager.SendEvent(EventId.LoadingEnd);
+    }
 
     public static T GetOrCreateComponent<T>(SceneObject target) where T : Component, new() => target.GetOrAdd<T>();
 

@@ -148,7 +148,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     /// Frees what no handle holds any more.
     public static Task UnloadUnusedAssetsAsync()
     {
-        AssetStore.Find(Define.defaultPackageName)?.UnloadUnused();
+        (AssetStore.Find(Define.defaultPackageName) ?? GetCurrentPackage()).UnloadUnused();
         return Task.CompletedTask;
     }
 

@@ -6,6 +6,7 @@ namespace Veyra.Framework.UI;
 public class MBlurElement : Element
 {
     bool isOn;
+    float spread = UIBlur.Strong;
 
     public MBlurElement() => On<GeometryChangedEvent>(OnFirstLayout);
 
@@ -14,7 +15,7 @@ public class MBlurElement : Element
         if (Root == null || isOn)
             return;
         isOn = true;
-        UIBlur.UIBlurStart(WorldBox, Root.WorldBox);
+        UIBlur.UIBlurStart(WorldBox, Root.WorldBox, spread);
         Style.BackgroundImage = new BackdropPicture(UIBlur.BlurTexture);
     }
 
@@ -23,8 +24,15 @@ public class MBlurElement : Element
         if (!isOn)
             return;
         isOn = false;
-        UIBlur.UIBlurEnd();
+        UIBlur.UIBlurEnd(spread);
         Style.BackgroundImage = null;
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        if (from.Flag("light"))
+            spread = UIBlur.Light;
     }
 
     protected override void OnDetached() => Dispose();

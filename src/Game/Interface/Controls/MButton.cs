@@ -43,7 +43,7 @@ public class MButton : Button
 
     public void SetSelectedClass(bool isSelected) => SetClass("selected", isSelected);
 
-    /// In seconds of game time; next to nothing switches it off.
+    /// In seconds; next to nothing switches it off.
     public void SetClickInterval(float time)
     {
         _hasInterval = time >= 0.001f;
@@ -74,9 +74,9 @@ public class MButton : Button
         e.Stop();
         if (_hasInterval)
         {
-            if (Time.Now - _timeSinceLastClick < _clickInterval)
+            if (Time.UnscaledNow - _timeSinceLastClick < _clickInterval)
                 return;
-            _timeSinceLastClick = Time.Now;
+            _timeSinceLastClick = Time.UnscaledNow;
         }
         // A handler may dispose of the button.
         var id = buttonId;
@@ -98,7 +98,7 @@ public class MButton : Button
 
     async Task Recover()
     {
-        await Frame.Delay(MinPressTime);
+        await Frame.DelayUnscaled(MinPressTime);
         _canRecover = true;
         if (_pointerUp)
             EndPress();

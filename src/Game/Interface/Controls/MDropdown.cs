@@ -72,8 +72,14 @@ public partial class MDropdown : Element
             SetTitle(title);
     }
 
+    /// -1 for none of them.
     public void SetOption(int index)
     {
+        if (index == -1)
+        {
+            _index = -1;
+            return;
+        }
         if (index < 0 || index >= _optionList.Length)
         {
             Log.Warning($"The option index in dropdown {Name} was out of range");
@@ -113,6 +119,7 @@ public partial class MDropdown : Element
         (_popup.Style.Width, _popup.Style.Height) = (Root.Box.Width, Root.Box.Height);
         _popup.Style.Display = Display.Flex;
         BuildMenu();
+        _menu.Style.MinWidth = WorldBox.Width;
         // Its size is known after a layout, so it stays unseen until then.
         _menu.Style.Visibility = Visibility.Hidden;
         await Frame.Next();
@@ -127,7 +134,7 @@ public partial class MDropdown : Element
         var top = field.Bottom + menu.Height <= room.Height ? field.Bottom : Math.Max(field.Y - menu.Height, 0);
         var corner = _popup.FromRoot(new Vector2(field.X + (field.Width - menu.Width) / 2, top));
         (_menu.Style.Left, _menu.Style.Top, _menu.Style.Visibility) = (corner.X, corner.Y, null);
-        if (_index < _menu.ContentContainer.Children.Count)
+        if (_index >= 0 && _index < _menu.ContentContainer.Children.Count)
             _menu.ScrollTo(_menu.ContentContainer.Children[_index]);
     }
 

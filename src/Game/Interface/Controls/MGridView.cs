@@ -4,10 +4,8 @@ using Engine.Interface;
 namespace Veyra.Framework.UI;
 
 /// Widgets in rows and columns, one for each item. How many columns there are, the first layout decides.
-public class MGridView : ScrollView
+public class MGridView : WidgetScrollView
 {
-    readonly List<ICustomWidget> _widgets = [];
-    Action<ICustomWidget, int>? _refreshCallback;
     Func<ICustomWidget>? _makeItem;
     int _colCount = 1;
 
@@ -20,8 +18,6 @@ public class MGridView : ScrollView
     public float itemWidth { get; set; }
 
     public float itemHeight { get; set; }
-
-    public Element content => ContentContainer;
 
     public List<ICustomWidget> widgets => _widgets;
 
@@ -38,30 +34,10 @@ public class MGridView : ScrollView
         count = Math.Max(count, 0);
         while (content.Children.Count < count && _makeItem != null)
             AddWidget(_makeItem());
-        while (content.Children.Count > count)
-        {
-            var index = content.Children.Count - 1;
-            RemoveLastElement();
-            if (GetWidget(index) is not { } widget)
-                continue;
-            _widgets.RemoveAt(index);
-            widget.Clear();
-        }
-        for (var i = 0; i < count && i < _widgets.Count; i++)
-            _refreshCallback?.Invoke(_widgets[i], i);
+        TrimAndFill(count);
     }
 
-    public ICustomWidget? GetWidget(int index) => index >= 0 && index < _widgets.Count ? _widgets[index] : null;
-
-    public T? GetWidget<T>(int index) where T : class => GetWidget(index) as T;
-
-    public void AddWidget(ICustomWidget widget)
-    {
-        _widgets.Add(widget);
-        AddElement(widget.RootElement!);
-    }
-
-    public void AddElement(Element element) => InsertElementAt(content.Children.Count, element);
+    public override void AddElement(Element element) => InsertElementAt(content.Children.Count, element);
 
     public void InsertElementAt(int index, Element element)
     {
@@ -69,7 +45,7 @@ public class MGridView : ScrollView
         SetMargins(index);
     }
 
-    public void RemoveElement(Element element)
+    public override void RemoveElement(Element element)
     {
         var index = content.IndexOf(element);
         content.Remove(element);
@@ -82,22 +58,10 @@ public class MGridView : ScrollView
             RemoveElement(content.Children[index]);
     }
 
-    public void RemoveLastElement() => content.RemoveAt(content.Children.Count - 1);
-
-    public void RemoveWidget(ICustomWidget widget)
-    {
-        _widgets.Remove(widget);
-        RemoveElement(widget.RootElement!);
-    }
-
-    public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
-
     public void Dispose()
     {
-        foreach (var widget in _widgets)
-            widget.Clear();
+        EndWidgets();
         content.Clear();
-        _widgets.Clear();
     }
 
     protected override void ReadAttributes(Attributes from)
@@ -132,14 +96,5 @@ public class MGridView : ScrollView
             style.MarginLeft = i % _colCount == 0 ? 0 : horizontalSpace;
             style.MarginTop = i < _colCount ? 0 : verticalSpace;
         }
-    }
-
-    async Task ScrollToIndexAsync(int index)
-    {
-        if (index < 0 || index >= _widgets.Count)
-            return;
-        await Frame.Next();
-        if (GetWidget(index)?.RootElement is { } element)
-            ScrollTo(element);
     }
 }

@@ -4,19 +4,13 @@ using Veyra.Framework.Lib;
 
 namespace Veyra.Framework.UI;
 
-/// A text that is looked up when it is a key, follows a value box, and never begins a line with a closing mark.
+/// A text that is looked up when it is a key, and follows a value box.
 public class MLabel : Label
 {
     string _key = "";
     BindField<string>? _bindField;
     MInt32? _bindInt;
     int _fontSetId;
-
-    public MLabel()
-    {
-        On<GeometryChangedEvent>(_ => BreakLines(Text));
-        On<ValueChangedEvent<string>>(e => BreakLines(e.New));
-    }
 
     public static Func<int, Task<Font?>>? GetFontAssetFunc { get; set; }
 
@@ -80,8 +74,6 @@ public class MLabel : Label
 
     public void ToggleRichText(bool enable) => IsRich = enable;
 
-    public static bool CheckFirstPunctuation(string drawText, TextElement? label, out string result) => FirstPunctuation.TryBreak(drawText, label, out result);
-
     protected override void ReadAttributes(Attributes from)
     {
         base.ReadAttributes(from);
@@ -98,12 +90,6 @@ public class MLabel : Label
         ShowText(LookUp(_key), notify: true);
         if (GetFontAssetFunc != null)
             Style.Font = await GetFontAssetFunc(_fontSetId);
-    }
-
-    void BreakLines(string drawText)
-    {
-        if (FirstPunctuation.TryBreak(drawText, this, out var result))
-            ShowText(result, notify: false);
     }
 
     void ShowValue(string value) => Text = value;

@@ -22,8 +22,6 @@ public class MLabelPro : Element
         background.AddClass(ussBackgroundClassName);
         Add(background);
         Add(label);
-        background.On<GeometryChangedEvent>(_ => BreakLines(background.Text));
-        background.On<ValueChangedEvent<string>>(e => BreakLines(e.New));
     }
 
     public static Func<int, Task<Font?>>? GetFontAssetFunc { get; set; }
@@ -126,14 +124,6 @@ public class MLabelPro : Element
     }
 
     void SetFont(Font? font) => label.Style.Font = background.Style.Font = font;
-
-    void BreakLines(string drawText)
-    {
-        if (!FirstPunctuation.TryBreak(drawText, background, out var result))
-            return;
-        label.ShowText(result, notify: false);
-        background.ShowText(result, notify: false);
-    }
 
     void ShowValue(string text) => value = text;
 }

@@ -4,33 +4,19 @@ using Engine.Interface;
 namespace Veyra.Framework.UI;
 
 /// A scrolling list of widgets with even space between them. It makes as many as there are items and fills them anew.
-public class MScrollView : ScrollView
+public class MScrollView : WidgetScrollView
 {
-    readonly List<ICustomWidget> _widgets = [];
-    Action<ICustomWidget, int>? _refreshCallback;
     Type? _widgetType;
-    float _space;
     int refreshes;
 
     /// Creates a widget of a class.
     public static Func<Type, Task<ICustomWidget?>>? CreateWidgetFunc { get; set; }
 
-    public Element content => ContentContainer;
-
     public List<ICustomWidget> Widgets => _widgets;
 
     public int Count => _widgets.Count;
 
-    public float Space
-    {
-        get => _space;
-        set
-        {
-            _space = value;
-            for (var i = 1; i < content.Children.Count; i++)
-                SetSpace(content.Children[i], value);
-        }
-    }
+    public float Space { get => content.Style.Gap ?? 0; set => content.Style.Gap = value; }
 
     /// From now on the list shows widgets of this class.
     public void RegisterWidget<T>(Action<T, int> refreshCallback) where T : ICustomWidget
@@ -44,26 +30,10 @@ public class MScrollView : ScrollView
     /// Makes or ends widgets until there are so many, then fills each.
     public void Refresh<T>(int count) => RefreshAsync(Math.Max(count, 0)).Forget();
 
-    public ICustomWidget? GetWidget(int index) => index >= 0 && index < Count ? _widgets[index] : null;
-
-    public T? GetWidget<T>(int index) where T : class => GetWidget(index) as T;
-
-    public void AddWidget(ICustomWidget widget)
-    {
-        _widgets.Add(widget);
-        AddElement(widget.RootElement!);
-    }
-
     public void InsertWidgetAt(int index, ICustomWidget widget)
     {
         _widgets.Insert(index, widget);
         InsertElementAt(index, widget.RootElement!);
-    }
-
-    public void RemoveWidget(ICustomWidget widget)
-    {
-        _widgets.Remove(widget);
-        RemoveElement(widget.RootElement!);
     }
 
     public void RemoveWidgetAt(int index)
@@ -81,46 +51,20 @@ public class MScrollView : ScrollView
     public void ClearWidgets()
     {
         content.Clear();
-        foreach (var widget in _widgets)
-            widget.Clear();
-        _widgets.Clear();
+        EndWidgets();
     }
 
-    public void AddElement(Element element)
-    {
-        element.Style.MarginLeft = element.Style.MarginTop = 0;
-        if (content.Children.Count > 0)
-            SetSpace(element, _space);
-        content.Add(element);
-    }
+    public override void AddElement(Element element) => content.Add(element);
 
-    public void InsertElementAt(int index, Element element)
-    {
-        if (content.Children.Count > 0)
-            SetSpace(index == 0 ? content.Children[0] : element, _space);
-        content.Insert(index, element);
-    }
+    public void InsertElementAt(int index, Element element) => content.Insert(index, element);
 
-    public void RemoveElement(Element element)
-    {
-        content.Remove(element);
-        FreeFirst();
-    }
+    public override void RemoveElement(Element element) => content.Remove(element);
 
-    public void RemoveElementAt(int index)
-    {
-        content.RemoveAt(index);
-        if (index == 0)
-            FreeFirst();
-    }
-
-    public void RemoveLastElement() => content.RemoveAt(content.Children.Count - 1);
+    public void RemoveElementAt(int index) => content.RemoveAt(index);
 
     public void TryRemoveElement(Element element) => content.TryRemove(element);
 
     public bool Contains(Element element) => content.Holds(element);
-
-    public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
 
     public bool IsScrolledToLastIndex()
     {
@@ -164,9 +108,7 @@ public class MScrollView : ScrollView
     public void Dispose()
     {
         refreshes++;
-        foreach (var widget in _widgets)
-            widget.Clear();
-        _widgets.Clear();
+        EndWidgets();
         _refreshCallback = null;
         Pointers.Release(0, this);
     }
@@ -193,39 +135,6 @@ public class MScrollView : ScrollView
                 break;
             AddWidget(widget);
         }
-        while (content.Children.Count > count)
-        {
-            var index = content.Children.Count - 1;
-            RemoveLastElement();
-            if (GetWidget(index) is not { } widget)
-                continue;
-            _widgets.RemoveAt(index);
-            widget.Clear();
-        }
-        for (var i = 0; i < count && i < _widgets.Count; i++)
-            _refreshCallback?.Invoke(_widgets[i], i);
-    }
-
-    async Task ScrollToIndexAsync(int index)
-    {
-        if (index < 0 || index >= Count)
-            return;
-        await Frame.Next();
-        if (GetWidget(index)?.RootElement is { } element)
-            ScrollTo(element);
-    }
-
-    void FreeFirst()
-    {
-        if (content.Children.Count > 0)
-            SetSpace(content.Children[0], 0);
-    }
-
-    void SetSpace(Element element, float space)
-    {
-        if (Mode == ScrollMode.Vertical)
-            element.Style.MarginTop = space;
-        else if (Mode == ScrollMode.Horizontal)
-            element.Style.MarginLeft = space;
+        TrimAndFill(count);
     }
 }

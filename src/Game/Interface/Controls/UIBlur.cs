@@ -6,23 +6,33 @@ namespace Veyra.Framework.UI;
 /// The one blurred picture of the scene behind the interface. It is made only while somebody shows it.
 public static class UIBlur
 {
-    static readonly RenderTarget target = new(320, 180, "blur");
+    /// The spread that leaves text readable over any scene, and the one with which the scene can still be felt.
+    public const float Strong = 0.03f, Light = 0.011f;
 
-    static int users;
+    static readonly RenderTarget target = new(640, 360, "blur");
+    static readonly List<float> spreads = [];
 
     public static Texture BlurTexture => target.Texture;
 
-    /// On the canvas: the area to blur, and the whole of it. The whole is blurred, since it costs no more.
-    public static void UIBlurStart(Rect blurRect, Rect uiRect)
+    /// On the canvas: the area to blur, and the whole of it. The whole is blurred, since it costs no more,
+    /// and as strongly as anybody wants it.
+    public static void UIBlurStart(Rect blurRect, Rect uiRect, float spread = Strong)
     {
-        users++;
-        Graphics.Backdrop = target;
+        spreads.Add(spread);
+        Update();
     }
 
-    /// Once for each start. The last one ends it.
-    public static void UIBlurEnd()
+    /// Once for each start, with the same spread. The last one ends it.
+    public static void UIBlurEnd(float spread = Strong)
     {
-        if (--users == 0)
-            Graphics.Backdrop = null;
+        spreads.Remove(spread);
+        Update();
+    }
+
+    static void Update()
+    {
+        Graphics.Backdrop = spreads.Count > 0 ? target : null;
+        if (spreads.Count > 0)
+            Graphics.BackdropBlur = spreads.Max();
     }
 }

@@ -17,6 +17,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
 
     static readonly Dictionary<EGameLanguage, string> files = new()
     {
+        [EGameLanguage.Auto] = "Lang/Lan_zh-CN_en-US.bytes",
         [EGameLanguage.English] = "Lang/Lan_en-US.bytes",
         [EGameLanguage.SimplifiedChinese] = "Lang/Lan_zh-CN.bytes",
         [EGameLanguage.TraditionalChinese] = "Lang/Lan_zh-TW.bytes",
@@ -76,7 +77,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         var path = ConfigLoader.LocalizationFontSetMap.TryGetValue(fontSetId, out var set) ? _curLanguage switch
         {
             EGameLanguage.English => set.englishFont,
-            EGameLanguage.SimplifiedChinese => set.simplifiedChineseFont,
+            EGameLanguage.SimplifiedChinese or EGameLanguage.Auto => set.simplifiedChineseFont,
             EGameLanguage.TraditionalChinese => set.traditionalChineseFont,
             _ => null,
         } : null;

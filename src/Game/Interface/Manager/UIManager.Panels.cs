@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Interface;
 using Veyra.Framework.Console;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using MLog = Veyra.MLogRuntime.MLog;
 using static Veyra.Framework.UI.UIEnum;
@@ -26,15 +27,25 @@ public sealed partial class UIManager
     public static Task Hide(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Hide() ?? Task.CompletedTask;
 
     public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
-        (panel = p_instance!.Find(panelName.ToString()) as T) != null;
+        (panel = p_instance?.Find(panelName.ToString()) as T) != null;
 
     /// Loads its files ahead of its first opening, which then needs no frame of waiting.
     public static async Task PreloadPanel(PanelEnum panelName)
     {
         if (p_instance!._panelsInfo.TryGetValue(panelName.ToString(), out var info))
-            await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+            await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, info.particles, ", check resource or ui config.");
         else
             LogNoConfig(panelName.ToString());
+    }
+
+    /// Those that the game has, with all widgets of their folders.
+    public static async Task Preload(IEnumerable<PanelEnum> panelNames)
+    {
+        var manager = p_instance!;
+        var known = panelNames.Where(name => manager._panelsInfo.ContainsKey(name.ToString())).ToArray();
+        var folders = known.Select(name => manager._panelsInfo[name.ToString()].folder).ToHashSet();
+        await Task.WhenAll(known.Select(PreloadPanel));
+        await Task.WhenAll(manager._widgetsInfo.Values.Where(widget => folders.Contains(widget.folder)).Select(widget => manager.Preload(widget.name)));
     }
 
     public static void OpenPanel(string panelName)
@@ -45,15 +56,29 @@ public sealed partial class UIManager
             MLog.Error?.Log(LogModule.UI + "UI --- Could not find the panel of " + panelName + ".");
     }
 
+    /// Whether the game has this screen yet: its class and its document.
+    public static bool HasPanel(PanelEnum panelName) => p_instance!._panelsInfo.ContainsKey(panelName.ToString()) && UIFactory.HasPanel(panelName);
+
+    /// Opens it, or closes it when it is open.
+    public static void TogglePanel(PanelEnum panelName)
+    {
+        if (p_instance!.Find(panelName.ToString()) != null)
+            Close(panelName).Forget();
+        else
+            OpenPanel(panelName.ToString());
+    }
+
     public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
 
     /// Back to the login screen: only notes and the loading screen stay.
-    [StandIn("closing the phone, the pop-ups and the death effect, which come with their features")]
+    [StandIn("closing the phone")]
     public static void CloseAllUI()
     {
         CloseLayer(UILayer.Full);
         CloseLayer(UILayer.Hud);
         Close(PanelEnum.Dialog).Forget();
+        PopupManager.Hide();
+        MuiTool.EffectTool?.ToggleDeathEffect(false);
     }
 
     static void CloseLayer(UILayer layer)
@@ -115,7 +140,7 @@ public sealed partial class UIManager
         var info = panel.info;
         try
         {
-            var motions = await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, ", check resource or ui config.");
+            var files = await LoadFiles(info.name, info.ViewPath, info.folder, info.motions, info.particles, ", check resource or ui config.");
             if (state.pendingClose)
                 return false;
             panel.RootElement = Layouts.Get(info.ViewPath).Make();
@@ -123,8 +148,7 @@ public sealed partial class UIManager
             SetFillScreenStyle(panel.RootElement);
             CheckPanelSafeArea(panel.RootElement);
             AddToRootView(info, panel.RootElement);
-            if (motions.Length > 0)
-                panel.InitMotionAsset(motions);
+            panel.InitFiles(files);
         }
         catch (Exception exception)
         {
@@ -210,15 +234,19 @@ public sealed partial class UIManager
         return null;
     }
 
-    /// Waits for the document and gives the motions. One that is missing is left out: it then ends at once.
-    static async Task<UIMotionSO[]> LoadFiles(string name, string document, string folder, string[]? motions, string advice)
+    /// Waits for the document and gives the rest. What is missing of that is left out: a motion then ends at once.
+    static async Task<UnitFiles> LoadFiles(string name, string document, string folder, string[]? motions, string[]? particles, string advice)
     {
         if (!LoaderManager.ContainsKey(document))
             throw new LoaderException($"UI --- The '{name}' uxml asset doesn't exist{advice}");
-        var loads = (motions ?? []).Select(motion => LoaderManager.LoadAssetAsync<UIMotionSO>(UIPath.Of(folder, $"{name}Motion/{motion}", ".asset"), 100)).ToArray();
+        var motionLoads = Load<UIMotionSO>("Motion", motions, ".asset");
+        var particleLoads = Load<Template>("Particle", particles, ".prefab");
         await LoaderManager.LoadAssetAsync<TextAsset>(document, 100);
         Layouts.Prepare(document);
-        return [.. (await Task.WhenAll(loads)).OfType<UIMotionSO>()];
+        return new UnitFiles([.. (await motionLoads).OfType<UIMotionSO>()], [.. (await particleLoads).OfType<Template>()]);
+
+        Task<T?[]> Load<T>(string kind, string[]? names, string ending) where T : class =>
+            Task.WhenAll((names ?? []).Select(file => LoaderManager.LoadAssetAsync<T>(UIPath.Of(folder, $"{name}{kind}/{file}", ending), 100)));
     }
 
     static void LogNoConfig(string name) => MLog.Error?.Log(LogModule.UI + "UI --- Could not find the config of " + name + ".");

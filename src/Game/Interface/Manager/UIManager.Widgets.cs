@@ -7,8 +7,8 @@ namespace Veyra.Framework.UI;
 
 public sealed partial class UIManager
 {
-    /// What can be made at once: the motions of each widget whose files have been loaded.
-    readonly Dictionary<string, UIMotionSO[]> _widgetMotionCache = [];
+    /// What can be made at once: the widgets whose files have been loaded.
+    readonly Dictionary<string, UnitFiles> _widgetFiles = [];
 
     /// Null when a file is missing. The widget hangs nowhere yet and belongs to who asked.
     public static async Task<T?> CreateWidget<T>() where T : UIWidget, new() => await p_instance!.Create(new T()) as T;
@@ -19,12 +19,12 @@ public sealed partial class UIManager
     public static T? CreateWidgetSync<T>() where T : UIWidget, new()
     {
         var widget = new T();
-        if (!p_instance!._widgetMotionCache.TryGetValue(widget.InfoName, out var motions))
+        if (!p_instance!._widgetFiles.TryGetValue(widget.InfoName, out var files))
         {
             MLog.Error?.Log(LogModule.UI + "UI --- The widget " + widget.InfoName + " has not been preloaded.");
             return null;
         }
-        p_instance.Prepare(widget, motions);
+        p_instance.Prepare(widget, files);
         widget.Create().Forget();
         return widget;
     }
@@ -34,25 +34,25 @@ public sealed partial class UIManager
     /// For widgets that have no name of their own.
     public static Task PreloadWidget<T>() where T : UIWidget, new() => p_instance!.Preload(new T().InfoName);
 
-    async Task<UIMotionSO[]?> Preload(string name)
+    async Task<UnitFiles?> Preload(string name)
     {
-        if (_widgetMotionCache.TryGetValue(name, out var motions))
-            return motions;
+        if (_widgetFiles.TryGetValue(name, out var files))
+            return files;
         if (!_widgetsInfo.TryGetValue(name, out var info))
         {
             LogNoConfig(name);
             return null;
         }
-        return _widgetMotionCache[name] = await LoadFiles(name, info.ViewPath, info.folder, info.motions, "");
+        return _widgetFiles[name] = await LoadFiles(name, info.ViewPath, info.folder, info.motions, info.particles, "");
     }
 
     async Task<UIWidget?> Create(UIWidget widget)
     {
         try
         {
-            if (await Preload(widget.InfoName) is not { } motions)
+            if (await Preload(widget.InfoName) is not { } files)
                 return null;
-            Prepare(widget, motions);
+            Prepare(widget, files);
         }
         catch (LoaderException exception)
         {
@@ -63,12 +63,11 @@ public sealed partial class UIManager
         return widget;
     }
 
-    void Prepare(UIWidget widget, UIMotionSO[] motions)
+    void Prepare(UIWidget widget, in UnitFiles files)
     {
         widget.info = _widgetsInfo[widget.InfoName];
         widget.RootElement = Layouts.Get(widget.info.ViewPath).Make();
         widget.RootElement.Name = widget.info.name;
-        if (motions.Length > 0)
-            widget.InitMotionAsset(motions);
+        widget.InitFiles(files);
     }
 }

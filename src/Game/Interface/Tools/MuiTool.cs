@@ -5,18 +5,48 @@ using Veyra.Framework.UI;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The door to the tools that panels share. They live as long as the game.
-[StandIn("picking, menus, phone, pad, previews and effects, which come with their features")]
+[StandIn("phone, pad and previews, which come with their features")]
 public sealed class MuiTool : BaseManager<MuiTool>
 {
+    readonly PickTool _pickTool = new();
     readonly MotionTool _motionTool = new();
+    readonly MuiParticleTool _particleTool = new();
+    readonly MuiEffectTool _effectTool = new();
+    readonly MuiPanelOpenTool _panelTool = new();
 
     public static MuiTool? Instance => p_instance;
 
+    public static PickTool? Pick => p_instance?._pickTool;
+
+    public static MuiPanelOpenTool? Panel => p_instance?._panelTool;
+
     public static MotionTool? Motion => p_instance?._motionTool;
 
-    protected override void OnUpdate(float deltaTime) => _motionTool.Update();
+    public static MuiEffectTool? EffectTool => p_instance?._effectTool;
+
+    public static MuiParticleTool? Particle => p_instance?._particleTool;
+
+    /// What is said in passing has its panels from the first moment on.
+    protected override async Task OnInit()
+    {
+        if (UIManager.IsInit)
+            await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        _pickTool.Tick();
+        _motionTool.Update();
+        _particleTool.Update();
+        _effectTool.Update(deltaTime);
+    }
 
     protected override void OnLateUpdate() => _motionTool.LateUpdate();
 
-    protected override void OnShutdown() => _motionTool.Dispose();
+    protected override void OnShutdown()
+    {
+        _panelTool.Dispose();
+        _motionTool.Dispose();
+        _particleTool.Dispose();
+    }
 }

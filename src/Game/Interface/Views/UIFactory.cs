@@ -8,6 +8,8 @@ public static class UIFactory
     static readonly Dictionary<string, Type> classes = Assembly.GetExecutingAssembly().GetTypes()
         .Where(type => type.IsSubclassOf(typeof(UIUnit)) && !type.IsAbstract).ToDictionary(type => type.Name);
 
+    public static bool HasPanel(PanelEnum panelEnum) => classes.ContainsKey($"{panelEnum}Panel");
+
     /// Null where the game has no such class.
     public static UIPanel? GetPanel(PanelEnum panelEnum) => Make($"{panelEnum}Panel") as UIPanel;
 

@@ -88,6 +88,7 @@ public abstract class UIPanel : UIUnit
             return;
         isOpen = false;
         ClearMotions();
+        ClearParticles();
         OnClose();
         if (!_isHiding)
             DisposeView();

@@ -10,6 +10,7 @@ public abstract class UIUnit
 {
     protected UIView? _baseView;
     MotionController? _motionController;
+    ParticleController? _particleController;
 
     /// The top of its own copy of the document.
     public Element? RootElement { get; set; }
@@ -31,6 +32,13 @@ public abstract class UIUnit
         _motionController = MotionController.GetController();
         _motionController.InitMotions(motionAssets, RootElement!, InfoName);
         MuiTool.Motion?.RegisterController(_motionController.RootHash, _motionController);
+    }
+
+    public void InitParticleAsset(Template[] particleAssets)
+    {
+        _particleController = ParticleController.GetController();
+        _particleController.InitParticles(particleAssets, RootElement!, InfoName);
+        MuiTool.Particle?.RegisterParticleController(_particleController);
     }
 
     /// Starts a motion and returns its duration.
@@ -56,14 +64,19 @@ public abstract class UIUnit
 
     public float GetMotionDuration(string motionName) => Motions(nameof(GetMotionDuration), motionName)?.GetMotionTime(motionName) ?? 0;
 
-    [StandIn("particles in the interface")]
-    public void ShowParticle(string name) { }
+    public void ShowParticle(string name) => _particleController?.Show(name);
 
-    [StandIn("particles in the interface")]
-    public void HideParticle(string name) { }
+    public void HideParticle(string name) => _particleController?.Hide(name);
 
-    [StandIn("particles in the interface")]
-    public void ResetParticle(string name) { }
+    public void ResetParticle(string name) => _particleController?.Reset(name);
+
+    internal void InitFiles(in UnitFiles files)
+    {
+        if (files.Motions.Length > 0)
+            InitMotionAsset(files.Motions);
+        if (files.Particles.Length > 0)
+            InitParticleAsset(files.Particles);
+    }
 
     private protected void MakeView()
     {
@@ -86,6 +99,15 @@ public abstract class UIUnit
         _motionController = null;
         MuiTool.Motion?.UnregisterController(controller.RootHash);
         MotionController.FreeController(controller);
+    }
+
+    private protected void ClearParticles()
+    {
+        if (_particleController is not { } controller)
+            return;
+        _particleController = null;
+        MuiTool.Particle?.UnregisterParticleController(controller);
+        ParticleController.FreeController(controller);
     }
 
     private protected MotionController? Motions(string operation, string? motionName = null, string end = ".")

@@ -28,6 +28,7 @@ public abstract class UIWidget : UIUnit, ICustomWidget
             return;
         _isClear = true;
         ClearMotions();
+        ClearParticles();
         OnClear();
         DisposeView();
     }

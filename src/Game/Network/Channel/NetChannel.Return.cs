@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -14,7 +15,7 @@ public sealed partial class NetChannel
             return true;
         if (ServerAddress.Length == 0 || !await Connect(ServerAddress))
             return false;
-        var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = NetManager.Login.UserId, Token = NetManager.Login.Token });
+        var result = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = RoleManager.user_id, Token = RoleManager.token });
         MLog.Warning?.Log(LogModule.Reconnect + (result.IsOk() ? "NetChannel.Reconnect: 第一步：鉴权成功" : "NetChannel.Reconnect: 第一步：鉴权失败"));
         if (result.IsOk())
             return true;
@@ -43,6 +44,7 @@ public sealed partial class NetChannel
         var result = await NetCmd.ReturnNowScene(new ReturnNowSceneReq());
         if (!result.IsOk())
         {
+            NetManager._currentConnectAgainCount++;
             MLog.Warning?.Log(LogModule.Reconnect + "NetChannel.ReturnNowScene: 重新进入当前场景失败: " + result.Error.msg);
             return false;
         }
@@ -51,6 +53,6 @@ public sealed partial class NetChannel
         return true;
     }
 
-    [StandIn("the stores of the world, the player and the map")]
+    /// Whoever keeps something of the scene takes it over.
     public static void ProcessSceneData(EnterSceneRes sceneData) => EventManager.SendEvent(EventId.EnterScene, sceneData);
 }

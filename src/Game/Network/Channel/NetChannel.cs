@@ -1,6 +1,7 @@
 using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -77,10 +78,9 @@ public sealed partial class NetChannel
         return IsConnected;
     }
 
-    /// After each login: the pushes go to new receivers, and what the old ones still asked for fails.
+    /// The pushes go to new receivers from now on.
     public void InitHandlers<T>(T service) where T : SceneClientService, LogicClientService, GatewayClientService
     {
-        FailRequests();
         var handlers = new Handler?[256];
         foreach (var handler in new Handler[] { new SceneClientHandler(service), new LogicClientHandler(service), new GatewayClientHandler(service) })
             handlers[handler.Module()] = handler;
@@ -99,25 +99,21 @@ public sealed partial class NetChannel
     }
 
     public void Call<TReq, TRes>(byte module, ushort cmd, TReq cookie, Action<Result<TRes>>? callback)
-        where TReq : class, PbObj where TRes : class, PbObj, new()
+        where TReq : class, PbObj where TRes : class, PbObj, new() =>
+        Send(new SingleRequest<TRes>(module, cmd, callback), cookie);
+
+    internal void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Send(request, request.Question);
+
+    void Send(PendingRequest request, PbObj cookie)
     {
-        ulong id;
         lock (_requestLock)
         {
-            id = ++_callbackId;
-            _requests.Add(id, new PendingRequest(
-                module, cmd, Time.UnscaledNow + ReplyLimit,
-                (callbackId, body, length) => _pool.DeserializeAndCache<TRes>(0, 0, callbackId, body, length),
-                message =>
-                {
-                    if (message.IsError)
-                        callback?.Invoke(new Result<TRes>(message.Take<ErrorData>()));
-                    else
-                        callback?.Invoke(new Result<TRes>(message.Take<TRes>()));
-                }));
+            _requests.Remove(request.CallbackId);
+            (request.CallbackId, request.Deadline, request.IsAnswered) = (++_callbackId, Time.UnscaledNow + ReplyLimit, false);
+            _requests.Add(request.CallbackId, request);
         }
-        if (!NetPluginWrap.Call(module, cmd, Encode(cookie), id))
-            OnReply(id, 0, 0, isError: true);
+        if (!NetPluginWrap.Call(request.Module, request.Cmd, Encode(cookie), request.CallbackId))
+            OnReply(request.CallbackId, 0, 0, isError: true);
     }
 
     public void Push(byte module, ushort cmd, PbObj cookie) => NetPluginWrap.Push(module, cmd, Encode(cookie));
@@ -179,7 +175,7 @@ public sealed partial class NetChannel
             request.IsAnswered = true;
         }
         if (!isError)
-            request.Read(callbackId, data, length);
+            request.Read(_pool, callbackId, data, length);
         else if (length > 0)
             _pool.DeserializeAndCacheForError(callbackId, data, length);
         else
@@ -225,7 +221,9 @@ public sealed partial class NetChannel
         {
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " " + error.msg);
-            NetTips.Show(error, request.Module, request.Cmd);
+            // That the connection is lost, he is told elsewhere.
+            if (IsConnected)
+                NetTipManager.TryShowTip((uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }
@@ -238,7 +236,9 @@ public sealed partial class NetChannel
             foreach (var (id, request) in _requests)
                 if (request.Deadline <= time)
                     (failed ??= []).Add(id);
-        foreach (var id in failed ?? [])
+        if (failed == null)
+            return;
+        foreach (var id in failed)
             try
             {
                 Complete(new Message(new ErrorData { msg = Failed, replyCode = ReplyCode.OtherError }) { CallbackId = id, IsError = true }, isWanted);

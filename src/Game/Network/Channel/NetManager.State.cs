@@ -1,6 +1,8 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.HeartBeatModule;
+using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -43,10 +45,6 @@ public sealed partial class NetManager
 
     public static bool _isdisconnectionPopShow;
 
-    /// Who plays, and the token of his login.
-    [StandIn("the role manager, which keeps both")]
-    public static (ulong UserId, string Token) Login;
-
     public static UserLogicData? userLogicData;
 
     /// Of the last entry after a lost connection.
@@ -57,27 +55,24 @@ public sealed partial class NetManager
     /// Goes with the reports of the loading screens.
     public static Dictionary<string, string> attributes = [];
 
-    /// Puts a question to who plays; true to go on trying. Null while nobody is in the city.
-    public static Func<string, Task<bool>>? AskPlayer;
+    /// At the title or on the way into the city, where a lost connection is told by who logs in.
+    public static bool CheckIsLogin() => !LaunchManager.IsPlaying;
 
+    /// Asks the player whether to go on trying.
     public static void ConnectAgainPanel(string message)
     {
-        if (_isdisconnectionPopShow || AskPlayer == null)
+        if (_isdisconnectionPopShow || CheckIsLogin())
             return;
         _isdisconnectionPopShow = true;
         MLog.Warning?.Log(LogModule.Reconnect + message);
-        Ask(AskPlayer(message)).Forget();
+        PopupManager.Show(new PopupInfoConfirm(message, () => Answer(TryAgain), () => Answer(ReturnLoginUI)));
 
-        static async Task Ask(Task<bool> answer)
+        static void Answer(System.Action action)
         {
-            var goesOn = await answer;
             _isdisconnectionPopShow = false;
-            if (!_isDisconnected)
-                return;
-            if (goesOn)
-                TryAgain();
-            else
-                ReturnLoginUI();
+            PopupManager.Hide();
+            if (_isDisconnected)
+                action();
         }
     }
 
@@ -96,6 +91,7 @@ public sealed partial class NetManager
         Close();
         _currentConnectAgainCount = 0;
         _isDisconnected = _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        InputManager.ExitMode<ReconnectMode>();
         EventManager.SendEvent(EventId.LogoutSuccess);
         EventManager.SendEvent(EventId.ConnectionSuccess);
         MLog.Info?.Log(LogModule.Reconnect + "[清理数据] ReturnLoginUI");

@@ -1,6 +1,9 @@
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -37,6 +40,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
         where TReq : class, PbObj where TRes : class, PbObj, new() =>
         Channel.Call(module, cmd, cookie, callback);
 
+    internal static void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Channel.Call(request);
+
     public static void Push(byte module, ushort cmd, PbObj cookie) => Channel.Push(module, cmd, cookie);
 
     /// On the transport's thread.
@@ -61,12 +66,22 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         _channel.Update(deltaTime);
         Update(deltaTime);
+        if (PopupManager.IsInstanced && NetPlugin.KnownServers.New.TryDequeue(out var server))
+            ShowServer(server.Address, server.Fingerprint);
     }
+
+    static void ShowServer(string address, string fingerprint) => PopupManager.Show(new PopupInfoResultTitle(
+        "新服务器 New server",
+        $"{address}\n请与服务器显示的指纹核对，以后只信任它。\nCompare this with what the server prints. From now on only this one is trusted.\n{fingerprint}",
+        PopupManager.Hide));
 
     static void OnDisconnect()
     {
         _disconnectTime = Clock.GetUtcNow();
         _isDisconnected = true;
+        // Where he would go now, nobody else would see him.
+        if (!CheckIsLogin())
+            InputManager.EnterMode<ReconnectMode>();
     }
 
     /// One attempt after the other, until it works or the player must be asked.
@@ -108,18 +123,27 @@ public sealed partial class NetManager : BaseManager<NetManager>
         }
     }
 
-    [StandIn("scene loading, which takes the player to where the server has him now")]
+    [StandIn("scenes of another kind than the one that he was in")]
     static async Task OnReconnect()
     {
-        _currentConnectAgainCount = 0;
         _isDisconnected = _isWaitingForReconnect = false;
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
         var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (!await Channel.SendEnterGameReq())
-            return;
-        EventManager.SendEvent(EventId.ConnectionSuccess);
-        await Channel.ReturnNowScene();
+        // At the title he has no place yet to come back to.
+        if (LaunchManager.GetCurrentState() is WaitingLogin or Login || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        {
+            _currentConnectAgainCount = 0;
+            EventManager.SendEvent(EventId.ConnectionSuccess);
+        }
+        else if (Channel.IsConnected)
+        {
+            // The server is there but doesn't let him in: that counts as a failed attempt too.
+            Channel.Close();
+            _isDisconnected = true;
+        }
     }
 }

@@ -1,21 +1,23 @@
 namespace Veyra.NetModule;
 
-/// A request that waits for its reply. `Complete` gets it, or an error.
-sealed class PendingRequest(byte module, ushort cmd, double deadline, PendingRequest.Reader read, Action<Message> complete)
+/// A request that waits for its reply.
+abstract class PendingRequest(byte module, ushort cmd)
 {
-    public delegate PoolEntry? Reader(ulong callbackId, nint body, int length);
-
     public readonly byte Module = module;
 
     public readonly ushort Cmd = cmd;
 
+    public ulong CallbackId;
+
     /// By real time.
-    public readonly double Deadline = deadline;
-
-    public readonly Reader Read = read;
-
-    public readonly Action<Message> Complete = complete;
+    public double Deadline;
 
     /// Its reply is queued. Another one is not taken.
     public bool IsAnswered;
+
+    /// On the transport's thread.
+    public abstract PoolEntry? Read(PbObjPool pool, ulong callbackId, nint body, int length);
+
+    /// Gets the reply, or an error.
+    public abstract void Complete(Message message);
 }

@@ -12,10 +12,12 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     const double LongestWait = 4000;
 
     readonly HeartBeatStatistics _heartBeatStatistics = new();
-    readonly Ping _ping = new();
+    readonly RepeatedRequest<Pong> _ping;
     double _sentHeartBeatReqTime;
     bool _lastHeartBeatGetRes = true;
     bool _forceOpenPing;
+
+    public HeartBeatManager() => _ping = new((byte)ModuleCmd.Gateway, 2, new Ping(), GetHeartBeatRes);
 
     public static HeartBeatStatistics? HeartBeatStatistics => p_instance?._heartBeatStatistics;
 
@@ -50,7 +52,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         _lastHeartBeatGetRes = false;
         _sentHeartBeatReqTime = Time.UnscaledNow;
-        NetCmd.PingToGateway(_ping, GetHeartBeatRes);
+        NetManager.Call(_ping);
     }
 
     public void GetHeartBeatRes(Result<Pong> result)

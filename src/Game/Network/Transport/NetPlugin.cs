@@ -8,7 +8,9 @@ namespace NetLibrary.Runtime;
 public static unsafe class NetPlugin
 {
     static readonly Lock _lock = new();
-    static readonly KnownServers _known = new(Path.Combine(DataFolder.Path, "known-servers"));
+
+    /// Of the game and of the web: a server has one certificate for both.
+    public static KnownServers KnownServers { get; } = new(Path.Combine(DataFolder.Path, "known-servers"));
 
     static NetPluginWrap.OnPushCallback? _onPush;
     static NetPluginWrap.OnCallCallback? _onCall;
@@ -16,6 +18,7 @@ public static unsafe class NetPlugin
     static NetPluginWrap.OnCloseCallback? _onClose;
 
     static Owner? _current;
+    static CancellationTokenSource? _attempt;
     static int _lastId = -1;
 
     public static bool register_push(NetPluginWrap.OnPushCallback fn)
@@ -46,12 +49,14 @@ public static unsafe class NetPlugin
     /// Blocks until the connection is open or has failed; negative then. Of several attempts at a time, only the last one counts.
     public static int connect_to(string addr)
     {
+        var attempt = new CancellationTokenSource();
+        Interlocked.Exchange(ref _attempt, attempt)?.Cancel();
         var owner = new Owner(Interlocked.Increment(ref _lastId));
         try
         {
-            owner.Connection = Dialer.Connect(addr, _known, owner).GetAwaiter().GetResult();
+            owner.Connection = Dialer.Connect(addr, KnownServers, owner, attempt.Token).GetAwaiter().GetResult();
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or OperationCanceledException)
         {
             Log.Warning($"No connection: {exception.Message}");
             return -1;
@@ -74,6 +79,7 @@ public static unsafe class NetPlugin
             Interlocked.Increment(ref _lastId);
             (closed, _current) = (_current, null);
         }
+        Interlocked.Exchange(ref _attempt, null)?.Cancel();
         closed?.Connection!.Close("The game has closed it.");
         return closed != null;
     }

@@ -3,6 +3,7 @@ using System.Net.Http.Headers;
 using System.Net.Security;
 using System.Text;
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -10,17 +11,18 @@ namespace Veyra.NetModule;
 /// Speaks with the web services. A refusal (404, 500, …) throws; a service that can't be reached gives a failed result.
 public static class HttpProxy
 {
-    static readonly KnownServers _known = new(Path.Combine(DataFolder.Path, "known-servers"));
+    static readonly TimeSpan longestAnswer = TimeSpan.FromSeconds(15);
 
-    static readonly HttpClient _client = new(new SocketsHttpHandler
+    /// For all that goes over the web. It has no time limit of its own.
+    public static HttpClient Client { get; } = new(new HttpClientHandler
     {
-        SslOptions = new SslClientAuthenticationOptions
-        {
-            // A server of one's own has a certificate that nobody has signed.
-            RemoteCertificateValidationCallback = (sender, certificate, _, errors) =>
-                errors == SslPolicyErrors.None || _known.Trusts(((SslStream)sender).TargetHostName, certificate),
-        },
-    });
+        // A server of one's own has a certificate that nobody has signed.
+        ServerCertificateCustomValidationCallback = static (request, certificate, _, errors) =>
+            errors == SslPolicyErrors.None || NetPlugin.KnownServers.Trusts(request.RequestUri!.Authority, certificate),
+    })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     public static Task<Result<string>> PostAsync(string url, string json)
     {
@@ -45,16 +47,19 @@ public static class HttpProxy
 
     static async Task<Result<string>> Send(string operation, HttpRequestMessage request)
     {
+        if (request.RequestUri is { Scheme: "http", IsLoopback: false } open)
+            throw new InvalidOperationException($"{open.Host} is another machine, and what goes there may hold secrets: write https instead of http.");
+        using var limit = new CancellationTokenSource(longestAnswer, NetManager.Clock);
         try
         {
-            using var response = await _client.SendAsync(request);
+            using var response = await Client.SendAsync(request, limit.Token);
             response.EnsureSuccessStatusCode();
             if (response.StatusCode == HttpStatusCode.OK)
-                return new Result<string>(await response.Content.ReadAsStringAsync());
+                return new Result<string>(await response.Content.ReadAsStringAsync(limit.Token));
             MLog.Error?.Log(LogModule.Net + "HttpProxy " + operation + ": " + response.StatusCode.ToString());
             return new Result<string>(new ErrorData { msg = "HttpStatus not OK" });
         }
-        catch (Exception exception) when (exception is HttpRequestException { StatusCode: null } or TaskCanceledException)
+        catch (Exception exception) when (exception is HttpRequestException { StatusCode: null } or OperationCanceledException)
         {
             MLog.Exception(exception);
             return new Result<string>(new ErrorData { msg = "response error" });

@@ -5,7 +5,7 @@ using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
 namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
 /// A jump, from the push off the ground to the landing.
-[StandIn("weapons in hand, the sound of a jump")]
+[StandIn("weapons in hand")]
 public sealed class ActionJumpState : PlayerStateBase
 {
     /// A launch whose clip never ends is over then.
@@ -41,6 +41,9 @@ public sealed class ActionJumpState : PlayerStateBase
             PlayerInputComp.MoveState.Sprint => (config.sprintJumpHorizontalMaxSpeed, config.sprintJumpHorizontalAcceleration),
             _ => (config.idleJumpHorizontalMaxSpeed, config.idleJumpHorizontalAcceleration),
         };
+        TellSteadiness(DiffusionState.Jump);
+        Animation.SetBodyIKWeight(0);
+        States.SetCanOccupyHandsState(true);
         (_isJumping, Move.IsJumping, launchTime) = (true, true, 0);
         _currentJumpDirection = Owner.Transform.Forward;
         (CurrentSubState, CurrentJumpType, var key) = Push <= WalkBand
@@ -84,7 +87,7 @@ public sealed class ActionJumpState : PlayerStateBase
             velocity = TakeOff(stick);
         else
             Fly(ref velocity, stick, deltaTime);
-        comp.Velocity = velocity;
+        comp.SetVelocity(velocity);
         var flat = new Vector3(velocity.X, 0, velocity.Z);
         _currentJumpDirection = flat.Length() < 0.01f ? Owner.Transform.Forward : Vector3.Normalize(flat);
     }

@@ -23,6 +23,7 @@ public sealed class CrouchState : PlayerStateBase
 
     public override void OnEnter()
     {
+        States.SetCanOccupyHandsState(true);
         SetHeight(CrouchingHeight);
         _moveDirection = default;
         Animation.Play(Key.BaseCrouchMove);
@@ -36,6 +37,7 @@ public sealed class CrouchState : PlayerStateBase
         var target = Push >= Still ? new Vector2(0, 0.5f) : default;
         _moveDirection = new Vector2(0, AnimationComp.Ease(_moveDirection.Y, target.Y, 0.2f, deltaTime));
         Animation.SetParameter(Key.BaseCrouchMove, _moveDirection);
+        TellSteadiness(Push >= Still ? DiffusionState.CrouchWalk : DiffusionState.Crouch);
         UpdateInputs();
         if (IsInWater)
             States.ChangeState<SwimmingState>();

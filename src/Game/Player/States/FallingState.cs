@@ -1,22 +1,44 @@
 using System.Numerics;
 using Engine;
+using Veyra.Gameplay.Extension;
+using Veyra.Gameplay.Flow;
+using Veyra.MLogRuntime;
+using Veyra.NetModule;
 using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
-/// In the air without having jumped.
-[StandIn("weapons in hand, and the way back to firm ground that the server gives to who falls for six seconds")]
+/// In the air without having jumped. Who falls for too long has left the world, and the server says where he comes back to it.
+[StandIn("weapons in hand")]
 public sealed class FallingState : PlayerStateBase
 {
     /// Share of the speed across the ground that is left after each physics step.
     const float airFriction = 0.05f;
 
     const float gravityFriction = 2.6f;
+    const float HighLandHeight = 8, TimeToTeleport = 6;
 
-    public override void OnEnter() => Animation.Play(Key.Falling);
+    float _startHeight;
+    float _timeFromActive;
+    bool isAsking;
+
+    public override void OnEnter()
+    {
+        (_startHeight, _timeFromActive) = (Owner.Transform.Position.Y, 0);
+        Animation.SetBodyIKWeight(0);
+        States.SetCanOccupyHandsState(true);
+        Animation.Play(Key.Falling);
+    }
 
     public override void OnUpdate(float deltaTime)
     {
+        _timeFromActive += deltaTime;
+        if (_timeFromActive > TimeToTeleport && !isAsking)
+        {
+            if (Math.Abs(Owner.Transform.Position.Y - _startHeight) > HighLandHeight)
+                MLog.Error?.Log(LogModule.Player + "FallingState OnUpdate: 掉落到地底下 Position:" + Write(Owner.Transform.Position));
+            ResetPosition().Forget();
+        }
         if (IsInWater)
             States.ChangeState<SwimmingState>();
         else if (Owner.Motor.GroundingStatus.IsStableOnGround)
@@ -37,4 +59,29 @@ public sealed class FallingState : PlayerStateBase
         if (Push > 0.01f && Input.CanInput)
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 0.5f);
     }
+
+    async Task ResetPosition()
+    {
+        isAsking = true;
+        try
+        {
+            var answer = await NetCmd.TeleportToNearestRebornPoint(new TeleportToNearestRebornPointReq());
+            if (Owner.Alive() == null || !answer.IsOk() || answer.Data.PlayerInfo?.Transform is not { Position: { } place } there)
+                return;
+            // For everybody else he is there already, even if he has found ground meanwhile.
+            await GameWorld.Prepare(place.ToVec3());
+            if (Owner.Alive() == null)
+                return;
+            Owner.Motor.SetPositionAndRotation(place.ToVec3(), there.Rotate.ToQuaternion());
+            NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place });
+            States.ChangeState<MoveState>();
+        }
+        finally
+        {
+            // Who still falls asks again after another while.
+            (isAsking, _timeFromActive) = (false, 0);
+        }
+    }
+
+    static string Write(Vector3 place) => FormattableString.Invariant($"({place.X:0.0},{place.Y:0.0},{place.Z:0.0})");
 }

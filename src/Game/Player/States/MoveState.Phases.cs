@@ -79,14 +79,18 @@ public sealed partial class MoveState
             _subFsm.Fire(trigger);
     }
 
-    void Play(Key key)
+    /// False when there is no such movement: then what follows it comes at once.
+    bool Play(Key key)
     {
-        Animation.Play(key);
+        if (Animation.Play(key) == null)
+            return false;
         Animation.SetSpeed(key, MoveAnimationSpeed);
+        return true;
     }
 
     void EnterIdle()
     {
+        TellSteadiness(DiffusionState.Stand);
         Play(Key.BaseMove);
         Animation.SetParameter(Key.BaseMove, default);
     }
@@ -106,7 +110,7 @@ public sealed partial class MoveState
     {
         Play(Key.BaseMove);
         Animation.SetParameter(Key.BaseMove, new Vector2(_velocity, 0));
-        Animation.SetNormalizedTime(Key.BaseMove, Animation.IsLeftFootInFront ? LeftFoot : 0);
+        Animation.SetNormalizedTime(Key.BaseMove, PhaseOf(Key.Sprint));
     }
 
     void UpdateMove(float deltaTime)
@@ -114,7 +118,7 @@ public sealed partial class MoveState
         var blend = Animation.GetParameter(Key.BaseMove).X;
         if (Push < Still)
             Fire(FootInFront(blend <= 0.3f + Slack ? SubStateTrigger.WalkStopLeft : SubStateTrigger.RunStopLeft));
-        else if (Push > RunBand)
+        else if (Push > RunBand && !IsBlocked)
             Fire(SubStateTrigger.Sprint);
         else
         {
@@ -125,8 +129,10 @@ public sealed partial class MoveState
 
     void EnterRunStart(Key key)
     {
+        TellSteadiness(DiffusionState.Run);
         _moveStartTime = 0;
-        Play(key);
+        if (!Play(key))
+            Fire(SubStateTrigger.Move);
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Move));
     }
 
@@ -145,9 +151,26 @@ public sealed partial class MoveState
 
     void EnterStop(Key key)
     {
+        TellSteadiness(DiffusionState.Stand);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
-        Play(key);
+        var landed = SecondsSinceLanding(key);
+        if (!Play(key))
+        {
+            Fire(SubStateTrigger.Idle);
+            return;
+        }
+        if (Animation.GetNormalizedTime(key) == 0)
+            Animation.SetNormalizedTime(key, landed / Animation.GetLength(key));
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Idle));
+    }
+
+    /// The clips of stopping begin with a foot that lands. When it stands already, they begin that much later.
+    float SecondsSinceLanding(Key stop)
+    {
+        var gait = Animation.IsPlaying(Key.Sprint) ? Key.Sprint : Key.BaseMove;
+        var phase = Animation.GetNormalizedTime(gait) - (stop is Key.BaseRunStopLeft or Key.BaseWalkStopLeft ? LeftFoot : 0);
+        phase -= MathF.Floor(phase);
+        return phase < 0.3f ? phase * Animation.GetLength(gait) : 0;
     }
 
     void UpdateStop(Key key)
@@ -156,10 +179,15 @@ public sealed partial class MoveState
             Fire(Push <= WalkBand ? SubStateTrigger.Move : FootInFront(SubStateTrigger.RunStartLeft));
     }
 
+    /// The feet go on with the step that they are in. Who stood begins with the foot in front.
+    float PhaseOf(Key gait) =>
+        Animation.IsPlaying(gait) && wantedSpeed > 1 ? Animation.GetNormalizedTime(gait) % 1 : Animation.IsLeftFootInFront ? LeftFoot : 0;
+
     void EnterSprint()
     {
+        TellSteadiness(DiffusionState.Sprint);
         Play(Key.Sprint);
-        Animation.SetNormalizedTime(Key.Sprint, Animation.IsLeftFootInFront ? LeftFoot : 0);
+        Animation.SetNormalizedTime(Key.Sprint, PhaseOf(Key.BaseMove));
         (_continuousSprintTime, _needCheckSprint) = (0, true);
     }
 
@@ -167,8 +195,11 @@ public sealed partial class MoveState
     {
         if (Push < Still)
             Fire(FootInFront(SubStateTrigger.RunStopLeft));
-        else if (Push <= RunBand)
+        else if (Push <= RunBand || IsBlocked)
+        {
+            TellSteadiness(DiffusionState.Run);
             Fire(SubStateTrigger.Move);
+        }
         else
         {
             SetBodyIncline();

@@ -16,6 +16,7 @@ public sealed partial class MoveState : PlayerStateBase
     float _velocity;
 
     Vector3 _targetDirection;
+    float wantedSpeed;
     bool _playingLandAnim;
     bool _isPressedSprint;
 
@@ -27,18 +28,20 @@ public sealed partial class MoveState : PlayerStateBase
     {
         _moveStateConfig = StateConfigManager.Get<MoveStateConfig>("MoveState");
         _playingLandAnim = false;
+        Animation.SetBodyIKWeight(1);
+        States.SetCanOccupyHandsState(true);
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         Start();
         if (States.LastState is ActionJumpState or FallingState)
             Land((States.LastState as ActionJumpState)?.CurrentJumpType == ActionJumpState.JumpType.StandJump);
-        Move.Velocity = default;
+        Move.SetVelocity(default);
     }
 
     public override void OnUpdate(float deltaTime)
     {
         if (Input.CanInput)
         {
-            var target = Push <= Still ? 0 : Push <= WalkBand ? 0.3f : Push <= RunBand ? 0.7f : 1;
+            var target = Push <= Still ? 0 : Push <= WalkBand || IsBlocked ? 0.3f : Push <= RunBand ? 0.7f : 1;
             _velocity = AnimationComp.Ease(_velocity, target, 0.2f, deltaTime);
             _targetDirection = Move.ToWorld(Input.MovementXy);
         }
@@ -70,8 +73,12 @@ public sealed partial class MoveState : PlayerStateBase
         if (!Owner.Motor.GroundingStatus.IsStableOnGround)
             return;
         var direction = Push >= Still ? comp.ToWorld(Input.MovementXy) : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
-        velocity = direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed);
+        wantedSpeed = Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed;
+        velocity = direction * wantedSpeed;
     }
+
+    /// Against a wall nobody runs on the spot.
+    bool IsBlocked => wantedSpeed > 1 && new Vector2(Owner.Motor.Velocity.X, Owner.Motor.Velocity.Z).Length() < 0.35f * wantedSpeed;
 
     void UpdateInputs()
     {

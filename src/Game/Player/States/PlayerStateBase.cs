@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine;
 using Veyra.Framework.Lib;
+using Veyra.Gameplay.Config;
 
 namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
@@ -11,6 +13,9 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     /// A direction shorter than this is none; the bands of speed begin a little above their lengths, which don't come out even.
     protected const float Still = 0.0001f, Slack = 0.00005f;
     protected const float WalkBand = 0.16f + Slack, RunBand = 0.64f + Slack;
+
+    /// What carries him and what stops him.
+    protected readonly int _mask = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "SpawnLayer", "Bricks", "RemoteCar", "NpcCar");
 
     float _fallTime;
 
@@ -24,6 +29,13 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     /// Squared length of the direction that the player gives.
     protected float Push => Input.MovementXy.LengthSquared();
+
+    /// For the gun in his hands.
+    protected void TellSteadiness(DiffusionState state) => Owner.EventComp.SendEvent(EntityEventId.ChangeGunDiffusionState, state);
+
+    /// What an action costs him, by its row: so much a second, or so much each time.
+    protected static float CalculatePhysicalLost(PhysicalLost config, float deltaTime) =>
+        config.lostMode == ConfigEnum.PhysicalLostMode.BySec ? config.lostValue * deltaTime : config.lostValue;
 
     protected bool IsInWater => Owner.WaterDetectionComp.IsInWater;
 
@@ -45,7 +57,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
             _fallTime = 0;
             return false;
         }
-        _fallTime += Engine.Time.StepLength;
+        _fallTime += Time.StepLength;
         if (_fallTime <= TimeToFall)
             return false;
         _fallTime = 0;
@@ -58,11 +70,11 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     /// A turn towards a direction by this share of the way.
     protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
-        direction == Vector3.Zero ? from : Quaternion.Normalize(Quaternion.Lerp(from, Engine.Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
+        direction == Vector3.Zero ? from : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
 
     protected static Vector3 Flat(Vector3 vector) => new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
 
     /// In degrees, positive to the right.
     protected static float AngleBetween(Vector3 from, Vector3 to) =>
-        MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Engine.Angles.ToDegrees;
+        MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Angles.ToDegrees;
 }

@@ -17,11 +17,16 @@ public sealed class RollState : PlayerStateBase
     public override void OnEnter()
     {
         _config = StateConfigManager.Get<MoveStateConfig>("MoveState");
+        Input.SetCanOpenPhone(false);
         (_enableInput, _enableRollInputTime) = (false, _config.enableRollInputTime);
         _initialDirection = Push > Still ? Move.ToWorld(Input.MovementXy) : Flat(Owner.Transform.Forward);
         _smoothTargetDirection = _initialDirection;
         Owner.Motor.SetRotation(Angles.Looking(_initialDirection, Vector3.UnitY));
-        Animation.Play(Key.IdleRoll);
+        if (Animation.Play(Key.IdleRoll) == null)
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
         Animation.SetNormalizedTime(Key.IdleRoll, 0);
         Animation.SetTransitionEndEvent(Key.IdleRoll, () =>
         {

@@ -1,5 +1,7 @@
 using Engine.Interface;
 using Veyra.Framework.UI;
+using Veyra.Localization;
+using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -18,14 +20,14 @@ public sealed class SplashPopUpsPanel : UIPanel
     public static Task Tell(string title, string message, string button) => Open(title, message, panel =>
     {
         panel.View.multActionGroup.Style.Display = Display.None;
-        panel.View.action1LabelPro.value = button;
+        panel.View.action1LabelPro.value = Translate(button);
     });
 
     /// True for the second button.
     public static Task<bool> Ask(string title, string message, string no, string yes) => Open(title, message, panel =>
     {
         panel.View.action1Button.Style.Display = Display.None;
-        (panel.View.action2LabelPro.value, panel.View.action3LabelPro.value) = (no, yes);
+        (panel.View.action2LabelPro.value, panel.View.action3LabelPro.value) = (Translate(no), Translate(yes));
     });
 
     /// An older question that still stands counts as declined.
@@ -34,7 +36,7 @@ public sealed class SplashPopUpsPanel : UIPanel
         await UIManager.Close(PanelEnum.SplashPopUps);
         if (await UIManager.Open<SplashPopUpsPanel>() is not { } panel)
             return false;
-        (panel.View.titleLabel.text, panel.View.messageLabel.text) = (title, message);
+        (panel.View.titleLabel.text, panel.View.messageLabel.text) = (Translate(title), Translate(message));
         prepare(panel);
         var choice = await panel.answer.Task;
         if (panel.isOpen)

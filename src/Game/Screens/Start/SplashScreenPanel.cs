@@ -1,15 +1,19 @@
+using Engine;
 using Engine.Interface;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Flow;
+using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// The title: log in, then go on into the city.
+/// The title: log in, then go on into the city, which goes by behind it.
 public sealed class SplashScreenPanel : UIPanel
 {
-    readonly TaskCompletionSource goOn = new();
-    TapTapLoginWidget? login;
-    Tap2ContinueWidget? next;
+    const string Tour = "City/Tour.prefab";
+
+    readonly List<UIWidget> widgets = [];
+    SceneObject? ride;
 
     public override PanelEnum Name => PanelEnum.SplashScreen;
 
@@ -17,49 +21,89 @@ public sealed class SplashScreenPanel : UIPanel
 
     SplashScreenView View => (SplashScreenView)_baseView!;
 
-    /// Until he is logged in and wants to go on.
-    public Task WaitForPlayer() => goOn.Task;
-
     protected override async Task OnOpen()
     {
-        login = await Place<TapTapLoginWidget>(View.tapTapLoginGroup);
-        next = await Place<Tap2ContinueWidget>(View.tap2ContinueGroup);
+        ride = await LoaderManager.InstantiateAsync(Tour);
+        await Place<AgeTipWidget>(View.ageTipGroup);
+        await Place<TapTapLoginWidget>(View.tapTapLoginGroup);
+        await Place<Tap2ContinueWidget>(View.tap2ContinueGroup);
+        await Place<FuntionBarWidget>(View.funtionBarGroup);
         await Place<VersionNumberWidget>(View.verGroup);
+        await Place<ApprovalDocWidget>(View.approvalDocGroup);
         View.serverDisplayButton.Style.Display = Display.None;
-        login!.View.loginButton.onClick = () => _ = Login();
-        next!.View.continueButton.onClick = () => goOn.TrySetResult();
-        ShowStep(isLoggedIn: false);
+        ShowLogin(isLoggedIn: false);
+        EventManager.Subscribe(EventId.LoginSuccess, OnLoginSuccess);
+        EventManager.Subscribe(EventId.LogoutSuccess, OnLogoutSuccess);
+        EventManager.Subscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        CursorManager.ShowCursor();
     }
 
     protected override async Task OnShow()
     {
-        if (LoginManager.CheckHasLoginInfo())
-            await Login();
+        LaunchManager.OverCallback?.Invoke().Forget();
+        await ReadNews();
     }
 
-    async Task Login()
+    protected override void OnUpdate(float deltaTime)
     {
-        login!.View.loginButton.IsEnabled = false;
-        var fault = await LoginManager.Login();
-        if (!isOpen)
-            return;
-        login.View.loginButton.IsEnabled = true;
-        ShowStep(isLoggedIn: fault == null);
-        if (fault != null && await SplashPopUpsPanel.Ask("登录失败 Login failed", fault, "取消 Cancel", "重试 Try again"))
-            await Login();
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
     }
 
-    void ShowStep(bool isLoggedIn)
+    protected override void OnClose()
+    {
+        EventManager.Unsubscribe(EventId.LoginSuccess, OnLoginSuccess);
+        EventManager.Unsubscribe(EventId.LogoutSuccess, OnLogoutSuccess);
+        EventManager.Unsubscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        CursorManager.HideCursor();
+        ride.Alive()?.Destroy();
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var widget in widgets)
+            widget.Clear();
+    }
+
+    void OnLoginSuccess() => ShowLogin(isLoggedIn: true);
+
+    void OnLogoutSuccess() => ShowLogin(isLoggedIn: false);
+
+    static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
+
+    void ShowLogin(bool isLoggedIn)
     {
         View.tapTapLoginGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
-        View.tap2ContinueGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
+        View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
     }
 
-    static async Task<T?> Place<T>(Element group) where T : UIWidget, new()
+    /// While the game is closed nobody comes past them.
+    static async Task ReadNews()
     {
-        var widget = await UIManager.CreateWidget<T>();
-        if (widget?.RootElement is { } root)
-            group.Add(root);
-        return widget;
+        try
+        {
+            var news = await SplashAnnouncementPanel.QueryAnnouncement();
+            while (news.CloseNotice is { game_close: true } closed)
+            {
+                if (!await SplashPopUpsPanel.Ask("系统提示", closed.msg ?? "", "退出", "重试"))
+                    Veyra.Update.SplashPopUpsPanel.Quit();
+                news = await SplashAnnouncementPanel.QueryAnnouncement();
+            }
+            if (news.Content is { Length: > 0 })
+                await UIManager.Open<SplashAnnouncementPanel>();
+        }
+        catch (IOException fault)
+        {
+            // Who can't log in either will read why.
+            MLog.Warning?.Log(LogModule.SplashScreen + "The news can't be read: " + fault.Message);
+        }
+    }
+
+    async Task Place<T>(Element group) where T : UIWidget, new()
+    {
+        if (await UIManager.CreateWidget<T>() is not { RootElement: { } root } widget)
+            return;
+        group.Add(root);
+        widgets.Add(widget);
     }
 }

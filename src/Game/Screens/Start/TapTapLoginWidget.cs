@@ -1,12 +1,34 @@
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Flow;
 
 namespace Veyra.Gameplay.Modules.UI;
 
+/// Begins a login with the player's account at the store.
 public sealed class TapTapLoginWidget : UIWidget
 {
     public override WidgetEnum Name => WidgetEnum.TapTapLoginWidget;
 
     public override Type ViewType => typeof(TapTapLoginWidgetView);
 
-    internal TapTapLoginWidgetView View => (TapTapLoginWidgetView)_baseView!;
+    TapTapLoginWidgetView View => (TapTapLoginWidgetView)_baseView!;
+
+    protected override Task OnCreate()
+    {
+        View.loginButton.onClick = static () =>
+        {
+            // Impatient players press twice.
+            if (LaunchManager.GetCurrentState() is WaitingLogin)
+                LaunchManager.Fire("StartLogin");
+        };
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var isWaiting = LaunchManager.GetCurrentState() is WaitingLogin;
+        if (View.loginButton.IsEnabled == isWaiting)
+            return;
+        View.loginButton.IsEnabled = isWaiting;
+        View.loginLabelLabel.Text = isWaiting ? "#登录" : "#登录中";
+    }
 }

@@ -1,0 +1,19 @@
+using City.Maps;
+using Content.Tables;
+
+namespace Content.Recipes;
+
+/// Tells the game's map where the city's places are.
+sealed class MapRecipe : IRecipe
+{
+    const int Size = 1024;
+
+    public void Make(IOutput output)
+    {
+        foreach (var (name, sheet) in new[] { ("MapUI", CityMap.Sheet(Size)), ("StaticLocation", CityMap.Places(Size)) })
+        {
+            var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
+            output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using System.Text.Json;
+
+namespace People;
+
+/// How things lie in a hand. At rest the palm looks down and the thumb ahead, so what shall stand upright leans forward.
+static class HeldThings
+{
+    static readonly string[] drinks = ["Lemonade", "Coffee", "Ice"];
+
+    internal static void Add(IOutput output)
+    {
+        foreach (var name in drinks)
+            output.AddText($"Items/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+            {
+                ["$type"] = "HoldItemData", ["model"] = $"Items/{name}.prefab", ["PivotName"] = "weapon_holder",
+                ["HoldItemPos"] = new[] { 0, -.045f, .01f }, ["HoldItemRot"] = new[] { 90, 0, 0 },
+                ["StartAnimation"] = PlayerAssets.PathOf("Player", "HoldDrink"), ["StartEventName"] = "Body/Sip", ["IsDisappear"] = true,
+            }), "data");
+    }
+}

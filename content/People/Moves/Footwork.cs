@@ -1,0 +1,33 @@
+namespace People.Moves;
+
+/// The feet of somebody who changes his pace. Each stands where it was put, in metres from where the clip begins, until it
+/// swings on to the next place: so none of them slides, whatever the body does meanwhile.
+sealed class Footwork(Gait gait, Puppet puppet, bool isWoman, Func<float, float> way)
+{
+    /// Seconds in which the heel leaves the ground before a foot does, and the toes come down after it has landed.
+    const float HeelTime = .11f, ToesTime = .07f;
+
+    internal readonly record struct Stand(float From, float To, float Place);
+
+    internal void Take(Posture.Limb limb, bool isRight, float time, params ReadOnlySpan<Stand> stands)
+    {
+        var last = 0;
+        while (last + 1 < stands.Length && time >= stands[last + 1].From)
+            last++;
+        var (now, next) = (stands[last], stands[Math.Min(last + 1, stands.Length - 1)]);
+        var (place, lift, pitch) = (now.Place, 0f, 0f);
+        if (time > now.To && last + 1 < stands.Length)
+        {
+            var share = (time - now.To) / (next.From - now.To);
+            // A short step stays low.
+            var size = Math.Min(Math.Abs(next.Place - now.Place) / (gait.Speed * gait.Cycle), 1);
+            place = float.Lerp(now.Place, next.Place, share * share * (3 - 2 * share));
+            (lift, pitch) = gait.SwingAt(share, size);
+        }
+        else if (last + 1 < stands.Length && time > now.To - HeelTime)
+            pitch = gait.SwingAt(0, Math.Min((next.Place - now.Place) / (gait.Speed * gait.Cycle), 1)).Pitch * MathF.Pow((time - now.To + HeelTime) / HeelTime, 1.7f);
+        else if (last > 0 && time < now.From + ToesTime)
+            pitch = -gait.ToesUp * (1 - (time - now.From) / ToesTime) * .7f;
+        gait.Put(limb, isRight, place - way(time), lift, pitch, time <= now.To, puppet, isWoman);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Soundscape;
+
+/// The echo of a place: eight ways of different length that feed each other.
+static class Room
+{
+    static readonly int[] ways = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
+
+    /// The first half of the ways is heard at the left, the others at the right.
+    internal static Func<float, (float Left, float Right)> Make(float seconds, float dullness = 0.35f)
+    {
+        var lines = ways.Select(static length => new float[length]).ToArray();
+        var fades = ways.Select(length => MathF.Pow(10, -3f * length / (seconds * Ring.Rate))).ToArray();
+        var (heard, dull, at) = (new float[ways.Length], new float[ways.Length], 0);
+        return sample =>
+        {
+            var sum = 0f;
+            for (var i = 0; i < ways.Length; i++)
+            {
+                dull[i] += (lines[i][at % ways[i]] - dull[i]) * (1 - dullness);
+                sum += heard[i] = dull[i];
+            }
+            for (var i = 0; i < ways.Length; i++)
+                lines[i][at % ways[i]] = sample + fades[i] * (heard[i] - sum / 4);
+            at++;
+            return (heard[0] + heard[1] + heard[2] + heard[3], heard[4] + heard[5] + heard[6] + heard[7]);
+        };
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Drawing;
+
+namespace Engine.Cameras;
+
+/// Has the camera on its object film from where the live virtual camera stands, and blends when another one becomes live.
+/// Without any, the camera rests. Who moves virtual cameras in the late update has a lower order than this.
+[RunOrder(-50)]
+public sealed class CameraBrain : Behaviour
+{
+    public const string AnyCamera = "**ANY CAMERA**";
+
+    VirtualCamera? live;
+    string liveName = "";
+    CameraBlend blend;
+    float blendTime;
+    (Vector3 Position, Quaternion Rotation, float FieldOfView) from;
+
+    public CameraBlend DefaultBlend { get; set; } = new(BlendStyle.EaseInOut, 0.6f);
+
+    /// The first that fits wins over the default.
+    public List<CustomBlend> CustomBlends { get; } = [];
+
+    public Camera Output { get; private set; } = null!;
+
+    public bool IsBlending => blendTime < blend.Duration;
+
+    /// The live camera is about to leap; the picture glides there.
+    public void BlendFromHere()
+    {
+        if (live is null)
+            return;
+        from = (Transform.Position, Transform.Rotation, Output.FieldOfView);
+        (blend, blendTime) = (DefaultBlend, 0);
+    }
+
+    protected override void Awake() => Output = Object.GetOrAdd<Camera>();
+
+    protected override void LateUpdate()
+    {
+        var next = VirtualCamera.Live;
+        Output.IsEnabled = next != null;
+        if (!ReferenceEquals(next, live))
+            SwitchTo(next);
+        if (next == null)
+            return;
+        next.Aim();
+        blendTime += Time.Delta;
+        var share = blend.ShareAt(blendTime);
+        var (position, rotation) = (next.Transform.Position, next.Transform.Rotation);
+        if (share < 1)
+            (position, rotation) = (Vector3.Lerp(from.Position, position, share), Quaternion.Slerp(from.Rotation, rotation, share));
+        Transform.SetPose(position, rotation);
+        Output.FieldOfView = float.Lerp(from.FieldOfView, next.FieldOfView, share);
+    }
+
+    /// A blend starts from what is seen now, so that an interrupted one doesn't jump.
+    void SwitchTo(VirtualCamera? next)
+    {
+        var name = next?.Object.Name ?? "";
+        BlendFromHere();
+        blend = live is null || next is null ? CameraBlend.Cut : BlendFor(liveName, name);
+        (live, liveName) = (next, name);
+    }
+
+    CameraBlend BlendFor(string fromName, string toName)
+    {
+        foreach (var custom in CustomBlends)
+            if ((custom.From == AnyCamera || custom.From == fromName) && (custom.To == AnyCamera || custom.To == toName))
+                return custom.Blend;
+        return DefaultBlend;
+    }
+}

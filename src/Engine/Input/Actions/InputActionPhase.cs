@@ -1,0 +1,4 @@
+namespace Engine.Input;
+
+/// What an action tells last.
+public enum InputActionPhase { Canceled, Started, Performed }

@@ -1,0 +1,76 @@
+using SkiaSharp;
+
+namespace Engine.Interface;
+
+/// Letters that follow each other and are drawn from one font file, as glyphs in their places.
+sealed class GlyphRun
+{
+    readonly SKFont font;
+    readonly ushort[] glyphs;
+    readonly SKPoint[] points;
+    readonly uint[] letters;
+    readonly bool isReversed;
+
+    /// Adds the width of each letter to its end in `edges`.
+    internal GlyphRun(string text, int start, int end, FontFace face, float size, float spacing, float[] edges)
+    {
+        (Start, End, font) = (start, end, face.At(size));
+        using var buffer = new HarfBuzzSharp.Buffer();
+        buffer.AddUtf16(text.AsSpan(), start, end - start);
+        buffer.GuessSegmentProperties();
+        var result = face.Shaper!.Shape(buffer, font);
+        (points, letters) = (result.Points, result.Clusters);
+        glyphs = Array.ConvertAll(result.Codepoints, glyph => (ushort)glyph);
+        isReversed = letters.Length > 1 && letters[0] > letters[^1];
+
+        var added = 0f;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            var advance = (i + 1 < glyphs.Length ? points[i + 1].X : result.Width) - points[i].X;
+            var beginsLetter = i == 0 || letters[i] != letters[i - 1];
+            edges[Math.Min((int)letters[i], end - 1) + 1] += advance + (beginsLetter ? spacing : 0);
+            if (beginsLetter && i > 0)
+                added += spacing;
+            // The advance above still needs the next point as it was.
+            if (i > 0 && spacing != 0)
+                points[i - 1].X += added - (beginsLetter ? spacing : 0);
+        }
+        if (spacing != 0 && points.Length > 0)
+            points[^1].X += added;
+    }
+
+    internal int Start { get; }
+
+    internal int End { get; }
+
+    /// Some letters are not in the font.
+    internal bool HasGaps => glyphs.AsSpan().Contains((ushort)0);
+
+    internal void Draw(SKCanvas canvas, int start, int end, float x, float baseline, SKPaint paint)
+    {
+        var (first, last) = isReversed ? (IndexBelow(end), IndexBelow(start)) : (IndexFrom(start), IndexFrom(end));
+        if (first >= last)
+            return;
+        using var builder = new SKTextBlobBuilder();
+        builder.AddPositionedRun(glyphs.AsSpan(first, last - first), font, points.AsSpan(first, last - first));
+        using var blob = builder.Build();
+        if (blob != null)
+            canvas.DrawText(blob, x - points[first].X, baseline, paint);
+    }
+
+    int IndexFrom(int letter)
+    {
+        var index = 0;
+        while (index < letters.Length && letters[index] < letter)
+            index++;
+        return index;
+    }
+
+    int IndexBelow(int letter)
+    {
+        var index = 0;
+        while (index < letters.Length && letters[index] >= letter)
+            index++;
+        return index;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Engine.Sound;
+
+/// A sound that lies along a line, as a coast or a river: heard from where the line is nearest.
+public sealed class LineSound : Behaviour
+{
+    PlayingSound playing;
+
+    /// All of them grow loud and soft together.
+    public static SoundGroup Group { get; } = new("Lines");
+
+    public SoundClip? Clip { get; set; }
+
+    public Vector3 From { get; set; }
+
+    public Vector3 To { get; set; }
+
+    public float FullWithin { get; set; } = 12;
+
+    public float HeardWithin { get; set; } = 160;
+
+    protected override void Update()
+    {
+        if (Clip == null || Sounds.IsSilent)
+            return;
+        var way = To - From;
+        var share = Math.Clamp(Vector3.Dot(Sounds.ListenerPosition - From, way) / way.LengthSquared(), 0, 1);
+        var place = From + way * share;
+        if (Vector3.Distance(place, Sounds.ListenerPosition) > HeardWithin)
+            playing.Stop(1);
+        else if (playing.IsPlaying)
+            playing.MoveTo(place);
+        else
+            playing = Sounds.Play(Clip, new SoundSettings { IsLooping = true, Position = place, FullWithin = FullWithin, HeardWithin = HeardWithin, Group = Group });
+    }
+
+    protected override void OnDisable() => playing.Stop(1);
+}

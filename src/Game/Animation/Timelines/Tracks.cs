@@ -1,0 +1,28 @@
+using Engine;
+using Engine.Animation;
+
+namespace Veyra.Gameplay.Modules.BigWorld.Timeline;
+
+// The tracks of the game's timelines. They only say whom their clips are about.
+
+public sealed class AnimLayerTrack : TimelineTrack { public override Type BindingType => typeof(Controller); }
+public sealed class AnimatorControllerTrack : SceneObjectTrack;
+public sealed class BindingTrack : SceneObjectTrack;
+public sealed class ComponentControlTrack : SceneObjectTrack;
+public sealed class CutsceneFunctionTrack : TimelineTrack;
+public sealed class DrivingEventTrack : SceneObjectTrack;
+public sealed class EffectTrack : SceneObjectTrack;
+public sealed class EventTrack : TimelineTrack;
+public sealed class KeyFrameEventTrack : SceneObjectTrack;
+public sealed class MeleeEventTrack : SceneObjectTrack;
+public sealed class PlaySoundWithInteractObjTrack : TimelineTrack;
+public sealed class SubtitleAudioTrack : TimelineTrack;
+public sealed class TimeControlTrack : SceneObjectTrack;
+public sealed class TimelineEventTrack : SceneObjectTrack;
+public sealed class TransformControlTrack : SceneObjectTrack;
+public sealed class UIControlTrack : TimelineTrack;
+
+public abstract class SceneObjectTrack : TimelineTrack
+{
+    public override Type BindingType => typeof(SceneObject);
+}

@@ -1,0 +1,52 @@
+using Engine;
+using Engine.Sound;
+using Veyra.Framework.Core;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Manager;
+
+/// The noise of the city, which sleeps at night, and the wind, which blows harder above the roofs.
+public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
+{
+    const float Roofs = 30;
+
+    readonly SoundGroup city = new("City"), wind = new("Wind");
+    PlayingSound cityNoise, windNoise;
+
+    /// From the first step in the city until the last.
+    public static bool IsOn { get; set; }
+
+    protected override Task OnInit()
+    {
+        Begin().Forget();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var loudness = AudioManager.GroupOf(VolumeType.SoundEffect).Volume;
+        LineSound.Group.Volume = loudness;
+        if (!IsOn)
+            loudness = 0;
+        var height = Math.Clamp(Sounds.ListenerPosition.Y / Roofs, 0, 1);
+        var share = Math.Min(deltaTime, 1);
+        city.Volume = float.Lerp(city.Volume, loudness * Wakefulness(DayTimeManager.Hour) * (1 - 0.4f * height), share);
+        wind.Volume = float.Lerp(wind.Volume, loudness * (0.5f + 0.9f * height), share);
+    }
+
+    protected override void OnShutdown()
+    {
+        cityNoise.Stop(1);
+        windNoise.Stop(1);
+    }
+
+    /// Least at three in the morning.
+    static float Wakefulness(float hour) => 0.7f - 0.3f * MathF.Cos((hour - 3) / 24 * MathF.Tau);
+
+    async Task Begin()
+    {
+        city.Volume = wind.Volume = 0;
+        cityNoise = await AudioManager.PlayLoop("Ambient_City", city);
+        windNoise = await AudioManager.PlayLoop("Ambient_Wind", wind);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Manager;
+
+public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio }

@@ -1,0 +1,62 @@
+using Engine;
+using Engine.Drawing;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Who is far away, or one of many, wears the same with fewer triangles.
+public sealed partial class BodyPartsMap
+{
+    const double _lodInterval = 0.5;
+
+    static Dictionary<string, string>? farModels, nearModels;
+
+    AvatarLodConfig? _lodConfig;
+    double _lodTime;
+
+    /// Off, as at first, he is always shown in full.
+    public async Task SetOpenLod(bool open) => _lodConfig = open ? await LoaderManager.LoadAssetAsync<AvatarLodConfig>("Config/AvatarLod/AvatarLodConfig.asset") : null;
+
+    /// In each frame; it looks only now and then.
+    public void CheckLod(ulong netId)
+    {
+        if (_lodConfig == null || Time.UnscaledNow - _lodTime < _lodInterval || CameraManager.CameraKit.CameraTrans.Alive() is not { } eye)
+            return;
+        _lodTime = Time.UnscaledNow;
+        var quality = DeviceQualitySettings.presetQuality;
+        var isNear = Vector3.Distance(eye.Position, Transform.Position) <= _lodConfig.GetLod1Distance(quality);
+        if (!isNear)
+            AvatarBodyPartsCenter.Remove(netId);
+        SetLOD(isNear && AvatarBodyPartsCenter.SetLod0Avatar(netId, _lodConfig.GetLod0MaxCount(quality)) ? 0 : 1);
+    }
+
+    public void SetLOD(int level)
+    {
+        if (farModels == null)
+        {
+            var parts = ConfigLoader.AvatarPartMap.Values.Where(static part => part.lod1Model != "").DistinctBy(static part => part.model).ToArray();
+            farModels = parts.ToDictionary(static part => part.model, static part => part.lod1Model);
+            nearModels = parts.ToDictionary(static part => part.lod1Model, static part => part.model);
+        }
+        var models = level == 0 ? nearModels! : farModels;
+        foreach (var piece in PartObjMap.Values)
+            Change(piece, models);
+        foreach (var attached in _attachMap.Values)
+            Change(attached, models);
+    }
+
+    static void Change(Engine.SceneObject piece, Dictionary<string, string> models)
+    {
+        if (piece.Get<MeshRenderer>() is { Mesh: { } mesh } renderer && models.TryGetValue(mesh.Name, out var other))
+            Change(renderer, mesh, other).Forget();
+    }
+
+    /// He may have changed his clothes meanwhile.
+    static async Task Change(MeshRenderer renderer, Mesh mesh, string other)
+    {
+        if (await LoaderManager.LoadAssetAsync<Mesh>(other) is { } wanted && !renderer.IsDestroyed && renderer.Mesh == mesh)
+            renderer.Mesh = wanted;
+    }
+}

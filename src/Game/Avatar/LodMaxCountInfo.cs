@@ -1,0 +1,9 @@
+using Veyra.Gameplay.Modules;
+
+namespace Veyra.Gameplay.Config;
+
+public sealed class LodMaxCountInfo
+{
+    public PresetQuality Quality;
+    public int MaxCount;
+}

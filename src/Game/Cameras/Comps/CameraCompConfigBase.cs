@@ -1,0 +1,6 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public abstract class CameraCompConfigBase
+{
+    public bool enabled = true;
+}

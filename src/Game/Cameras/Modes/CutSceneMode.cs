@@ -1,0 +1,18 @@
+using Engine;
+using Engine.Cameras;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Shows a camera of its own, which the scene moves.
+public sealed class CutSceneMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
+{
+    /// From then on the picture cuts to it.
+    public override void SwitchTarget(Transform target, bool needTransition)
+    {
+        var name = _modeVirtualCamera!.Object.Name;
+        var blends = _cameraKit.RigBrain.CustomBlends;
+        blends.RemoveAll(blend => blend.To == name);
+        if (!needTransition)
+            blends.Add(new CustomBlend(CameraBrain.AnyCamera, name, CameraBlend.Cut));
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Veyra.Framework.Manager;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// For each line of a dialogue, a view of the speaker that nothing hides.
+public sealed class DialogueMode : CameraModeBase
+{
+    DialogueCameraConfig _dialogueCameraConfig = new();
+    CameraView? chosen;
+
+    public DialogueMode(CameraKit cameraKit) : base(cameraKit) => _subscribers.Add(EventId.SwitchCameraView, SwitchCameraView);
+
+    public override async Task OnInit()
+    {
+        _dialogueCameraConfig = await CameraManager.LoadConfig<DialogueCameraConfig>("DialogueCameraConfig");
+        _cameraComps.Add(new CameraOcclusionDetectionComp(_cameraKit, _dialogueCameraConfig.cameraOcclusionDetectionsConfig));
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        chosen = null;
+    }
+
+    public override void OnLateUpdate()
+    {
+        if (chosen == null || _cameraKit.CurrTarget.Alive() is null)
+            return;
+        ApplyCameraConfig(chosen);
+        base.OnLateUpdate();
+    }
+
+    public override void SwitchTarget(Transform target, bool needTransition)
+    {
+        _cameraKit.SetTarget(target);
+        SwitchCameraView();
+    }
+
+    /// Any of the views that are hidden least.
+    void SwitchCameraView()
+    {
+        if (_dialogueCameraConfig.CameraViews.Length == 0 || _cameraKit.CurrTarget.Alive() is not { } target)
+            return;
+        var scores = _dialogueCameraConfig.CameraViews.Select(view => (View: view, Hidden: HiddenPart(view, target))).ToArray();
+        var least = scores.Min(static score => score.Hidden);
+        var best = Array.FindAll(scores, score => score.Hidden == least);
+        chosen = best[Random.Shared.Next(best.Length)].View;
+        ApplyCameraConfig(chosen);
+    }
+
+    /// Metres of the way between speaker and camera that lie behind something.
+    float HiddenPart(CameraView view, Transform target)
+    {
+        ApplyCameraConfig(view);
+        var origin = target.Position + Vector3.UnitY * view.PositionOffset.Y;
+        var layers = Layers.Mask(_dialogueCameraConfig.cameraOcclusionDetectionsConfig.collisionLayers);
+        return CameraPhysics.RaycastWithExclusionCollider(origin, _cameraKit.CameraTrans.Position - origin, view.ArmLength, out var hit, layers) ? view.ArmLength - hit.Distance : 0;
+    }
+
+    void ApplyCameraConfig(CameraView view)
+    {
+        _cameraKit.SetCameraParams(new CameraPlacement(view.RotationOffset.X, view.PositionOffset, view.ArmLength) { HorizontalAngle = view.RotationOffset.Y, InScreenSpace = true });
+        _cameraKit.Camera.FieldOfView = view.FieldOfView;
+    }
+}

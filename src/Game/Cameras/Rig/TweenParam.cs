@@ -1,0 +1,10 @@
+using Veyra.Framework.Lib;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// How a move of the camera passes, in seconds.
+public sealed class TweenParam
+{
+    public float duration = 0.6f;
+    public EaseType easeType = EaseType.CubicInOut;
+}

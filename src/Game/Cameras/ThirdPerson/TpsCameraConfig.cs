@@ -1,0 +1,25 @@
+using Engine.Assets;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// The player's own view, for each of his states. In a state that is left out it stays as it was.
+public sealed class TpsCameraConfig : DataAsset
+{
+    public string[] CameraCollisionLayers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar"];
+
+    /// What it keeps from walls.
+    public float ColliderDistanceOffest = 0.05f;
+
+    /// Metres a second away from the player again, when what was between is gone.
+    public float CameraExitCollisionSpeed = 8;
+
+    /// Seconds before it moves away again, so that it doesn't pump behind a row of posts.
+    public float CameraEnterCollisionWaitTime = 0.5f;
+
+    public bool InvertHorizontal;
+    public bool InvertVertical;
+    public Dictionary<PlayerCameraStateEnums, CameraState> CameraStateConfigs = new() { [PlayerCameraStateEnums.Normal] = new CameraState() };
+
+    /// Changes that are quicker or slower than the others.
+    public TPSCameraTransitionParam[] CameraTransitionParams = [];
+}

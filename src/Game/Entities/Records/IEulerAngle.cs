@@ -1,0 +1,6 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public interface IEulerAngle
+{
+    Vector3 EulerAngle { get; }
+}

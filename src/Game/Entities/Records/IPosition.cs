@@ -1,0 +1,6 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public interface IPosition
+{
+    Vector3 Position { get; }
+}

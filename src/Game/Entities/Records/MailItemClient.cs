@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public readonly record struct MailItemClient(int ItemId, int Count);

@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public enum MailStatus { Unread, Read }

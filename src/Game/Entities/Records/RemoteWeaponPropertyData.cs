@@ -1,0 +1,53 @@
+using Veyra.Framework.Lib;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// The magazine of a weapon that shoots.
+public sealed class RemoteWeaponPropertyData : IData
+{
+    public int MaxBulletNum { get; private set; }
+
+    public int NowBulletNum { get; private set; }
+
+    public int BulletId { get; private set; }
+
+    public int BulletType { get; private set; }
+
+    public static RemoteWeaponPropertyData? Clone(RemoteWeaponPropertyData? source)
+    {
+        if (source == null)
+            return null;
+        var clone = Create<RemoteWeaponPropertyData>();
+        (clone.MaxBulletNum, clone.NowBulletNum, clone.BulletId, clone.BulletType) = (source.MaxBulletNum, source.NowBulletNum, source.BulletId, source.BulletType);
+        return clone;
+    }
+
+    public void UpdateData(PBList<AttributeProto> attributes)
+    {
+        var (earlierMax, earlierNow) = (MaxBulletNum, NowBulletNum);
+        for (var i = 0; i < attributes.Count; i++)
+        {
+            var value = (int)attributes[i].CurrentValue;
+            switch (attributes[i].Key)
+            {
+                case 190 when value != earlierMax:
+                    MaxBulletNum = value;
+                    Notify(DataSignalType.WeaponGunMaxBulletNumUpdate, earlierMax, value);
+                    break;
+                case 191 when value != earlierNow:
+                    NowBulletNum = value;
+                    Notify(DataSignalType.WeaponGunBulletNumUpdate, earlierNow, value);
+                    break;
+                case 192:
+                    BulletId = value;
+                    break;
+                case 203:
+                    BulletType = value;
+                    break;
+            }
+        }
+    }
+
+    protected override void OnDispose() => MaxBulletNum = NowBulletNum = BulletId = BulletType = 0;
+}

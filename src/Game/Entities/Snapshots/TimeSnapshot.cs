@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+public record struct TimeSnapshot(double remoteTime, double localTime) : Snapshot;

@@ -1,0 +1,79 @@
+using System.Reflection;
+using Engine;
+using Veyra.Framework.Lib;
+using Veyra.MLogRuntime;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Flow;
+
+/// A part of the player's way. Its work begins when he comes here and ends when he leaves, wherever it stands then.
+/// Whatever fails in it, he reads.
+public abstract class GameState : FsmState<GameFsm>
+{
+    /// Servers that refuse get another chance after a second.
+    const int Attempts = 3;
+
+    CancellationTokenSource _stay = new();
+
+    public sealed override void OnEnter()
+    {
+        MLog.Info?.Log(LogModule.Gameplay + GetType().Name + ".OnEnter()");
+        _stay = new CancellationTokenSource();
+        Run(_stay.Token).Forget(GetType().Name);
+    }
+
+    public override void OnExit() => _stay.Cancel();
+
+    protected abstract Task Work();
+
+    /// The work has ended in this fault, which is logged already.
+    protected virtual void OnFault(Exception fault) => LaunchManager.EnterExceptionState(fault.Message);
+
+    /// Waits for a step, and goes on only while the player is still here.
+    protected async Task<T> Here<T>(Task<T> step)
+    {
+        var stay = _stay.Token;
+        var result = await step;
+        stay.ThrowIfCancellationRequested();
+        return result;
+    }
+
+    protected Task Here(Task step) => Here(WithResult(step));
+
+    /// The server's answer. When it refuses again and again, a fault with its reason.
+    protected async Task<T> Ask<T>(string fault, Func<Task<Result<T>>> request)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var answer = await Here(request());
+            if (answer.IsOk())
+                return answer.Data;
+            if (attempt == Attempts)
+                throw new IOException($"{fault}{answer.Error.msg}");
+            MLog.Warning?.Log(LogModule.Gameplay + fault + answer.Error.msg);
+            await Here(Pause());
+        }
+
+        static async Task Pause() => await Frame.DelayUnscaled(1);
+    }
+
+    async Task Run(CancellationToken stay)
+    {
+        try
+        {
+            await Work();
+        }
+        catch (Exception fault) when (fault is not OperationCanceledException)
+        {
+            MLog.Exception(fault, GetType().Name);
+            if (!stay.IsCancellationRequested)
+                OnFault(fault is TargetInvocationException { InnerException: { } cause } ? cause : fault);
+        }
+    }
+
+    static async Task<bool> WithResult(Task step)
+    {
+        await step;
+        return true;
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
+using Veyra.Gameplay.Modules.UI;
+
+namespace Veyra.Gameplay.Flow;
+
+/// At the title. Whoever comes back from the city leaves everything behind that belongs to it.
+public sealed class WaitingLogin : GameState
+{
+    protected override async Task Work()
+    {
+        LoginManager.Logout(needClearLoginInfo: false);
+        await Here(GameWorld.Clear());
+        AmbientSoundManager.IsOn = false;
+        AudioManager.PlayMusic("Music_Login");
+        InputManager.EnterMode<LoginMode>();
+        if (!UIManager.TryGetPanel<SplashScreenPanel>(PanelEnum.SplashScreen, out _))
+            _ = await Here(UIManager.Open<SplashScreenPanel>()) ?? throw new FileNotFoundException("登录界面缺失 The title screen SplashScreen can't be opened.");
+        await Here(UIManager.Close(PanelEnum.LoadingNew));
+        EventManager.SendEvent(EventId.LogoutSuccess);
+        // A login that has just failed waits for the player.
+        if (FromState is not Login && LoginManager.CheckHasLoginInfo() != null)
+            LaunchManager.Fire("ReLogin");
+    }
+
+    /// Without a title there is no way on.
+    protected override void OnFault(Exception fault) => GameInitialize.StartAnew(fault.Message).Forget();
+}

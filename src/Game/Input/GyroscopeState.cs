@@ -1,0 +1,3 @@
+namespace Veyra.Framework.Manager;
+
+public enum GyroscopeState { Disabled, AlwaysEnabled, AimOnly }

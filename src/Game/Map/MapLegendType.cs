@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.UI;
+
+public enum MapLegendType { Static, Server, Player, Ped, House, Mission, Vehicle, Custom, Npc, CustomStatic, WantedPlayer }

@@ -1,0 +1,98 @@
+using Engine;
+using Engine.Interface;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// The sign of a place or thing on a map.
+[StandIn("characters above and below the player")]
+public sealed class MapLegendWidget : UIWidget, ILegendWidget
+{
+    const string Motion = "LoopMapLegendWidget";
+
+    bool _inMiniMap;
+
+    public override WidgetEnum Name => WidgetEnum.MapLegendWidget;
+
+    public override Type ViewType => typeof(MapLegendWidgetView);
+
+    public Vector2 MapPos { get; set; }
+
+    public bool IsNav { get; set; }
+
+    public MapLegendBase? LegendInfo { get; set; }
+
+    MapLegendWidgetView View => (MapLegendWidgetView)_baseView!;
+
+    public void SetLegendInfo(MapLegendBase legendInfo)
+    {
+        LegendInfo = legendInfo;
+        LoadLegendResource();
+        if (legendInfo.sourceType == MapLegendType.Player)
+            RootElement!.BringToFront();
+        if (legendInfo.iconCfg is { } icon)
+            RootElement!.Name = $"Legend_cfgId_{icon.id}";
+    }
+
+    /// On the large map it can be chosen.
+    public void ToggleMiniMapStyle(bool miniMap)
+    {
+        _inMiniMap = miniMap;
+        if (miniMap)
+            RootElement!.Style.Scale = new Vector2(0.5f);
+        else
+            RootElement!.On<PointerUpEvent>(OnPointerUp);
+    }
+
+    public void PlayMotion()
+    {
+        if (View.deliverFoodEffectGroup.Resolved.Display == Display.Flex)
+            return;
+        View.deliverFoodEffectGroup.Style.Display = Display.Flex;
+        TryPlay(Motion);
+    }
+
+    public void StopMotion()
+    {
+        if (View.deliverFoodEffectGroup.Resolved.Display == Display.None)
+            return;
+        View.deliverFoodEffectGroup.Style.Display = Display.None;
+        TryStop(Motion);
+    }
+
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Position = Position.Absolute;
+        RootElement.Style.TransformOrigin = new Length2(0, 0);
+        View.deliverFoodEffectGroup.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear()
+    {
+        LegendInfo = null;
+        if (!_inMiniMap)
+            RootElement!.Off<PointerUpEvent>(OnPointerUp);
+    }
+
+    void OnPointerUp(PointerUpEvent e) => EventManager.SendEvent<ILegendWidget>(EventId.MapClickNewLegend, this);
+
+    void LoadLegendResource()
+    {
+        if (LegendInfo!.iconCfg is not { } icon)
+        {
+            MLog.Error?.Log(LogModule.Map + " MapLegendWidget.LoadLegendResource Load legend config failed. Id: " + LegendInfo.id + ", Type: " + LegendInfo.sourceType);
+            return;
+        }
+        if (ConfigLoader.LegendCfgMap.TryGetValue(icon.legendCfg, out var picture))
+            MuiUtil.ShowPicture(View.legendImage, picture.icon).Forget();
+        else
+            MLog.Error?.Log(LogModule.Map + " MapLegendWidget.LoadLegendResource Load legend config failed. Id: " + LegendInfo.id + ", cfg: " + icon.legendCfg);
+        View.legendImage.Parent!.SetClass($"kind{icon.legendType}", true);
+        View.nameLabel.text = icon.text ?? "";
+        View.spotNameGroup.Style.Display = string.IsNullOrEmpty(icon.text) || _inMiniMap ? Display.None : Display.Flex;
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using Veyra.Gameplay.Extension;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// What the server marks, at a place or on an entity.
+public sealed class MapServerLegend : MapLegendBase
+{
+    public ulong entityId;
+
+    public void RefreshServerInfo(MapTagProto tagInfo)
+    {
+        (sourceType, id) = (MapLegendType.Server, tagInfo.TagUnique);
+        LoadIconCfg(tagInfo.IconType);
+        bindEntity = tagInfo.TagType == TagType.Entity;
+        entityId = bindEntity ? tagInfo.EntityId : 0;
+        if (bindEntity)
+            RefreshEntityWorldPos();
+        else
+            position = tagInfo.Pos.ToVec3();
+    }
+
+    public override void RefreshEntityWorldPos()
+    {
+        if (bindEntity && NetEntityManager.TryQueryGameObject(entityId, out var entity))
+            position = entity.Transform.Position;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        entityId = 0;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Veyra.NetModule;
+
+/// The reply belongs to who asked.
+sealed class SingleRequest<TRes>(byte module, ushort cmd, Action<Result<TRes>>? callback) : PendingRequest(module, cmd)
+    where TRes : class, PbObj, new()
+{
+    public override PoolEntry? Read(PbObjPool pool, ulong callbackId, nint body, int length) => pool.DeserializeAndCache<TRes>(0, 0, callbackId, body, length);
+
+    public override void Complete(Message message) =>
+        callback?.Invoke(message.IsError ? new Result<TRes>(message.Take<ErrorData>()) : new Result<TRes>(message.Take<TRes>()));
+}

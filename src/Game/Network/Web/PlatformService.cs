@@ -1,0 +1,53 @@
+using System.Text.Json;
+using Engine;
+
+namespace Veyra.NetModule;
+
+/// The platform's web services: versions, logins, notices.
+public static class PlatformService
+{
+    /// A server that starts together with the game needs a moment.
+    const int Attempts = 8;
+    const double Pause = 0.5;
+
+    static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(10);
+
+    public static string Address { get; set; } = "http://127.0.0.1:7001";
+
+    /// Throws with a text for the player when no sound answer comes.
+    public static async Task<T> Ask<T>(string path, string json) where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(await Ask(path, json)) ?? throw new JsonException("The answer is empty.");
+        }
+        catch (JsonException fault)
+        {
+            throw new IOException($"{Address}{path.Split('?')[0]} 的回答有误 gives an answer that makes no sense.", fault);
+        }
+    }
+
+    public static async Task<string> Ask(string path, string json)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                var answer = await HttpProxy.PostAsync(Address + path, json).WaitAsync(_longestWait, NetManager.Clock);
+                if (answer.IsOk())
+                    return answer.Data;
+            }
+            catch (HttpRequestException refusal)
+            {
+                throw new IOException($"{Address}{path.Split('?')[0]} 拒绝了请求 refuses: {refusal.StatusCode}.", refusal);
+            }
+            catch (TimeoutException)
+            {
+                attempt = Attempts;
+            }
+            if (attempt >= Attempts)
+                throw new IOException($"{Address}{path.Split('?')[0]} 没有回应 doesn't answer.");
+            await Frame.DelayUnscaled(Pause);
+        }
+    }
+}

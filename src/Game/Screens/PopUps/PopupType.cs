@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.UI;
+
+public enum PopupType { Confirm, Picture, Result, ResultTitle, ConfirmTitle }

@@ -1,0 +1,36 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+[StandIn("the gyroscope and the layout of the controls on touch screens")]
+public sealed class SettingControlCreateHelper : BaseSettingCreate
+{
+    private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
+    [
+        ("#电脑镜头灵敏度",
+        [
+            Sense("#第三人称镜头灵敏度", PlayerPrefsUtil.ThirdCameraNormalSense),
+            Sense("#瞄准镜头灵敏度", PlayerPrefsUtil.ThirdCameraAimSense),
+            Sense("#驾驶镜头灵敏度", PlayerPrefsUtil.ThirdCameraDriveSense),
+        ]),
+        ("#按键设置", ConfigLoader.WinKeyCodeConfigMap.Values.Select(static row => ShowKey(row.desc, row.keyCode))),
+    ];
+
+    /// The camera reads it whenever it turns.
+    static Func<Task<UIWidget?>> Sense(string label, string preference)
+    {
+        return Slider(label, PlayerPrefsUtil.GetIntValue(preference, 50), 1, 100, Keep, Keep);
+
+        void Keep(int value) => PlayerPrefsUtil.SetIntValue(preference, value);
+    }
+
+    static Func<Task<UIWidget?>> ShowKey(string description, string key) => async () =>
+    {
+        var row = await UIManager.CreateWidget<SettingsKeySwitchWidget>();
+        row?.Init(description, key);
+        return row;
+    };
+}

@@ -1,0 +1,69 @@
+using Veyra.Framework.Core;
+using Veyra.Framework.UI;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
+{
+    const string Custom = "#自定义";
+
+    static readonly string[] _qualityOptionsList = ["#节能", "#流畅", "#标准", "#高清"];
+    static readonly FrameRate[] frameRates = [FrameRate.Low30, FrameRate.High60, FrameRate.High90, FrameRate.High120];
+    static readonly string[] _frameRateOptionsList = [.. frameRates.Select(static rate => $"{(int)rate}")];
+    static readonly string[] _windowsOptionsList = ["#窗口", "#全屏"];
+    static readonly (int Width, int Height)[] resolutions = [(1280, 800), (1366, 768), (1920, 1080), (2560, 1440)];
+    static readonly string[] _resolutionOptionsList = [.. resolutions.Select(static size => $"{size.Width}x{size.Height}")];
+
+    SettingsDropWidget? quality, frameRate;
+    SettingsListWidget? section;
+
+    private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections => [("#画质", Rows)];
+
+    IEnumerable<Func<Task<UIWidget?>>> Rows
+    {
+        get
+        {
+            yield return Choice("#画面质量", _qualityOptionsList, (int)DeviceQualitySettings.presetQuality, OnQualityChange, row => quality = row);
+            yield return Choice("#帧率", _frameRateOptionsList, Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()), OnFrameRateChange, row => frameRate = row);
+            if (Define.platformType != EPlatformType.Standalone)
+                yield break;
+            yield return Choice("#显示设置", _windowsOptionsList, DisplaySettings.IsFullScreen ? 1 : 0, static index => DisplaySettings.IsFullScreen = index != 0);
+            yield return Choice("#分辨率", _resolutionOptionsList, Array.IndexOf(resolutions, DisplaySettings.Resolution), static index => DisplaySettings.Resolution = resolutions[index], ShowOwnSize);
+        }
+    }
+
+    private protected override void OnSectionMade(SettingsListWidget made)
+    {
+        section = made;
+        ShowState();
+    }
+
+    /// A new quality comes with its own frame rate.
+    void OnQualityChange(int index)
+    {
+        DeviceQualitySettings.ApplyPresetQuality((PresetQuality)index);
+        DeviceQualitySettings.ApplyFrameRate(DeviceQualitySettings.GetOriginalFrameRate());
+        frameRate?.View.sectionDropdown.SetOption(Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()));
+        ShowState(_qualityOptionsList[index]);
+    }
+
+    void OnFrameRateChange(int index)
+    {
+        DeviceQualitySettings.ApplyFrameRate(frameRates[index]);
+        ShowState();
+    }
+
+    void ShowState(string? chosen = null)
+    {
+        var isCustom = DeviceQualitySettings.IsFrameRateChanged(DeviceQualitySettings.GetFrameRate());
+        quality?.View.sectionDropdown.SetTitle(isCustom ? Custom : chosen ?? _qualityOptionsList[(int)DeviceQualitySettings.presetQuality]);
+        section?.ShowWarning(DeviceQualitySettings.presetQuality > DeviceQualitySettings.Recommended || DeviceQualitySettings.GetFrameRate() > FrameRate.High60);
+    }
+
+    /// A window that was drawn larger by hand has none of the listed sizes.
+    static void ShowOwnSize(SettingsDropWidget row)
+    {
+        var (width, height) = DisplaySettings.Resolution;
+        row.View.sectionDropdown.SetTitle($"{width}x{height}");
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules.UI;
+
+public enum CommonTipPositionType { Middle, Top, Bottom }

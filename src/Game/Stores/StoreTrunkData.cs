@@ -1,0 +1,11 @@
+using Veyra.Framework.Lib;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// What lies in the trunk of his car: a bag without wheels.
+public sealed class StoreTrunkData : StoreData
+{
+    public StoreBackpackData Trunk { get; } = Create<StoreBackpackData>();
+
+    public override void Clear() => Trunk.Clear();
+}

@@ -1,0 +1,89 @@
+using Engine;
+using Engine.Assets;
+using Veyra.MLogRuntime;
+using Veyra.NetModule;
+
+namespace Veyra.Update;
+
+/// Brings the packages up to date before the game begins.
+sealed class AssetPatchOperation(SplashScreenPanel splash)
+{
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
+
+    readonly AssetPackage[] packages = [.. UpdateConfig.PackageNames.Select(Open)];
+    readonly Dictionary<AssetPackage, string> versions = [];
+    bool isAgreed;
+
+    /// The package as it is used already, or made anew.
+    internal static AssetPackage Open(string name) => AssetStore.Find(name)?.Source as AssetPackage
+        ?? new AssetPackage(name, ShippedFolder, Path.Combine(DataFolder.Path, "packages"), new WebPackageHost(HttpProxy.Client, $"{VersionManager.hostServerIP}/{VersionManager.appVersion}"));
+
+    /// Beside an installed program.
+    static string? ShippedFolder => Path.Combine(AppContext.BaseDirectory, "packages") is var folder && Directory.Exists(folder) ? folder : null;
+
+    /// Gives the newest version among the packages.
+    internal async Task<string> Run()
+    {
+        var shownVersion = packages[0].Version;
+        await Do("请求资源版本 !", "版本信息请求失败", RequestPackageVersion);
+        await Do("更新资源清单！", "清单更新失败", UpdatePackageManifest);
+        await Do("开始下载资源文件！", "下载失败", DownloadPackageFiles);
+        await Do("清理未使用的缓存文件！", "清理失败", ClearCacheBundle);
+        if (packages[0].Version != shownVersion)
+        {
+            // These very screens have changed.
+            await SplashPopUpsPanel.Tell("系统提示", "本次更新需要重启游戏。\nThe update takes effect with the next start.", "退出");
+            SplashPopUpsPanel.Quit();
+        }
+        foreach (var package in packages.Skip(1))
+            AssetStore.Open(package.Name, package);
+        return versions.Values.MaxBy(static version => Version.TryParse(version.TrimStart('v'), out var number) ? number : null) ?? "";
+    }
+
+    Task Do(string info, string fault, Func<Task> step)
+    {
+        splash.ShowPatchInfo(info);
+        return SplashPopUpsPanel.TryUntilDone(fault, step);
+    }
+
+    async Task RequestPackageVersion()
+    {
+        foreach (var package in packages)
+            versions[package] = VersionManager.close_hot_update && package.CompleteVersion is { } here ? here : await package.RequestVersionAsync(timeout);
+    }
+
+    async Task UpdatePackageManifest()
+    {
+        foreach (var package in packages)
+            await package.UpdateManifestAsync(versions[package], timeout);
+    }
+
+    async Task DownloadPackageFiles()
+    {
+        var downloads = packages.Select(static package => package.CreateDownload()).Where(static download => download.TotalCount > 0).ToArray();
+        if (downloads.Length == 0)
+            return;
+        var size = downloads.Sum(static download => download.TotalBytes);
+        if (GetAvailableDiskSpace() is var free && free < size)
+            throw new IOException($"磁盘空间不足 {DataFolder.Path}: {UpdateDownloadingWidget.FormatFileSize(free)} / {UpdateDownloadingWidget.FormatFileSize(size)}");
+        if (!isAgreed && !await SplashPopUpsPanel.Ask("系统提示", $"发现{downloads.Sum(static download => download.TotalCount)}个文件需要更新，总计{UpdateDownloadingWidget.FormatFileSize(size)}\nThere are newer files to download.", "下载", "取消"))
+            SplashPopUpsPanel.Quit();
+        isAgreed = true;
+
+        var failures = new List<string>();
+        foreach (var download in downloads)
+        {
+            download.Progressed += () => splash.ShowDownload(downloads.Sum(static part => part.CurrentBytes), size);
+            download.Failed += (file, error) => failures.Add($"{download.PackageName} {file[..8]}: {error}");
+        }
+        await Task.WhenAll(downloads.Select(static download => download.RunAsync()));
+        splash.HideDownload();
+        if (failures.Count > 0)
+            throw new IOException(failures[0]);
+        MLog.Info?.Log(LogModule.Update + "AssetPatchOperation: " + UpdateDownloadingWidget.FormatFileSize(size) + " downloaded");
+    }
+
+    Task ClearCacheBundle() => Task.WhenAll(packages.Select(static package => package.ClearUnusedAsync()));
+
+    static long GetAvailableDiskSpace() => new DriveInfo(DataFolder.Path).AvailableFreeSpace;
+}

@@ -1,0 +1,51 @@
+using System.Text.Json;
+using Engine;
+using Engine.Assets;
+using Engine.Interface;
+using Veyra.Framework.Core;
+using Veyra.Framework.UI;
+using Veyra.Update;
+
+namespace Veyra.Gameplay;
+
+/// The first code of the game: finds out which version this is and where its files are, and goes on to the update screens.
+public static class GameStart
+{
+    const string Platform = "win";
+
+    /// With content of its own the game runs from that. Otherwise it has packages, and brings them up to date from the host
+    /// that is given here or built in.
+    public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost)
+    {
+        Tags.AddFrom(typeof(MButton).Assembly);
+        await SplashPopUpsPanel.TryUntilDone("游戏文件不完整 The program is incomplete", () => ReadVersion(readBuiltInText, assetHost));
+        Define.projectType = EProjectType.Bundle;
+        Define.playMode = content == null ? EPlayMode.Host : EPlayMode.EditorSimulate;
+        if (content != null)
+            AssetStore.Open(UpdateConfig.GameplayPackageName, content);
+        else
+            await SplashPopUpsPanel.TryUntilDone("初始化失败", OpenUpdatePackage);
+        Task.Run(Font.Default.Prepare).Forget();
+        await Update.Main.Start();
+    }
+
+    static Task ReadVersion(Func<string, string> readBuiltInText, string? assetHost)
+    {
+        if (readBuiltInText("appVersion").Trim().Split('|') is not [var version, var code] || !int.TryParse(code, out VersionManager.appVersionCode))
+            throw new InvalidDataException("'appVersion' must look like 1.0.0|1.");
+        Define.appVersion = VersionManager.appVersion = version;
+        var config = JsonSerializer.Deserialize<AppConfig>(readBuiltInText("appConfig")) ?? throw new InvalidDataException("'appConfig' is empty.");
+        VersionManager.hostServerIP = $"{assetHost ?? config.productionConfig.assetUrl}/{Platform}";
+        SplashServicePanel.Website = config.websiteUrl;
+        return Task.CompletedTask;
+    }
+
+    /// As far as it is there, without asking the host.
+    static async Task OpenUpdatePackage()
+    {
+        var timeout = TimeSpan.FromSeconds(60);
+        var package = AssetPatchOperation.Open(UpdateConfig.UpdatePackageName);
+        await package.UpdateManifestAsync(package.CompleteVersion ?? await package.RequestVersionAsync(timeout), timeout);
+        AssetStore.Open(package.Name, package);
+    }
+}

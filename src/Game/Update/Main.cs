@@ -1,0 +1,30 @@
+using Veyra.DeviceGrading;
+using Veyra.Framework.Core;
+
+namespace Veyra.Update;
+
+/// The way from the first picture to the game: the version check, the player's agreement, newer packages.
+public static class Main
+{
+    public static async Task Start()
+    {
+        var splash = await SplashPopUpsPanel.TryUntilDone("初始化失败", static () => Task.FromResult(new SplashScreenPanel()));
+        DeviceGradingManager.Grade();
+        await CheckDeviceLowest();
+        await VersionManager.CheckAppVersionAsync(splash);
+        await SplashServicePanel.CheckPrivacyPolicy();
+        await VersionManager.CheckAssetVersion(splash);
+        // A long download may have outlasted this version.
+        if (Define.playMode == EPlayMode.Host)
+            await VersionManager.CheckAppVersionAsync(splash);
+        splash.ShowPatchInfo("游戏初始化中！");
+        await Gameplay.Main.Start(splash.FadeOutSplashScreen);
+    }
+
+    static async Task CheckDeviceLowest()
+    {
+        const string notice = "您的设备未达到游戏目前的最低配置要求,游戏体验可能受到影响。每次更新我们都会努力优化游戏的性能，感谢您的耐心！";
+        if (DeviceGradingManager.deviceGrade == EDeviceGrade.Lowest && !await SplashPopUpsPanel.Ask("系统提示", notice, "继续", "退出"))
+            SplashPopUpsPanel.Quit();
+    }
+}

@@ -1,0 +1,102 @@
+using Engine;
+using Engine.Assets;
+using Engine.Interface;
+using Veyra.Framework.UI;
+using Veyra.MLogRuntime;
+using static Veyra.Update.UpdateLanguageConfig;
+
+namespace Veyra.Update;
+
+/// Puts one question at a time to the player, above all else that is shown. It needs no other part of the game, and when
+/// its own document is what is missing it comes in plain boxes: whatever fails, he can read it.
+public static class SplashPopUpsPanel
+{
+    const string Document = "Update/SplashScreen/SplashPopUps.uxml";
+
+    const string Plain = """
+        <Layout>
+          <Element name="canvas-splashPopUps" style="flex-grow: 1; align-items: center; justify-content: center; font-size: 24px; color: white">
+            <Element style="width: 900px; padding: 48px; background-color: #0E1520">
+              <MLabel name="txt-title" style="font-size: 40px"/>
+              <MLabel name="txt-message" style="margin: 24px 0 36px 0"/>
+              <MButton name="btn-action1" style="padding: 16px; background-color: #2D3B4B"><MLabelPro name="txtpro-action1"/></MButton>
+              <Element name="gp-multAction" style="flex-direction: row; gap: 24px">
+                <MButton name="btn-action3" style="padding: 16px; background-color: #2D3B4B"><MLabelPro name="txtpro-action3"/></MButton>
+                <MButton name="btn-action2" style="padding: 16px; background-color: #2D3B4B"><MLabelPro name="txtpro-action2"/></MButton>
+              </Element>
+            </Element>
+          </Element>
+        </Layout>
+        """;
+
+    static readonly SemaphoreSlim _turn = new(1);
+
+    /// True for the first button.
+    public static Task<bool> Ask(string title, string content, string confirmText, string cancelText) => Show(title, content, confirmText, cancelText);
+
+    /// Until he has read it.
+    public static Task Tell(string title, string content, string confirmText) => Show(title, content, confirmText, null);
+
+    /// Does a step until it works. After each failure the player reads what it was, and tries again or quits.
+    public static async Task<T> TryUntilDone<T>(string fault, Func<Task<T>> step)
+    {
+        while (true)
+        {
+            try
+            {
+                return await step();
+            }
+            catch (Exception exception) when (exception is not OperationCanceledException)
+            {
+                MLog.Exception(exception, fault);
+                if (!await Ask("系统提示", $"{fault}\n{exception.Message}", "重试", "退出"))
+                    Quit();
+            }
+        }
+    }
+
+    public static Task TryUntilDone(string fault, Func<Task> step) => TryUntilDone(fault, async () =>
+    {
+        await step();
+        return true;
+    });
+
+    /// Ends the game, and whatever the caller was about to do.
+    [System.Diagnostics.CodeAnalysis.DoesNotReturn]
+    public static void Quit()
+    {
+        GameLoop.Current.Quit();
+        throw new OperationCanceledException("The player quits.");
+    }
+
+    static async Task<bool> Show(string title, string content, string confirmText, string? cancelText)
+    {
+        await _turn.WaitAsync();
+        var root = new Root { Name = "SplashPopUps", Order = 100 };
+        var answer = new TaskCompletionSource<bool>();
+        try
+        {
+            var tree = AssetStore.With(Document).Has(Document) ? Layouts.Get(Document).Make() : new LayoutDocument("SplashPopUps", Plain).Make();
+            tree.Style.Position = Position.Absolute;
+            tree.Style.Width = tree.Style.Height = Length.Percent(100);
+            // Nothing below hears of the pointer meanwhile.
+            tree.Picking = Picking.Position;
+            root.Add(tree);
+            var view = new SplashPopUpsView();
+            view.Init(tree);
+            (view.titleLabel.Text, view.messageLabel.Text) = (Translate(title), string.Join('\n', content.Split('\n').Select(Translate)));
+            view.action1LabelPro.value = view.action3LabelPro.value = Translate(confirmText);
+            view.action2LabelPro.value = Translate(cancelText ?? "");
+            (cancelText == null ? view.multActionGroup : view.action1Button).Style.Display = Display.None;
+            view.action1Button.onClick = view.action3Button.onClick = () => answer.TrySetResult(true);
+            view.action2Button.onClick = () => answer.TrySetResult(false);
+            Roots.Show(root);
+            return await answer.Task;
+        }
+        finally
+        {
+            Roots.Hide(root);
+            _turn.Release();
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.WorldScene;
+
+sealed class MeshColliderPool() : ColliderPool<MeshCollider>(nameof(MeshCollider))
+{
+    const uint Priority = 102;
+
+    readonly Dictionary<long, WrapData<Mesh>> _usingWrapCollider = [];
+
+    protected override bool IsNear(ColliderInstance record, Vector3 away) =>
+        away.LengthSquared() - record.maxRadiusSqr <= StreamingSceneManager.meshColliderRadiusSqr;
+
+    protected override bool TryShape(MeshCollider collider, ColliderInstance record)
+    {
+        if (!_usingWrapCollider.TryGetValue(record.instanceId, out var mesh))
+        {
+            mesh = _usingWrapCollider[record.instanceId] = StreamingSource.GetMesh($"{StreamingSceneManager.curSceneFilePath}/Mesh/{record.meshGUID}.asset", Priority);
+            mesh.AddRef();
+        }
+        collider.Mesh = mesh.GetValue();
+        return mesh.IsDone;
+    }
+
+    protected override void LetGo(ColliderInstance record)
+    {
+        if (_usingWrapCollider.Remove(record.instanceId, out var mesh))
+            mesh.RemoveRef();
+    }
+}

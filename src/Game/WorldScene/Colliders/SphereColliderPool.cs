@@ -1,0 +1,15 @@
+using Engine.Physics;
+
+namespace Veyra.WorldScene;
+
+sealed class SphereColliderPool() : ColliderPool<SphereCollider>(nameof(SphereCollider))
+{
+    protected override bool IsNear(ColliderInstance record, Vector3 away) =>
+        away.LengthSquared() - record.radius * record.radius <= StreamingSceneManager.colliderRadiusSqr;
+
+    protected override bool TryShape(SphereCollider collider, ColliderInstance record)
+    {
+        (collider.Center, collider.Radius) = (record.center, record.radius);
+        return true;
+    }
+}

@@ -1,0 +1,16 @@
+using Engine.Drawing;
+
+namespace Veyra.WorldScene;
+
+public interface IFrustumCulling
+{
+    void Initialize(Camera camera);
+
+    void Dispose();
+
+    void Culling();
+
+    void Register(CullingData data);
+
+    void UnRegister(CullingData data);
+}

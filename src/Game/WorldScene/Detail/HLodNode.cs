@@ -1,0 +1,131 @@
+namespace Veyra.WorldScene;
+
+/// A square of the world. It is drawn as one coarse cell from afar, by its four quarters from near; the smallest ones are
+/// tiles that hold everything in detail.
+public sealed class HLodNode
+{
+    public readonly int layer;
+    public readonly int index;
+
+    /// Lower left, lower right, upper left, upper right; null for a tile.
+    public readonly HLodNode[]? childs;
+
+    public readonly (int X, int Z) centerPosition;
+    public readonly int width;
+
+    /// Drawn as one cell, with all below hidden.
+    public bool hlodActive;
+
+    /// The finest node drawn at its place.
+    public bool contentActive;
+
+    /// The first list gets the nodes right above tiles, the second the parent of each tile.
+    public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer, Dictionary<int, HLodNode> minHlodNodes, Dictionary<int, int> allLodParentNodes)
+    {
+        (this.centerPosition, this.width, this.layer) = (centerPosition, width, layer);
+        index = WorldTiles.IdOf(WorldTiles.CellOf(centerPosition.X, worldLeftPosition.X, width), WorldTiles.CellOf(centerPosition.Z, worldLeftPosition.Z, width), width, layer);
+        if (layer >= StreamingSceneManager.maxLayer)
+            return;
+        var quarter = width / 4;
+        childs = [Child(-1, -1), Child(1, -1), Child(-1, 1), Child(1, 1)];
+        if (childs[0].childs != null)
+            return;
+        minHlodNodes.TryAdd(index, this);
+        foreach (var tile in childs)
+            allLodParentNodes.TryAdd(tile.index, index);
+
+        HLodNode Child(int x, int z) =>
+            new(worldLeftPosition, (centerPosition.X + x * quarter, centerPosition.Z + z * quarter), width / 2, layer + 1, minHlodNodes, allLodParentNodes);
+    }
+
+    public bool IsActive { get; set; }
+
+    public void GetAllNodesAtLayer(int targetLayer, List<HLodNode> nodes)
+    {
+        if (layer == targetLayer)
+            nodes.Add(this);
+        else
+            foreach (var child in childs ?? [])
+                child.GetAllNodesAtLayer(targetLayer, nodes);
+    }
+
+    /// Without tiles: down to the last layer, all are cells.
+    public void UpdateHLod(Vector2 worldCenterPosition, int lastLayer, List<int> activeHlodNodes)
+    {
+        if (!IsHLodShouldBeDesActive(worldCenterPosition))
+        {
+            ShowAsCell(activeHlodNodes);
+            return;
+        }
+        var isRefined = childs != null && layer < lastLayer;
+        (hlodActive, IsActive, contentActive) = (false, !isRefined, !isRefined);
+        if (!isRefined)
+            activeHlodNodes.Add(index);
+        else
+            foreach (var child in childs!)
+                child.UpdateHLod(worldCenterPosition, lastLayer, activeHlodNodes);
+    }
+
+    public void UpdateHLodContent(Vector2 worldCenterPosition, List<int> activeHlodNodes, List<int> activeContentNodes)
+    {
+        var isNear = IsHLodShouldBeDesActive(worldCenterPosition);
+        if (childs == null)
+        {
+            IsActive = true;
+            if (isNear)
+                (hlodActive, contentActive) = (false, true);
+            activeContentNodes.Add(index);
+        }
+        else if (isNear)
+        {
+            hlodActive = IsActive = contentActive = false;
+            foreach (var child in childs)
+                child.UpdateHLodContent(worldCenterPosition, activeHlodNodes, activeContentNodes);
+        }
+        else
+            ShowAsCell(activeHlodNodes);
+    }
+
+    public void HideHlod()
+    {
+        IsActive = hlodActive = false;
+        foreach (var child in childs ?? [])
+            child.HideHlod();
+    }
+
+    /// Whether the place is near: within half a width around the square.
+    public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition) =>
+        MathF.Abs(centerPosition.X - worldCenterPosition.X) <= width && MathF.Abs(centerPosition.Z - worldCenterPosition.Y) <= width;
+
+    public void GetChildIdsFromId(int id, List<int> allChilds)
+    {
+        if (index == id)
+            allChilds.AddRange((childs ?? []).Select(static child => child.index));
+        else
+            foreach (var child in childs ?? [])
+                child.GetChildIdsFromId(id, allChilds);
+    }
+
+    /// The id stays as it is when no node has such a child.
+    public void GetParentIdFromId(int id, ref int parentId)
+    {
+        foreach (var child in childs ?? [])
+            if (child.index == id)
+                parentId = index;
+            else
+                child.GetParentIdFromId(id, ref parentId);
+    }
+
+    void ShowAsCell(List<int> activeHlodNodes)
+    {
+        IsActive = true;
+        if (childs == null)
+            return;
+        activeHlodNodes.Add(index);
+        if (hlodActive)
+            return;
+        (hlodActive, contentActive) = (true, false);
+        foreach (var child in childs)
+            child.HideHlod();
+    }
+}

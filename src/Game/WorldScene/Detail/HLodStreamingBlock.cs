@@ -1,0 +1,93 @@
+using Engine.Assets;
+
+namespace Veyra.WorldScene;
+
+/// Draws the coarse cells that stand for what is far away. One that is no longer wanted goes only when its place is
+/// filled: no shown cell is still loading, and the tiles below it are there.
+public sealed class HLodStreamingBlock
+{
+    readonly List<int> _showingList = [];
+    readonly List<int> _showdList = [];
+    readonly List<int> _hideIds = [];
+    readonly Dictionary<int, HLodBlock> _hlodInstanceDatas = [];
+    WrapData<DataAsset>? _instanceAsset;
+
+    public void Show(int val)
+    {
+        if (_instanceAsset == null)
+        {
+            _instanceAsset = StreamingSource.GetScriptObject(StreamingSceneManager.curSceneFilePath + "/hlodInstance.asset", 0);
+            _instanceAsset.AddRef();
+        }
+        _showingList.Add(val);
+    }
+
+    public void Hide(int val) => _showingList.Remove(val);
+
+    /// True for a cell without content.
+    public bool IsLoaded(int index) =>
+        _instanceAsset is { IsDone: true } && (!_hlodInstanceDatas.TryGetValue(index, out var block) ? !_showingList.Contains(index) || HasNoContent(index) : block.IsLoaded());
+
+    public void Update()
+    {
+        if (_instanceAsset == null || _instanceAsset.IsNull)
+            return;
+        foreach (var id in _showingList)
+            if (!_showdList.Contains(id))
+                ToShow(id);
+        foreach (var id in _showdList)
+            if (!_showingList.Contains(id))
+                _hideIds.Add(id);
+        _showdList.Clear();
+        _showdList.AddRange(_showingList);
+
+        foreach (var block in _hlodInstanceDatas.Values)
+            if (!block.IsLoaded())
+                return;
+        for (var i = _hideIds.Count - 1; i >= 0; i--)
+            if (_showdList.Contains(_hideIds[i]))
+                _hideIds.RemoveAt(i);
+            else if (IsReplaced(_hideIds[i]))
+            {
+                ToHide(_hideIds[i]);
+                _hideIds.RemoveAt(i);
+            }
+        foreach (var block in _hlodInstanceDatas.Values)
+            block.RegisterCullingData();
+    }
+
+    public void Clear()
+    {
+        foreach (var id in _hlodInstanceDatas.Keys.ToArray())
+            ToHide(id);
+        _showingList.Clear();
+        _showdList.Clear();
+        _hideIds.Clear();
+        _instanceAsset?.RemoveRef();
+        _instanceAsset = null;
+    }
+
+    bool HasNoContent(int id) => _instanceAsset?.GetValue<HLodInstance>() is not { } cells || !cells.TryGetValue(id, out _);
+
+    static bool IsReplaced(int id)
+    {
+        if (!StreamingSceneManager.TryGetMinHlodNode(id, out var node))
+            return true;
+        foreach (var tile in node.childs!)
+            if (!StreamingSceneManager.IsLodStreamingBlockLoaded(tile.index))
+                return false;
+        return true;
+    }
+
+    void ToShow(int id)
+    {
+        if (!_hlodInstanceDatas.ContainsKey(id) && _instanceAsset!.GetValue<HLodInstance>() is { } cells && cells.TryGetValue(id, out var data))
+            _hlodInstanceDatas[id] = HLodBlock.Get(data!);
+    }
+
+    void ToHide(int id)
+    {
+        if (_hlodInstanceDatas.Remove(id, out var block))
+            HLodBlock.Free(block);
+    }
+}

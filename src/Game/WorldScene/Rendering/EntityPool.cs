@@ -1,0 +1,244 @@
+using System.Numerics;
+using Engine;
+using Engine.Drawing;
+
+namespace Veyra.WorldScene;
+
+/// The batches of meshes with the same number of materials, and the objects that show single instances.
+public sealed class EntityPool(int subMeshCount)
+{
+    readonly Dictionary<long, EntityData> _usingEntities = [];
+    readonly Stack<EntityData> _freeEntities = new();
+    readonly List<EntityData> _waitingFreeEntities = [];
+    readonly Dictionary<long, EntityInstancingData> _usingInstancingEntities = [];
+    readonly List<EntityInstancingData> _loadingBatches = [];
+    readonly Stack<EntityInstancingData> _freeInstancingEntities = new();
+    int _minInstancingCount = StreamingSceneManager.minInstancingCount;
+    Transform? _parent;
+
+    public void PreloadPool(int entityCount, int instancingCount)
+    {
+        for (var i = 0; i < entityCount; i++)
+            FreeEntityData(NewEntityData());
+        for (var i = 0; i < instancingCount; i++)
+            _freeInstancingEntities.Push(new EntityInstancingData());
+    }
+
+    public EntityInstancingData Register(EntityInstance instance, uint priority, out int index)
+    {
+        if (!_usingInstancingEntities.TryGetValue(instance.gpuInstanceId, out var batch))
+        {
+            batch = NewBatch(instance.gpuInstanceId, _minInstancingCount);
+            var folder = StreamingSceneManager.curSceneFilePath;
+            var materialFolder = instance.defaultMaterial ? "Material" : "TextureArray_ASTC_Material";
+            batch.meshWrap = StreamingSource.GetMesh($"{folder}/Mesh/{instance.meshGUID}.asset", priority);
+            batch.meshWrap.AddRef();
+            batch.materialWrap = Array.ConvertAll(instance.materialGUID, name => StreamingSource.GetMaterial($"{folder}/{materialFolder}/{name}.mat", 0));
+            foreach (var wrap in batch.materialWrap)
+                wrap.AddRef();
+            if (!TryFinish(batch))
+                _loadingBatches.Add(batch);
+        }
+        batch.shadowTags = instance.shadowTag;
+        return Add(batch, instance.instanceId, instance.matrix, out index);
+    }
+
+    public EntityInstancingData Register(EntityDirectInstance instance, out int index)
+    {
+        if (!_usingInstancingEntities.TryGetValue(instance.BatchId, out var batch))
+        {
+            batch = NewBatch(instance.BatchId, instance.minInstancingCount);
+            (batch.mesh, batch.materials, batch.IsLoaded) = (instance.mesh, instance.materials, true);
+        }
+        return Add(batch, instance.instanceId, instance.matrix, out index);
+    }
+
+    public void UnRegister(long id, long instanceId)
+    {
+        if (!_usingInstancingEntities.TryGetValue(id, out var batch) || Array.IndexOf(batch.instanceIds, instanceId, 0, batch.totalCount) is var slot && slot < 0)
+            return;
+        var wasTogether = batch.IsDrawnTogether;
+        batch.RemoveAt(slot);
+        if (!wasTogether)
+            RemoveEntityData(instanceId);
+        else if (!batch.IsDrawnTogether)
+            AddAllEntityData(batch);
+        if (batch.totalCount > 0)
+            return;
+        _usingInstancingEntities.Remove(id);
+        _loadingBatches.Remove(batch);
+        batch.Clear();
+        _freeInstancingEntities.Push(batch);
+    }
+
+    public bool IsLoaded(long id) => !_usingInstancingEntities.TryGetValue(id, out var batch) || batch.IsLoaded;
+
+    public bool IsEntityInstanceExsit(long id) => _usingInstancingEntities.ContainsKey(id);
+
+    public bool TryGetEntityData(long instanceId, out EntityData? entityData) => _usingEntities.TryGetValue(instanceId, out entityData);
+
+    public void Update()
+    {
+        for (var i = _loadingBatches.Count - 1; i >= 0; i--)
+            if (TryFinish(_loadingBatches[i]))
+                _loadingBatches.RemoveAt(i);
+        for (var i = _waitingFreeEntities.Count - 1; i >= 0; i--)
+        {
+            var data = _waitingFreeEntities[i];
+            data._freeTime += Time.Delta;
+            if (data._freeTime <= StreamingSceneManager.poolFreeTime)
+                continue;
+            FreeEntityData(data);
+            _waitingFreeEntities.RemoveAt(i);
+        }
+        foreach (var batch in _usingInstancingEntities.Values)
+            if (batch.IsDrawnTogether && batch.mesh is { } mesh)
+                Draw(batch, mesh);
+        if (_minInstancingCount != StreamingSceneManager.minInstancingCount)
+            ChangeInstancingCount(StreamingSceneManager.minInstancingCount);
+    }
+
+    public void ChangeInstancingCount(int count)
+    {
+        foreach (var batch in _usingInstancingEntities.Values)
+        {
+            if (batch.meshWrap == null)
+                continue;
+            var wasTogether = batch.IsDrawnTogether;
+            batch.minInstancingCount = count;
+            if (!wasTogether && batch.IsDrawnTogether)
+                RemoveAllEntityData(batch);
+            else if (wasTogether && !batch.IsDrawnTogether)
+                AddAllEntityData(batch);
+        }
+        _minInstancingCount = count;
+    }
+
+    public void Clear()
+    {
+        foreach (var data in _waitingFreeEntities)
+            FreeEntityData(data);
+        _waitingFreeEntities.Clear();
+    }
+
+    /// A mirrored matrix is turned back along the axis that lies worst, which gets a negative scale.
+    public static void DecomposeMatrixSafe(in Matrix4x4 matrix, out Vector3 position, out Quaternion rotation, out Vector3 scale)
+    {
+        position = matrix.Translation;
+        var (x, y, z) = (Axis(matrix.X), Axis(matrix.Y), Axis(matrix.Z));
+        scale = new Vector3(x.Length(), y.Length(), z.Length());
+        rotation = Quaternion.Identity;
+        if (MathF.Min(scale.X, MathF.Min(scale.Y, scale.Z)) < 1e-7f)
+            return;
+        (x, y, z) = (x / scale.X, y / scale.Y, z / scale.Z);
+        if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
+        {
+            var (alongX, alongY, alongZ) = (MathF.Abs(x.X), MathF.Abs(y.Y), MathF.Abs(z.Z));
+            if (alongX <= alongY && alongX <= alongZ)
+                (x, scale.X) = (-x, -scale.X);
+            else if (alongY <= alongZ)
+                (y, scale.Y) = (-y, -scale.Y);
+            else
+                (z, scale.Z) = (-z, -scale.Z);
+        }
+        rotation = Angles.Looking(z, y);
+
+        static Vector3 Axis(Vector4 row) => new(row.X, row.Y, row.Z);
+    }
+
+    static void Draw(EntityInstancingData batch, Mesh mesh)
+    {
+        for (var part = 0; part < batch.materials.Length; part++)
+        {
+            batch.InvokeDrawing(part);
+            Graphics.DrawInstanced(mesh, part, batch.materials[part], batch.matrixs.AsSpan(0, batch.totalCount), null, batch.shadowTags == (int)ShadowType.BySelf);
+        }
+    }
+
+    EntityInstancingData NewBatch(long id, int minInstancingCount)
+    {
+        var batch = _freeInstancingEntities.TryPop(out var free) ? free : new EntityInstancingData();
+        (batch.gpuInstanceId, batch.minInstancingCount) = (id, minInstancingCount);
+        return _usingInstancingEntities[id] = batch;
+    }
+
+    EntityInstancingData Add(EntityInstancingData batch, long instanceId, in Matrix4x4 matrix, out int index)
+    {
+        var wasTogether = batch.IsDrawnTogether;
+        index = batch.Add(instanceId, matrix);
+        if (!batch.IsDrawnTogether)
+            AddToEntityData(batch, index);
+        else if (!wasTogether)
+            RemoveAllEntityData(batch);
+        return batch;
+    }
+
+    /// What can't be loaded is done too: its place stays empty or shows a placeholder, but nobody waits for it.
+    bool TryFinish(EntityInstancingData batch)
+    {
+        if (!batch.meshWrap!.IsDone || !Array.TrueForAll(batch.materialWrap, static wrap => wrap.IsDone))
+            return false;
+        batch.mesh = batch.meshWrap.GetValue();
+        batch.materials = Array.ConvertAll(batch.materialWrap, static wrap => wrap.GetValue() ?? Material.Missing);
+        batch.IsLoaded = true;
+        for (var slot = 0; slot < batch.totalCount; slot++)
+            if (_usingEntities.TryGetValue(batch.instanceIds[slot], out var data))
+                Dress(data, batch);
+        return true;
+    }
+
+    static void Dress(EntityData data, EntityInstancingData batch)
+    {
+        var renderer = data.meshRenderer;
+        (renderer.Mesh, renderer.Materials) = (batch.mesh, batch.materials);
+        renderer.Shadows = batch.shadowTags == (int)ShadowType.BySelf ? ShadowMode.Cast : ShadowMode.None;
+    }
+
+    void AddToEntityData(EntityInstancingData batch, int slot)
+    {
+        if (_usingEntities.ContainsKey(batch.instanceIds[slot]))
+            return;
+        var data = _freeEntities.TryPop(out var free) ? free : NewEntityData();
+        DecomposeMatrixSafe(batch.matrixs[slot], out var position, out var rotation, out var scale);
+        var transform = data.gameObject.Transform;
+        transform.SetLocalPose(position, rotation);
+        transform.LocalScale = scale;
+        if (batch.IsLoaded)
+            Dress(data, batch);
+        _usingEntities[batch.instanceIds[slot]] = data;
+    }
+
+    EntityData NewEntityData()
+    {
+        if (_parent.Alive() == null)
+            _parent = new SceneObject($"[EntityRender_{subMeshCount}]").Transform;
+        var renderer = new SceneObject("Entity", _parent).Add<MeshRenderer>();
+        renderer.Shadows = ShadowMode.None;
+        return new EntityData(renderer);
+    }
+
+    /// Still drawn for a moment, until the others take over.
+    void RemoveEntityData(long id)
+    {
+        if (_usingEntities.Remove(id, out var data))
+            _waitingFreeEntities.Add(data);
+    }
+
+    void RemoveAllEntityData(EntityInstancingData batch)
+    {
+        for (var slot = 0; slot < batch.totalCount; slot++)
+            RemoveEntityData(batch.instanceIds[slot]);
+    }
+
+    void AddAllEntityData(EntityInstancingData batch)
+    {
+        for (var slot = 0; slot < batch.totalCount; slot++)
+            AddToEntityData(batch, slot);
+    }
+
+    void FreeEntityData(EntityData data)
+    {
+        (data.meshRenderer.Mesh, data.meshRenderer.IsOutOfSight, data._freeTime) = (null, false, 0);
+        _freeEntities.Push(data);
+    }
+}

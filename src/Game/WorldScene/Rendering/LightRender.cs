@@ -1,0 +1,68 @@
+using Engine;
+using Engine.Drawing;
+
+namespace Veyra.WorldScene;
+
+/// Gives each light of the shown tiles a lamp. They burn as dark as it is, and out by day.
+public static class LightRender
+{
+    static readonly Dictionary<long, (Lamp Lamp, LightInstance Light)> _usingLights = [];
+    static readonly Stack<Lamp> _freeLights = new();
+    static Transform? _parent;
+    static float darkness;
+
+    /// Once for each until it is unregistered.
+    public static void Register(LightInstance light)
+    {
+        var lamp = GetEntityData();
+        if (!_usingLights.TryAdd(light.instanceId, (lamp, light)))
+        {
+            FreeEntityData(lamp);
+            throw new ArgumentException($"The light {light.instanceId} is registered already.");
+        }
+        (lamp.Color, lamp.Range, lamp.Angle) = (light.color, light.range, light.lightType == LightType.Spot ? 90 : 360);
+        lamp.Strength = light.intensity * darkness;
+        EntityPool.DecomposeMatrixSafe(light.matrix, out var position, out var rotation, out _);
+        lamp.Transform.SetLocalPose(position, rotation);
+    }
+
+    public static void UnRegister(LightInstance light)
+    {
+        if (_usingLights.Remove(light.instanceId, out var entry))
+            FreeEntityData(entry.Lamp);
+    }
+
+    public static void Update()
+    {
+        if (MathF.Abs(darkness - Graphics.Daylight.Darkness) < 0.005f)
+            return;
+        darkness = Graphics.Daylight.Darkness;
+        foreach (var (lamp, light) in _usingLights.Values)
+            lamp.Strength = light.intensity * darkness;
+    }
+
+    public static void Clear()
+    {
+        foreach (var (lamp, _) in _usingLights.Values)
+            FreeEntityData(lamp);
+        _usingLights.Clear();
+    }
+
+    static Lamp GetEntityData()
+    {
+        if (_freeLights.TryPop(out var free))
+        {
+            free.IsEnabled = true;
+            return free;
+        }
+        if (_parent.Alive() == null)
+            _parent = new SceneObject("[LightRender]").Transform;
+        return new SceneObject("Light", _parent).Add<Lamp>();
+    }
+
+    static void FreeEntityData(Lamp lamp)
+    {
+        lamp.IsEnabled = false;
+        _freeLights.Push(lamp);
+    }
+}

@@ -1,0 +1,109 @@
+using Engine;
+using Engine.Drawing;
+
+namespace Veyra.WorldScene;
+
+/// Casts the shadows of the streamed world, by things that are not seen themselves. So they stay as they are while what is
+/// seen changes its level of detail. Boxes cast by a box, others by their mesh.
+public static class ShadowRender
+{
+    sealed record Caster(MeshRenderer Renderer, WrapData<Mesh>? Mesh);
+
+    static readonly Mesh cube = new(MeshBuilder.Box(Vector3.One, new Color32(255, 255, 255)), "shadow cube");
+    static readonly Dictionary<long, ShadowInstance> _usingRenderDatas = [];
+    static readonly Dictionary<long, Caster> _usingGameObjects = [];
+    static readonly Stack<MeshRenderer> _freeGameObjects = new();
+    static readonly List<long> waiting = [];
+    static Transform? _parent;
+    static int _flag;
+
+    public static void InitData()
+    {
+        for (var i = _freeGameObjects.Count; i < 180; i++)
+            _freeGameObjects.Push(NewGameObject());
+    }
+
+    public static void Register(ShadowInstance shadow)
+    {
+        if (shadow.type is ShadowType.CubeRender or ShadowType.MeshRender)
+            _usingRenderDatas.TryAdd(shadow.instanceId, shadow);
+    }
+
+    public static void UnRegister(ShadowInstance shadow)
+    {
+        if (_usingRenderDatas.Remove(shadow.instanceId))
+            Hide(shadow.instanceId);
+    }
+
+    /// In every third frame.
+    public static void Update()
+    {
+        for (var i = waiting.Count - 1; i >= 0; i--)
+            if (!_usingGameObjects.TryGetValue(waiting[i], out var caster) || TryDress(caster))
+                waiting.RemoveAt(i);
+        _flag = (_flag + 1) % 3;
+        if (_flag != 0 || StreamingSceneManager.colliderRadiusSqr <= 0)
+            return;
+        var center = StreamingSceneManager.WorldColliderCenterPosition;
+        foreach (var (id, shadow) in _usingRenderDatas)
+        {
+            var away = shadow.matrix.Translation - center;
+            if (away.X * away.X + away.Z * away.Z - shadow.maxRadiusSqr <= StreamingSceneManager.shadowRadiusSqr)
+                Show(id, shadow);
+            else
+                Hide(id);
+        }
+    }
+
+    public static void Clear()
+    {
+        foreach (var id in _usingGameObjects.Keys.ToArray())
+            Hide(id);
+        waiting.Clear();
+    }
+
+    static void Show(long id, ShadowInstance shadow)
+    {
+        if (_usingGameObjects.ContainsKey(id))
+            return;
+        var renderer = _freeGameObjects.TryPop(out var free) ? free : NewGameObject();
+        EntityPool.DecomposeMatrixSafe(shadow.matrix, out var position, out var rotation, out var scale);
+        var mesh = shadow.type == ShadowType.MeshRender ? StreamingSource.GetMesh($"{StreamingSceneManager.curSceneFilePath}/Mesh/{shadow.meshGUID}.asset", 0) : null;
+        mesh?.AddRef();
+        if (mesh == null)
+            (position, scale) = (position + Vector3.Transform(shadow.center * scale, rotation), scale * shadow.size);
+        renderer.Transform.SetLocalPose(position, rotation);
+        renderer.Transform.LocalScale = scale;
+        var caster = _usingGameObjects[id] = new Caster(renderer, mesh);
+        if (!TryDress(caster))
+            waiting.Add(id);
+    }
+
+    static void Hide(long id)
+    {
+        if (!_usingGameObjects.Remove(id, out var caster))
+            return;
+        caster.Mesh?.RemoveRef();
+        caster.Renderer.Mesh = null;
+        caster.Renderer.IsEnabled = false;
+        _freeGameObjects.Push(caster.Renderer);
+    }
+
+    static bool TryDress(Caster caster)
+    {
+        if (caster.Mesh is { IsDone: false })
+            return false;
+        caster.Renderer.Mesh = caster.Mesh == null ? cube : caster.Mesh.GetValue();
+        caster.Renderer.IsEnabled = true;
+        return true;
+    }
+
+    static MeshRenderer NewGameObject()
+    {
+        if (_parent.Alive() == null)
+            _parent = new SceneObject("[CubeShadowGameObject]").Transform;
+        var renderer = new SceneObject("Cube", _parent).Add<MeshRenderer>();
+        (renderer.Shadows, renderer.IsEnabled) = (ShadowMode.Only, false);
+        return renderer;
+    }
+}

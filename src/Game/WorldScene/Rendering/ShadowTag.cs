@@ -1,0 +1,11 @@
+using Engine;
+
+namespace Veyra.WorldScene;
+
+/// Says how an object of the content casts its shadow.
+public sealed class ShadowTag : Component
+{
+    public ShadowType shadowType;
+
+    public ShadowType GetShadowType() => shadowType;
+}

@@ -1,0 +1,56 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using System.Text.RegularExpressions;
+using Microsoft.CodeAnalysis;
+
+namespace Generators.Input;
+
+/// Gives every map and action of the table of keys a name in the program, so that a misspelt one doesn't compile, and each
+/// map an interface for those who want to hear all of its actions.
+[Generator]
+public sealed class InputActionGenerator : IIncrementalGenerator
+{
+    /// A map has its actions after its name, an action its type.
+    static readonly Regex named = new("\"name\":\\s*\"([^\"]+)\",\\s*\"(actions|type)\"");
+
+    public void Initialize(IncrementalGeneratorInitializationContext context) =>
+        context.RegisterSourceOutput(
+            context.AdditionalTextsProvider.Where(static file => Path.GetFileName(file.Path) == "PlayerControls.json").Select(static (file, cancel) => file.GetText(cancel)!.ToString()),
+            static (output, json) => output.AddSource("PlayerControls.g.cs", Write(json)));
+
+    static string Write(string json)
+    {
+        var maps = new List<(string Name, List<string> Actions)>();
+        foreach (Match match in named.Matches(json))
+            if (match.Groups[2].Value == "actions")
+                maps.Add((match.Groups[1].Value, new List<string>()));
+            else
+                maps[maps.Count - 1].Actions.Add(match.Groups[1].Value);
+
+        var code = new StringBuilder("#nullable enable\nusing Engine.Input;\n\nnamespace Veyra.Framework.Manager;\n\npublic sealed class PlayerControls : InputActions\n{\n    public PlayerControls(string json) : base(json)\n    {\n");
+        foreach (var (map, _) in maps)
+            code.Append($"        {map} = new {map}Actions(this[\"{map}\"]);\n");
+        code.Append("    }\n");
+        foreach (var (map, actions) in maps)
+        {
+            code.Append($"\n    public {map}Actions {map} {{ get; }}\n\n    public sealed class {map}Actions(InputActionMap map)\n    {{\n");
+            foreach (var action in actions)
+                code.Append($"        public InputAction {Identifier(action)} {{ get; }} = map[\"{action}\"];\n");
+            code.Append("        public bool IsEnabled { get => map.IsEnabled; set => map.IsEnabled = value; }\n        public InputActionMap Get() => map;\n");
+            code.Append($"        public void AddCallbacks(I{map}Actions instance) => map.AddCallbacks(instance, {string.Join(", ", actions.Select(action => "instance.On" + Identifier(action)))});\n");
+            code.Append($"        public void RemoveCallbacks(I{map}Actions instance) => map.RemoveCallbacks(instance);\n    }}\n\n    public interface I{map}Actions\n    {{\n");
+            foreach (var action in actions)
+                code.Append($"        void On{Identifier(action)}(InputAction action);\n");
+            code.Append("    }\n");
+        }
+        return code.Append("}\n").ToString();
+    }
+
+    static string Identifier(string name)
+    {
+        var letters = name.Replace(" ", "").Replace("/", "");
+        return char.IsDigit(letters[0]) ? "_" + letters : letters;
+    }
+}

@@ -1,0 +1,23 @@
+using Generators.Protocol;
+using Generators.Schema;
+using Microsoft.CodeAnalysis;
+
+namespace Generators.Records;
+
+/// Makes the classes that mirror what the server tells of entities.
+[Generator]
+public sealed class RecordGenerator : IIncrementalGenerator
+{
+    public void Initialize(IncrementalGeneratorInitializationContext context) =>
+        context.RegisterSourceOutput(
+            SchemaFile.OfProject(context, "Game", ".records").Combine(SchemaFile.OfProject(context, "Game")),
+            (output, files) =>
+            {
+                if (files.Left.Length == 0)
+                    return;
+                var protocol = new ProtocolSchema(files.Right);
+                var records = files.Left.Select(block => new RecordSchema(block, protocol)).ToDictionary(record => record.Name);
+                foreach (var record in records.Values.Where(record => !record.IsByHand))
+                    output.AddSource($"{record.Name}.g.cs", new RecordWriter(record, records).Write());
+            });
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Interface;
+using Veyra.Framework.UI;
+
+namespace BuilderTests;
+
+public class LongTextTests
+{
+    static readonly string[] texts =
+    [
+        string.Concat(Enumerable.Repeat("一段谁也没有料到会这么长的文字，", 4)),
+        string.Concat(Enumerable.Repeat("Unforeseeably long words ", 4)),
+    ];
+
+    /// However long names and messages become, no text stands over the edge of its element or of the screen.
+    [Fact]
+    public void No_text_of_any_screen_leaves_its_place()
+    {
+        var content = GameContentTests.Build();
+        AssetStore.Open("content", new ContentFolder(content));
+        Tags.AddFrom(typeof(MButton).Assembly);
+        var faults = new SortedSet<string>();
+        foreach (var size in new[] { new Vector2(1280, 720), new Vector2(1920, 1080) })
+        {
+            Graphics.DrawWith(new NullDrawer { ScreenSize = size });
+            foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml", SearchOption.AllDirectories))
+                foreach (var text in texts)
+                    Check(Path.GetRelativePath(Path.Combine(GameContentTests.Root, "content"), file)[..^".xml".Length], text, faults);
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    static void Check(string document, string text, SortedSet<string> faults)
+    {
+        var root = new Root();
+        root.AddSheet(Layouts.Sheet("UI/Common.css"));
+        Roots.Show(root);
+        var made = Layouts.Get(document).Make();
+        root.Add(made);
+        // Panels fill the screen, signs stand around a place on the map, other widgets take what they need.
+        if (made.Children[0].HasClass("screen"))
+            (made.Style.Position, made.Style.Width, made.Style.Height) = (Position.Absolute, Length.Percent(100), Length.Percent(100));
+        if (made.Children[0].HasClass("point"))
+            (made.Style.Position, made.Style.Left, made.Style.Top) = (Position.Absolute, Length.Percent(50), Length.Percent(50));
+        foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
+            label.Text = text;
+        Roots.Update();
+        foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
+        {
+            var (box, style) = (label.WorldBox, label.Resolved);
+            // A line that runs through its strip is cut by that.
+            var isCut = label.IsElided || style.WhiteSpace == WhiteSpace.Normal || label.Parent!.HasClass("running");
+            if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
+                faults.Add($"{document}: {Name(label)} is wider than its element");
+            else if (box.X < -1 || box.Right > root.Box.Width + 1)
+                faults.Add($"{document}: {Name(label)} leaves the screen");
+            else if (label.Parent is { } parent && (label.Box.Bottom > parent.Box.Height + 1 || label.Box.Right > parent.Box.Width + 1))
+                faults.Add($"{document}: {Name(label)} stands over its parent");
+        }
+        Roots.Hide(root);
+    }
+
+    static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
+
+    /// By code, at run time; the others say what their document says.
+    static bool IsFilled(TextElement label) => label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label";
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.Versioning;
+
+namespace EndToEndTests;
+
+/// From the icon down a street and back another day, as a person does it. Pictures of each step lie in artifacts/journey.
+[SupportedOSPlatform("linux")]
+public class JourneyTests
+{
+    const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
+
+    int pictures;
+
+    [Fact]
+    public void Somebody_comes_walks_down_the_street_and_finds_himself_there_the_next_day()
+    {
+        using var server = new RunningServer();
+        var home = Directory.CreateTempSubdirectory("home").FullName;
+        Vector3 left;
+        using (var game = new RunningGame($"--server {server.Address}", data: home))
+        {
+            game.WaitUntil("the terms", () => game.Screen.ColorAt(700, 520) == Marigold);
+            Keep(game, "terms");
+            game.Screen.Do("mousemove 774 528 click 1 mousemove 640 650");
+            game.WaitUntil("the login", () => IsTitle(game));
+            Keep(game, "login");
+            game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
+            EnterCity(game);
+
+            var start = Place(game, "Enters");
+            game.Screen.Do("keydown w");
+            game.Let(seconds: 8);
+            game.Screen.Do("keyup w");
+            Keep(game, "street");
+            game.Screen.Do("key Escape");
+            game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 409) == QuietButton);
+            Keep(game, "menu");
+            game.Screen.Do("mousemove 640 409 click 1 mousemove 640 650");
+            game.WaitUntil("the title again", () => IsTitle(game));
+            left = Place(game, "Leaves");
+            Assert.True(Vector3.Distance(start, left) > 15, $"From {start} he only came to {left}.");
+            game.Screen.Do("key Escape");
+            Assert.Equal(0, game.WaitForExit());
+        }
+        foreach (var secret in Directory.GetFiles(home, "LoginInfo*", SearchOption.AllDirectories))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(secret));
+        using (var game = new RunningGame($"--server {server.Address}", data: home))
+        {
+            EnterCity(game);
+            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f, $"He left at {left}, and is at {Place(game, "Enters")}.");
+        }
+        Directory.Delete(home, recursive: true);
+    }
+
+    /// Once he is logged in, which a known player is without a click.
+    void EnterCity(RunningGame game)
+    {
+        game.WaitUntil("the way on", () => HasLogged(game, "登录成功") && IsTitle(game));
+        Keep(game, "title");
+        game.Screen.Do("mousemove 960 310 click 1");
+        game.WaitUntil("the loading screen", () => HasLogged(game, "LoadScene"));
+        Keep(game, "loading");
+        game.WaitUntil("the city from above", () => HasLogged(game, "Shutdown"));
+        Keep(game, "above");
+        game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
+        Keep(game, "city");
+    }
+
+    /// When the picture has settled a little.
+    void Keep(RunningGame game, string name)
+    {
+        game.Let(seconds: name is "loading" or "above" ? 0.5 : 1.5);
+        game.Screen.Save(Path.Combine(RunningGame.Root, $"artifacts/journey/{++pictures}-{name}.png"));
+    }
+
+    static bool IsTitle(RunningGame game) => game.Screen.ColorAt(900, 300) == Marigold;
+
+    static bool HasLogged(RunningGame game, string words) => game.Log().Any(line => line.Contains(words));
+
+    static Vector3 Place(RunningGame game, string what)
+    {
+        var words = game.Log().Last(line => line.Contains($"{what} the city at")).Split(' ')[^3..].Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        return new Vector3(words);
+    }
+}

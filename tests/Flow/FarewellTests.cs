@@ -1,0 +1,45 @@
+using Engine.Assets;
+using Veyra.Gameplay.Flow;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class FarewellTests
+{
+    static readonly (PushSystemMessageType Type, string Content, string Words)[] reasons =
+    [
+        (PushSystemMessageType.OtherLogin, "", "检测到已在其他设备登录"),
+        (PushSystemMessageType.Kick, "No racing on pavements.", "No racing on pavements."),
+        (PushSystemMessageType.ServerMaintenance, "", "服务器已开启维护"),
+    ];
+
+    /// Whoever is sent out of the city reads why, and is back at the title, where he logs in anew.
+    [Fact]
+    public void Each_way_out_leads_to_the_login()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        foreach (var (type, content, words) in reasons)
+        {
+            game.GoOnUntil(() => PlayedGame.IsPlaying);
+            LoginManager.HandlePushSystemData(new PushSystemMessageProto { MessageType = type, MessageContent = content });
+            game.GoOnUntil(() => game.Message != null);
+            Assert.Contains(words, game.Message);
+            game.Press("btn-confirm");
+            AssertAtLogin();
+        }
+
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"));
+        game.Press("btn-logOut");
+        game.GoOnUntil(() => game.Message != null);
+        game.Press("btn-action3");
+        AssertAtLogin();
+
+        void AssertAtLogin()
+        {
+            game.GoOnUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
+            Assert.Null(LoginManager.CheckHasLoginInfo());
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Assets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class GapTests
+{
+    static readonly string[] gaps =
+    [
+        "Update/", "UI/", "Config/Data/", "Scene/City/Ground/City_Ground.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
+        "Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab",
+    ];
+
+    /// Hardly anything is there at first. Each message names what the start lacks, that comes, and he tries again, until he is in the city.
+    [Fact]
+    public void Whatever_is_missing_is_named_and_then_it_goes_on()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var content = new GappyAssets(new ContentFolder(FlowContent.Build()), gaps);
+        var game = new PlayedGame(content);
+        var named = new List<string>();
+        while (!game.GoOnToMessage(out var message))
+        {
+            var missing = content.Missing.Where(address => message.Contains(address) || message.Contains($"'{Path.GetFileNameWithoutExtension(address)}'")).ToArray();
+            Assert.True(missing.Length > 0, $"This names nothing that is missing: {message}");
+            foreach (var address in missing)
+                content.Bring(address);
+            named.AddRange(missing);
+            Assert.True(game.Press("btn-action3"), "He can't try again.");
+        }
+        Assert.Contains("Config/Data/cfg_animationgroup.bytes", named);
+        Assert.Contains("Prefab/Character/Player/PlayerPrefab.prefab", named);
+    }
+}

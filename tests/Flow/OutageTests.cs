@@ -1,0 +1,38 @@
+using Engine.Assets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class OutageTests
+{
+    /// The server is away whenever it is needed. Each time he reads what doesn't answer, it comes back, and he tries again.
+    [Fact]
+    public void Whoever_does_not_answer_is_named_and_then_it_goes_on()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        server.Stop();
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains("/platform/android/version", game.Message);
+        server.StartAgain();
+        game.Press("btn-action3");
+
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-login"));
+        server.Stop();
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains("/taptap_login", game.Message);
+        server.StartAgain();
+        game.Press("btn-action3");
+
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
+        server.Stop();
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains("/re_login", game.Message);
+        server.StartAgain();
+        game.Press("btn-action3");
+
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+    }
+}

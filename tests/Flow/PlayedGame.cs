@@ -1,0 +1,104 @@
+using Engine;
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Interface;
+using Engine.Physics;
+using Veyra.Framework.UI;
+using Veyra.Gameplay;
+using Veyra.Gameplay.Flow;
+
+namespace FlowTests;
+
+/// The whole game without a window, and somebody who presses what there is to press. Once in a process.
+sealed class PlayedGame
+{
+    /// Game time runs a little faster than the network.
+    const double Frame = 0.02;
+
+    static readonly string[] wayIn = ["btn-agree", "btn-login", "btn-continue"];
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    /// Without content it takes its packages from the host.
+    internal PlayedGame(IAssetSource? content, string? assetHost = null)
+    {
+        DataFolder.Path = Directory.CreateTempSubdirectory("flow").FullName;
+        Graphics.DrawWith(new NullDrawer());
+        loop = new GameLoop(clock);
+        loop.ReadInput += Devices.BeginFrame;
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
+        loop.Render += Roots.Update;
+        GameStart.Run(static name => name == "appVersion" ? "1.0.0|1" : """{ "productionConfig": { "assetUrl": "" }, "websiteUrl": "" }""", content, assetHost).Forget();
+    }
+
+    /// What a question on the screen says; null when there is none.
+    internal string? Message => Seen<MLabel>("txt-message").Where(static label => label.Root!.Find("btn-agree") == null).Select(static label => label.Text).FirstOrDefault();
+
+    internal static bool IsPlaying => LaunchManager.IsPlaying;
+
+    internal void Step()
+    {
+        clock.Advance(Frame);
+        loop.Step();
+    }
+
+    internal void Run(double seconds)
+    {
+        for (var passed = 0.0; passed < seconds; passed += Frame)
+            Step();
+    }
+
+    /// Presses nothing until this comes true.
+    internal void RestUntil(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Step();
+        return isTrue();
+    }, TimeSpan.FromSeconds(20)));
+
+    /// Goes towards the city until this comes true.
+    internal void GoOnUntil(Func<bool> isTrue)
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Step();
+            if (isTrue())
+                return true;
+            foreach (var button in wayIn)
+                Press(button);
+            return false;
+        }, TimeSpan.FromSeconds(20)), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+    }
+
+    /// False with the message when he reads one on the way, true in the city.
+    internal bool GoOnToMessage(out string message)
+    {
+        GoOnUntil(() => IsPlaying || Message != null);
+        message = Message ?? "";
+        return message.Length == 0;
+    }
+
+    internal static bool IsSeen(string button) => Seen<MButton>(button).Any();
+
+    internal bool Press(string button)
+    {
+        if (Seen<MButton>(button).FirstOrDefault() is not { IsEnabled: true } seen)
+            return false;
+        seen.onClick?.Invoke();
+        return true;
+    }
+
+    static IEnumerable<T> Seen<T>(string name) where T : Element =>
+        Roots.Shown.Reverse().SelectMany(static root => root.Walk()).OfType<T>().Where(element => element.Name == name && IsSeen(element));
+
+    static bool IsSeen(Element element)
+    {
+        for (var above = element; above != null; above = above.Parent)
+            if (above.Resolved.Display == Display.None)
+                return false;
+        return true;
+    }
+}

@@ -1,0 +1,280 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Engine.Cameras;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Physics;
+using EngineTests;
+using Veyra.Framework.Lib;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
+using SceneObject = Engine.SceneObject;
+
+namespace GameTests;
+
+/// Without any of the designers' files, so the standard settings hold.
+public sealed class CameraTests : IDisposable
+{
+    static readonly ManualClock clock = new();
+    static readonly GameLoop loop;
+    static readonly List<string> faults = [];
+
+    readonly Transform target = new SceneObject("walker").Transform;
+    readonly List<SceneObject> things = [];
+
+    static CameraTests() => loop = Start();
+
+    public CameraTests()
+    {
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        target.Position = new Vector3(0, 1.5f, 0);
+        CameraManager.SwitchTarget(target, false, true);
+        Step(60);
+    }
+
+    static Transform Eye => Camera.Main!.Transform;
+
+    public void Dispose()
+    {
+        CameraManager.SwitchCameraMode(CameraMode.None);
+        FilmedPlayer.Vehicle = null;
+        foreach (var thing in things)
+            thing.DestroyNow();
+        target.Object.DestroyNow();
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void The_next_picture_has_turned_with_the_mouse()
+    {
+        var yaw = Eye.WorldAngles.Y;
+        Look(100, 0);
+        Step();
+        var turned = Angles.Difference(yaw, Eye.WorldAngles.Y);
+        Step(60);
+        Assert.InRange(turned / Angles.Difference(yaw, Eye.WorldAngles.Y), 0.5f, 1);
+        Look(801, 0);
+        Step(60);
+        Assert.InRange(Angles.Difference(yaw, Eye.WorldAngles.Y), 9, 13);
+    }
+
+    [Fact]
+    public void A_runner_keeps_his_place_in_the_picture_however_long_the_frames_are()
+    {
+        var distances = new List<float>();
+        for (var i = 0; i < 200; i++)
+        {
+            var seconds = i % 3 == 0 ? 0.06f : 0.012f;
+            target.Position += new Vector3(0, 0, 5 * seconds);
+            Step(1, seconds);
+            distances.Add(Vector3.Distance(Eye.Position, target.Position));
+        }
+        Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
+    }
+
+    /// Neither in the player's own view nor in the mode that takes its place before he has one.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_never_looks_out_of_a_wall_or_away_from_him(bool isUse)
+    {
+        CameraManager.SwitchCameraMode(CameraMode.None);
+        CameraControlBridge.IsUse = isUse;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(target, false, true);
+        Step(60);
+        // A room of 3 m, and he runs along its walls.
+        for (var side = 0; side < 4; side++)
+        {
+            var outside = Vector3.Transform(new Vector3(0, 0, 2), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
+            Box(outside + new Vector3(0, 1.5f, 0), side % 2 == 0 ? new Vector3(5, 6, 1) : new Vector3(1, 6, 5));
+        }
+        for (var i = 0; i < 400; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.05f);
+            target.Position = new Vector3(Math.Clamp(sin * 2, -1.1f, 1.1f), 1.5f, Math.Clamp(cos * 2, -1.1f, 1.1f));
+            Look(i % 90 < 45 ? 40 : -25, i % 50 < 25 ? 6 : -6);
+            Step();
+            Assert.InRange(MathF.Max(MathF.Abs(Eye.Position.X), MathF.Abs(Eye.Position.Z)), 0, 1.4f);
+            var way = target.Position - Eye.Position;
+            Assert.True(way.Length() < 0.6f || Vector3.Dot(way, Eye.Forward) > 0);
+        }
+    }
+
+    [Fact]
+    public void Looking_around_on_the_way_allocates_nothing()
+    {
+        Box(new Vector3(0, 1, -2), new Vector3(4, 4, 0.3f));
+        Walk(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Walk(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Walk(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                target.Position += new Vector3(0, 0, i % 100 < 50 ? 0.08f : -0.08f);
+                Look(i % 20 - 10, 1);
+                Step();
+            }
+        }
+    }
+
+    [Fact]
+    public void Every_mode_films_somebody_and_gives_the_camera_back()
+    {
+        FilmedPlayer.Vehicle = new Car(target);
+        foreach (var mode in Enum.GetValues<CameraMode>())
+        {
+            CameraManager.SwitchCameraMode(mode);
+            CameraManager.SwitchTarget(target, true, false);
+            EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+            Step(90);
+            Assert.Equal(mode != CameraMode.None, Camera.Main != null);
+        }
+        Assert.Equal(Layers.All, CameraManager.CameraKit.RigBrain.Output.CullingMask);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(60);
+        Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 3, 5);
+    }
+
+    [Fact]
+    public void The_picture_glides_to_a_shop_and_back()
+    {
+        var before = Eye.Position;
+        CameraManager.SetDefaultBlend(1, BlendStyle.Linear);
+        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        var store = (DefaultStoreMode)CameraManager.CurrentModeImpl!;
+        store.MoveCamera(before + new Vector3(10, 0, 0), Quaternion.Identity, 40);
+        Step(25);
+        Assert.InRange(Eye.Position.X - before.X, 4, 6);
+        Step(30);
+        Assert.Equal(10, Eye.Position.X - before.X, 3);
+        store.SetRotationCenter(Eye.Position + Vector3.UnitZ);
+        store.SetHorizontalAngleLimits(-20, 20);
+        store.OnReceiveCameraInput(new Vector2(5000, 0));
+        Step();
+        Assert.Equal(20, Eye.WorldAngles.Y, 2);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(60);
+        Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
+        // A telescope moves the same camera; the way back from it is no leap either.
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        Step(60);
+        var telescope = Eye.Position;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        Step(2);
+        Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
+    }
+
+    [Fact]
+    public void A_telescope_and_a_shop_are_looked_around_in_within_limits()
+    {
+        CameraManager.SwitchCameraMode(CameraMode.Fixed);
+        InputManager.EnterMode<TelescopeMode>();
+        ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
+        for (var i = 0; i < 50; i++)
+        {
+            Look(200, 100);
+            Devices.Feed(new InputEvent(InputKind.Wheel) { Amount = new Vector2(0, 1) });
+            Step();
+        }
+        Assert.Equal((80, 300, 30), (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
+        InputManager.ExitMode<TelescopeMode>();
+
+        CameraManager.SwitchCameraMode(CameraMode.CoffeeShop);
+        CameraManager.SwitchTarget(target, true, false);
+        EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+        Step(30);
+        Assert.False(CameraManager.CameraKit.TargetSwitchDone);
+        Step(200);
+        Assert.Equal(180 + 35, Eye.WorldAngles.Y, 1);
+    }
+
+    [Fact]
+    public void A_shot_shakes_the_view_and_leaves_it_in_place()
+    {
+        var before = Eye.Position;
+        var isOver = false;
+        var wave = new ShakeData { magnitude = 0.05f, speed = 30 };
+        CameraManager.ShakeCamera(new CameraShakerConfig { enablePositionYShake = true, positionYShakeData = wave }, () => isOver = true);
+        Step(5);
+        Assert.NotEqual(before.Y, Eye.Position.Y, 3);
+        Step(20);
+        Assert.True(isOver);
+        Assert.Equal(before.Y, Eye.Position.Y, 4);
+    }
+
+    [Fact]
+    public void The_view_trembles_while_something_heavy_is_near()
+    {
+        var before = Eye.Position.Y;
+        var truck = new SceneObject("truck");
+        things.Add(truck);
+        EventManager.SendEvent(EventId.AddVibrateSource, truck.Transform);
+        Step(4);
+        Assert.NotEqual(before, Eye.Position.Y, 3);
+        truck.Transform.Position = new Vector3(100, 0, 0);
+        Step(2);
+        Assert.Equal(before, Eye.Position.Y, 4);
+    }
+
+    static void Look(float x, float y) => Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(x, -y) });
+
+    static void Step(int frames = 1, float seconds = 0.02f)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Devices.BeginFrame();
+            clock.Advance(seconds);
+            loop.Step();
+        }
+    }
+
+    void Box(Vector3 center, Vector3 size)
+    {
+        var box = new SceneObject("box");
+        box.Transform.Position = center;
+        box.Add<BoxCollider>().Size = size;
+        things.Add(box);
+    }
+
+    static GameLoop Start()
+    {
+        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc"];
+        for (var i = 0; i < layers.Length; i++)
+            Layers.Define(i, layers[i]);
+        AssetStore.Open("Content", new MemoryAssets());
+        ConfigLoader.RegLoader(static _ => []);
+        Log.Written += static (_, text, _) => faults.Add(text);
+        var made = new GameLoop(clock);
+        PhysicsWorld.RunIn(made);
+        InputManager.CreateInstance().Forget();
+        Tween.CreateInstance().Forget();
+        CameraManager.CreateInstance().Forget();
+        CameraControlBridge.LoadConfig().Forget();
+        return made;
+    }
+
+    sealed class Car(Transform transform) : IFilmedVehicle
+    {
+        public Transform Transform => transform;
+
+        public int ConfigId => 0;
+
+        public float Speed => 30;
+
+        public Vector3 Velocity => new(0, 0, 8);
+
+        public bool IsForwardMove => true;
+
+        public float Yaw => 0;
+
+        public BoxCollider? CoverCollider => null;
+    }
+}

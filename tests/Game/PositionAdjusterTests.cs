@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace GameTests;
+
+public sealed class PositionAdjusterTests
+{
+    /// The ground is layer 0 and would be in the way of feet that stand in it, so he is tried half a metre above.
+    [Fact]
+    public void Who_finds_his_place_taken_gets_the_next_one()
+    {
+        _ = new GameLoop(new ManualClock());
+        Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+        Box(new Vector3(0, 1, 0), new Vector3(2, 2, 2));
+        var body = new CapsuleInfo(1.8f, 0.3f);
+        Assert.False(PositionAdjuster.IsPositionValid(new Vector3(0.5f, 0, 0), body));
+        Assert.True(PositionAdjuster.IsPositionValid(new Vector3(4, 0, 0), body));
+        var found = PositionAdjuster.SpiralSearch(default, body);
+        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z)) is > 1 and < 3 && Math.Abs(found.Y) < 0.01f, $"He was sent to {found}.");
+        Assert.False(PositionAdjuster.IsPathClear(new Vector3(-3, 0, 0), new Vector3(3, 0, 0), body));
+    }
+
+    static void Box(Vector3 center, Vector3 size)
+    {
+        var box = new SceneObject("box");
+        box.Transform.Position = center;
+        box.Add<BoxCollider>().Size = size;
+    }
+}

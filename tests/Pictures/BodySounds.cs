@@ -1,0 +1,40 @@
+using Engine.Sound;
+using PicturesTests.Walking;
+using Veyra.Gameplay.Manager;
+using Xunit;
+
+namespace PicturesTests;
+
+public class BodySounds
+{
+    /// Listens to what the device would play while he jumps, lands and rolls.
+    [Fact]
+    public void A_jump_a_landing_and_a_roll_are_heard()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Sounds.OpenInMemory();
+        Course.Build();
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        for (var ready = AudioManager.Prepare("Body/Jump", "Body/Land", "Body/Roll"); !ready.IsCompleted;)
+            TestGround.Hold("", 1 / 60d);
+        Listen("", 0.5);
+        Assert.Equal(0, Listen("", 1));
+        Assert.True(Listen("Space", 0.3) > 0.01f, "The push off the ground isn't heard.");
+        Assert.True(Listen("", 1.5) > 0.05f, "The landing isn't heard.");
+        Assert.True(Listen("LeftControl", 0.6) > 0.01f, "The roll isn't heard.");
+    }
+
+    /// The loudest moment, from where his head is.
+    static float Listen(string keys, double seconds)
+    {
+        var (loudest, samples) = (0f, new float[SoundFile.Rate / 60 * 2]);
+        TestGround.Hold(keys, seconds, () =>
+        {
+            Sounds.Update(TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f, Quaternion.Identity);
+            Sounds.Render(samples);
+            loudest = Math.Max(loudest, samples.Max());
+        });
+        return loudest;
+    }
+}

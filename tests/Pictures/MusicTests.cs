@@ -1,0 +1,48 @@
+using Engine.Sound;
+using PicturesTests.Walking;
+using Veyra.Gameplay.Manager;
+using Xunit;
+
+namespace PicturesTests;
+
+public class MusicTests
+{
+    [Fact]
+    public void A_piece_goes_on_until_another_or_none_is_wanted()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Sounds.OpenInMemory();
+        Course.Build();
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        for (var ready = AudioManager.Prepare("Music_Login", "Music_Play"); !ready.IsCompleted;)
+            TestGround.Hold("", 1 / 60d);
+
+        AudioManager.PlayMusic("Music_Login");
+        var title = Loudness(4);
+        AudioManager.PlayMusic("Music_Play");
+        Loudness(4);
+        var city = Loudness(8);
+        AudioManager.PlayMusic("");
+        Loudness(4);
+
+        Assert.InRange(title, 0.02, 0.4);
+        Assert.True(city > 0.005 && city < title, $"In the city the music is softer: {city} after {title}.");
+        Assert.Equal(0, Loudness(1));
+    }
+
+    /// The mean over some seconds.
+    static double Loudness(double seconds)
+    {
+        var (sum, count, samples) = (0d, 0, new float[SoundFile.Rate / 60 * 2]);
+        TestGround.Hold("", seconds, () =>
+        {
+            Sounds.Update(TestGround.Player.Transform.Position, Quaternion.Identity);
+            Sounds.Render(samples);
+            foreach (var sample in samples)
+                sum += sample * sample;
+            count += samples.Length;
+        });
+        return Math.Sqrt(sum / count);
+    }
+}

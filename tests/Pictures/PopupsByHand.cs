@@ -1,0 +1,51 @@
+using Engine.Interface;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class PopupsByHand : ByHand
+{
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void One_popup_after_the_other_waits_for_its_answer()
+    {
+        EventManager.Subscribe(EventId.ShowPopup, (bool isShown) => heard.Add($"popup {isShown}"));
+        PopupManager.Show(new PopupInfoConfirm("first", () => Answer("yes"), () => Answer("no"), isShowCloseButton: true, closeCallback: () => Answer("close")));
+        PopupManager.Show(new PopupInfoResult("second", PopupManager.Hide, () => heard.Add("gone")));
+        PopupManager.Show(new PopupInfoConfirmTitle("title", "third", () => Answer("yes"), () => Answer("no")));
+        Step(2);
+
+        Assert.Equal(("first", "", true, true), Seen());
+        Click(Frame.Find("btn-cancel")!);
+        Step();
+        Assert.Equal(("second", "", false, false), Seen());
+        Click(Frame.Find("btn-confirm")!);
+        Step();
+        Assert.Equal(("third", "title", true, false), Seen());
+        PopupManager.Decline();
+        Step();
+        Assert.False(PopupManager.IsAnyPopupShowing);
+        Assert.Equal(Display.None, UIManager.RootView.Find("PopUp")!.Resolved.Display);
+        Assert.Equal(["popup True", "no", "popup True", "popup True", "gone", "popup True", "popup True", "no", "popup False"], heard);
+
+        void Answer(string answer)
+        {
+            heard.Add(answer);
+            PopupManager.Hide();
+        }
+    }
+
+    static Element Frame => UIManager.RootView.Find("widget-popUpDefault")!;
+
+    /// Message and title, and whether there are cancel and close.
+    static (string, string, bool, bool) Seen()
+    {
+        return (Frame.Find<MLabel>("txt-message")!.Text, IsShown("txt-title") ? Frame.Find<MLabel>("txt-title")!.Text : "", IsShown("btn-cancel"), IsShown("btn-close"));
+
+        static bool IsShown(string name) => Frame.Find(name)!.Resolved.Display == Display.Flex;
+    }
+}

@@ -1,0 +1,27 @@
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+public class SteadyWalk
+{
+    /// Who runs straight on leaves nothing to the garbage collector; and what a key asks for is seen two frames later.
+    [Fact]
+    public void Running_allocates_nothing_and_keys_are_felt_at_once()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Course.Build();
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        TestGround.Hold("", 1);
+        var foot = TestGround.Player.AnimationComp.LayerPlayer.Bone("RightFoot")!;
+        var (still, moved) = (foot.Position, 0f);
+        TestGround.Hold("W", 2 / 60d, () => moved = Vector3.Distance(foot.Position, still));
+        Assert.True(moved > 0.0005f, $"Two frames after the key his foot has moved {moved * 1000:0.0} mm.");
+
+        TestGround.Hold("W", 2);
+        var (frame, allocated) = (0, new long[120]);
+        TestGround.Hold("W", 2, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, allocated[^2] - allocated[0]);
+    }
+}

@@ -1,0 +1,24 @@
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
+using Veyra.Gameplay.Modules.UI;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class VolumesByHand : ByHand
+{
+    [Fact]
+    public void A_silenced_sound_comes_back_as_loud_as_it_was()
+    {
+        WaitFor(UIManager.Open<SettingPanel>());
+        Click(Wait(() => UIManager.RootView.Find("btn-audio")));
+        var sign = Wait(() => UIManager.RootView.Find("gp-bgmVolumeIconCon"));
+        Wait(() => sign.Box.Width > 0 ? sign : null);
+        Click(sign);
+        Assert.Equal(0, AudioManager.GetVolume(VolumeType.Background));
+        Assert.Contains("\"bgmVolume\":0", Preferences.GetString("UserSetting"));
+        Click(sign);
+        Assert.Equal(80, AudioManager.GetVolume(VolumeType.Background));
+        Assert.Contains("\"bgmVolume\":80", Preferences.GetString("UserSetting"));
+    }
+}

@@ -1,0 +1,16 @@
+namespace PicturesTests.Walking;
+
+/// Pictures of the same size side by side, row by row.
+static class Sheet
+{
+    internal static Picture Of(IReadOnlyList<Picture> pictures, int columns)
+    {
+        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        var rows = (pictures.Count + columns - 1) / columns;
+        var pixels = new byte[width * columns * height * rows * 4];
+        for (var i = 0; i < pictures.Count; i++)
+            for (var y = 0; y < height; y++)
+                pictures[i].Pixels.AsSpan(y * width * 4, width * 4).CopyTo(pixels.AsSpan((((i / columns * height) + y) * columns + i % columns) * width * 4));
+        return new Picture(width * columns, height * rows, pixels);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Reflection;
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Input;
+using Engine.Physics;
+using Veyra.Framework.Lib;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
+using Veyra.Runtime.Tavro;
+using SceneObject = Engine.SceneObject;
+using Vector3 = System.Numerics.Vector3;
+using Action = System.Action;
+
+namespace PicturesTests.Walking;
+
+/// The player as in the game, on ground made for him, steered by keys. "Forward" is +z.
+static class TestGround
+{
+    const double FrameLength = 1 / 60d;
+
+    internal static PlayerController Player => PlayerManager.Controller!;
+
+    /// The content must be built. The stage must be open.
+    internal static void Enter(string content, Vector3 place, uint gender = 1)
+    {
+        var loop = GameLoop.Current;
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
+        Assembly.Load("Game");
+        AssetStore.Open("Content", new ContentFolder(content)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        var entered = Start(place, gender);
+        for (var i = 0; i < 600 && !entered.IsCompleted; i++)
+            Stage.Step(FrameLength);
+        if (!entered.IsCompleted)
+            throw new TimeoutException("The player doesn't come.");
+        entered.GetAwaiter().GetResult();
+        // Physics steps fall on the same frames each time, however long loading took.
+        while (Math.Round(Time.Now / FrameLength) % 12 != 0)
+            Stage.Step(FrameLength);
+    }
+
+    internal static void Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")
+    {
+        var box = new SceneObject("box") { Layer = Layers.Find(layer) };
+        box.Transform.SetPose(center, Angles.ToRotation(angles));
+        box.Add<BoxCollider>().Size = size;
+        (box.Get<BoxCollider>()!.IsTrigger, var renderer) = (layer == "Water", box.Add<MeshRenderer>());
+        renderer.Mesh = new Mesh(MeshBuilder.Box(size, Color32.Rgb(color)));
+    }
+
+    /// "W Shift" for so long, frame by frame. What isn't named is let go.
+    internal static void Hold(string keys, double seconds, Action? eachFrame = null)
+    {
+        var wanted = keys.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<Key>).ToHashSet();
+        foreach (var key in Enum.GetValues<Key>().Distinct().Where(key => Devices.IsDown(key) != wanted.Contains(key)))
+            Devices.Feed(new InputEvent(wanted.Contains(key) ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
+        // Only the last frame is drawn.
+        var loop = GameLoop.Current;
+        loop.Phases.RemoveAll(static phase => phase.Name == LoopPhase.Render);
+        for (var frames = (int)Math.Round(seconds / FrameLength); frames > 0; frames--)
+        {
+            if (frames == 1)
+                loop.RestorePhases();
+            Stage.Step(FrameLength);
+            eachFrame?.Invoke();
+        }
+    }
+
+    static async Task Start(Vector3 place, uint gender)
+    {
+        Veyra.Framework.Core.Define.projectType = Veyra.Framework.Core.EProjectType.Bundle;
+        await LoaderManager.CreateInstance();
+        ConfigCenter.Init();
+        BodyParts.InitPartCfg();
+        await InputManager.CreateInstance();
+        await TavroManager.CreateInstance();
+        await NetEntityManager.CreateInstance();
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(),
+            CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+        var data = IData.Create<PlayerData>();
+        data.InitData(new PlayerDataUpdate
+        {
+            EntityId = 1, BaseInfo = new HumanBaseInfo { Gender = gender },
+            Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() },
+        });
+        await PlayerManager.SpawnLocalPlayer(data);
+        CameraControlBridge.IsUse = true;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
+    }
+}

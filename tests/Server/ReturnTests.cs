@@ -1,0 +1,148 @@
+using System.Diagnostics;
+using Engine;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
+using Veyra.HeartBeatModule;
+using Veyra.NetModule;
+using Veyra.Server;
+
+namespace ServerTests;
+
+/// The game's own channel on bad days: it comes back, every request ends, and nothing is lost or doubled.
+public sealed class ReturnTests : IDisposable
+{
+    readonly TurningClock clock = new();
+    readonly ManualClock frames = new();
+    readonly GameLoop loop;
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    readonly List<FrameDataUpdate> seen = [];
+    ServerOptions options;
+    readonly Cable cable;
+    GameServer server;
+    EnterSceneRes? scene;
+
+    public ReturnTests()
+    {
+        loop = new GameLoop(frames);
+        options = new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock };
+        server = Wait(GameServer.Start(options));
+        options = options with { GamePort = int.Parse(server.GameAddress.Split(':')[^1]) };
+        cable = new Cable(server.GameAddress);
+        Wait(NetManager.CreateInstance());
+        Wait(HeartBeatManager.CreateInstance());
+        EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, Appear);
+        Wait(Play());
+    }
+
+    public void Dispose()
+    {
+        ManagerCenter.CreateInstance().Object.DestroyNow();
+        EventManager.Clear();
+        cable.Dispose();
+        Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// From the login into the city, and three steps ahead.
+    async Task<bool> Play()
+    {
+        var login = await Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
+        (RoleManager.user_id, RoleManager.token) = ((ulong)login["user_id"]!, (string)login["token"]!);
+        Assert.True(await NetManager.Connect(cable.Address));
+        Assert.True((await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = RoleManager.user_id, Token = RoleManager.token })).IsOk());
+        var made = await NetCmd.AvatarEdit(new AvatarEditReq { Avatar = new Avatar { Name = "Ada", Gender = 2 } });
+        await NetCmd.EnterGame(new EnterGameReq { RoleId = made.Data.Avatar!.AvatarId });
+        Appear((await NetCmd.TmpFirstEnterScene(new EnterCityReq())).Data);
+        var place = scene!.SelfInfo!.Transform!;
+        place.Position!.X += 3;
+        NetCmd.MoveReq(new MoveReq { MoveInfo = place });
+        HeartBeatManager.OpenPing();
+        return true;
+    }
+
+    void Appear(EnterSceneRes entered)
+    {
+        scene = entered;
+        seen.Clear();
+        NetManager.InitHandlers(FrameKeeper.Make(seen));
+        NetCmd.LoadingFinish(new LoadingFinishReq(), null);
+    }
+
+    [Theory]
+    [InlineData("the cable is pulled")]
+    [InlineData("the server is killed")]
+    [InlineData("the client sleeps for a minute")]
+    public void He_stands_where_he_stood(string day)
+    {
+        WaitUntil(() => seen.Count > 2);
+        var (before, place) = (scene, scene!.SelfInfo!.Transform!.Position!.X);
+        var request = NetCmd.GetFollowList(new NullReq());
+        switch (day)
+        {
+            case "the cable is pulled":
+                cable.Pull();
+                WaitUntil(() => !NetManager.IsConnected);
+                cable.PlugIn();
+                break;
+            case "the server is killed":
+                Stop();
+                server = Wait(GameServer.Start(options));
+                break;
+            default:
+                Assert.True(SpinWait.SpinUntil(SleepsOn, TimeSpan.FromSeconds(20)));
+                break;
+        }
+        WaitUntil(() => scene != before && seen.Count > 2);
+        Assert.True(request.IsCompleted);
+        Assert.Equal(place, scene!.SelfInfo!.Transform!.Position!.X);
+        Assert.Single(Wait(NetCmd.UserAvatar(new UserAvatarReq())).Data.UserAvatar!.AvatarList);
+        Assert.Equal(Enumerable.Range(1, seen.Count).Select(static number => (ulong)number), seen.Select(static frame => frame.Frame));
+    }
+
+    /// What he had asked before he fell asleep may still be on its way.
+    bool SleepsOn()
+    {
+        clock.Turn(TimeSpan.FromSeconds(61));
+        return server.Online.IsEmpty;
+    }
+
+    [Fact]
+    public void A_long_way_loses_nothing()
+    {
+        cable.Delay = TimeSpan.FromMilliseconds(300);
+        var (before, count) = (scene, seen.Count);
+        var requests = Enumerable.Range(0, 20).Select(static _ => NetCmd.UserAvatar(new UserAvatarReq())).ToArray();
+        Assert.All(Wait(Task.WhenAll(requests)), static result => Assert.Single(result.Data.UserAvatar!.AvatarList));
+        WaitUntil(() => seen.Count > count + 30);
+        Assert.Same(before, scene);
+        Assert.True(NetManager.IsConnected);
+        Assert.Equal(Enumerable.Range(1, seen.Count).Select(static number => (ulong)number), seen.Select(static frame => frame.Frame));
+    }
+
+    void Stop()
+    {
+        var stopping = server.DisposeAsync().AsTask();
+        WaitUntil(() => stopping.IsCompleted);
+    }
+
+    /// Game time runs four times as fast as the network's.
+    void WaitUntil(Func<bool> isDone)
+    {
+        var (time, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            var now = time.Elapsed;
+            frames.Advance(4 * (now - last).TotalSeconds);
+            last = now;
+            loop.Step();
+            return isDone();
+        }, TimeSpan.FromSeconds(30)));
+    }
+
+    T Wait<T>(Task<T> task)
+    {
+        WaitUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,24 @@
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+public class SenderClockTests
+{
+    /// Thirty steps a second, on a clock that is an hour fast, over a line that is up to 60 ms late.
+    [Fact]
+    public void Steps_are_as_even_here_as_they_were_made()
+    {
+        const long Hour = 3_600_000;
+        var (random, clock) = (new Random(3), new SenderClock());
+        var times = new List<long>();
+        for (var sent = 0L; sent < 5000; sent += 33)
+            times.Add(clock.Read(sent + Hour, sent + 100 + random.Next(60)));
+        var gaps = times.Zip(times.Skip(1), static (a, b) => b - a).Skip(50).ToArray();
+        Assert.True(gaps.Min() >= 31 && gaps.Max() <= 35, $"They lie {gaps.Min()} to {gaps.Max()} ms apart.");
+
+        // He sets his clock back, then claims to be in the future.
+        Assert.Equal(10_000, clock.Read(5, 10_000));
+        Assert.Equal(10_033, clock.Read(long.MaxValue / 2, 10_033));
+        Assert.Equal(10_066, clock.Read(38, 10_066));
+    }
+}
