@@ -14,6 +14,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     /// The share of the screen's height falls to 0 over this distance in metres.
     const float HeightDistance = 1024;
 
+    /// Square metres that one still sees across half a kilometre.
+    const float LeastAreaAfar = 10;
+
     static readonly JsonSerializerOptions json = new()
     {
         Converters = { new PlaceConverter(), new MatrixConverter() },
@@ -139,7 +142,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))));
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), layer == SceneFolder.LastLayer(worldSize) - 1 ? 0 : LeastAreaAfar);
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
                 values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
