@@ -64,6 +64,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender", meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4 });
         if (model.Solid is { } solid)
             AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
+        if (model.Name == "StationRoof")
+            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point", color = "#FFE9C4", intensity = 2.5f, range = 13f });
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
     }
