@@ -24,6 +24,7 @@ public class StreamingTests
         AssetStore.Open("world", MakeWorld());
         camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.SetPose(new Vector3(-700, 2, -700), Angles.ToRotation(new Vector3(0, 45, 0)));
+        Layers.Define(6, "Grounds");
         var floor = new SceneObject("floor") { Layer = 6 }.Add<BoxCollider>();
         (floor.Center, floor.Size) = (new Vector3(0, -1, 0), new Vector3(Size, 2, Size));
     }
