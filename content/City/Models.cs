@@ -10,7 +10,11 @@ static class Models
         [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), MakeGlow(plan)];
 
     /// What stands on it.
-    internal static Model[] MakeStanding(CityPlan plan) => [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0)];
+    internal static Model[] MakeStanding(CityPlan plan) => [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0).Select(SeenLongEnough)];
+
+    /// Nothing comes out of nowhere near the camera, also where details reach less far.
+    static Model SeenLongEnough(Model model) =>
+        model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 80) }] };
 
     static Model[] MakeLandscape(StreetPlan plan) =>
     [
@@ -87,7 +91,7 @@ static class Models
             new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
-        Prop[] props = [.. Furniture.All, Ornaments.Flags, Ornaments.Fountain, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order().Select(ShopFront.Letters)];
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, Ornaments.Flags, Ornaments.Fountain, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order().Select(ShopFront.Letters)];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]], Solid: SolidOf(prop));
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[] { ("Van", CoachModel.MakeVan), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram), ("Lorry", CoachModel.MakeLorry) })
@@ -98,7 +102,7 @@ static class Models
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {
-        "Flags" or "Marker" => null,
+        "Flags" or "Marker" or "StationRoof" => null,
         ['S', 'i', 'g', 'n', ..] => null,
         "Lamp" or "TrafficLight" or "Bollard" => Solid.Post(0.12f, 3.4f),
         _ => Solid.Box(prop.Make(Detail.Middle).Bounds),

@@ -1,5 +1,7 @@
+using System.Text.RegularExpressions;
 using Content;
 using Engine;
+using Engine.Assets;
 
 namespace BuilderTests;
 
@@ -13,6 +15,44 @@ public class GameContentTests
 
         int[] holdTheBody = [0, 3, 6, 7, 8, 9, 10, 11, 12, 13, 15, 16, 19, 21];
         Assert.Equal(holdTheBody, Enumerable.Range(0, 24).Where(layer => Layers.Collide(layer, Layers.Find("Player"))));
+    }
+
+    /// The builder knows fields that hold assets; this one takes everything for an address that looks like one.
+    [Fact]
+    public void Whatever_looks_like_an_address_is_one()
+    {
+        var built = Build();
+        var assets = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
+        var named = new Dictionary<string, string>();
+        foreach (var asset in assets.Values.Where(asset => asset.Kind is "data" or "template" or "material"))
+            Walk(DataNode.Parse(File.ReadAllBytes(Path.Combine(built, asset.Hash))), asset.Address);
+        foreach (var table in Directory.GetFiles(Path.Combine(Root, "content/Config/Tables"), "*.csv"))
+            foreach (var cell in File.ReadLines(table).SelectMany(static line => line.Split(',', '|')))
+                Notice(cell, Path.GetFileName(table));
+
+        Assert.True(named.Count > 500);
+        Assert.Empty(named.Where(entry => !assets.ContainsKey(entry.Key)).Select(entry => $"{entry.Value} names {entry.Key}"));
+
+        void Walk(DataNode node, string file)
+        {
+            Notice(node.Text, file);
+            foreach (var item in node.Items)
+                Walk(item, file);
+            foreach (var (name, value) in node.Members)
+                if (name == "meshGUID" && value.Text != "")
+                    Notice($"Scene/City/Mesh/{value.Text}.asset", file);
+                else if (name == "materialGUID")
+                    foreach (var material in value.Items)
+                        Notice($"Scene/City/Material/{material.Text}.mat", file);
+                else
+                    Walk(value, file);
+        }
+
+        void Notice(string text, string file)
+        {
+            if (Regex.IsMatch(text, @"^[A-Z]\w*(/[^/:\n]+)+\.(prefab|asset|mat|mesh|clip|png|jpg|sign|uxml|css|otf|ttf|opus|physicMaterial)$"))
+                named.TryAdd(text, file);
+        }
     }
 
     internal static string Root

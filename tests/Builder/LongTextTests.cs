@@ -39,10 +39,10 @@ public class LongTextTests
         Roots.Show(root);
         var made = Layouts.Get(document).Make();
         root.Add(made);
-        // Panels fill the screen, signs stand around a place on the map, other widgets take what they need.
+        // Panels fill the screen, signs stand around a place, other widgets take what they need.
         if (made.Children[0].HasClass("screen"))
             (made.Style.Position, made.Style.Width, made.Style.Height) = (Position.Absolute, Length.Percent(100), Length.Percent(100));
-        if (made.Children[0].HasClass("point"))
+        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name"))
             (made.Style.Position, made.Style.Left, made.Style.Top) = (Position.Absolute, Length.Percent(50), Length.Percent(50));
         foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
             label.Text = text;

@@ -38,8 +38,7 @@ public class FarewellTests
 
         void AssertAtLogin()
         {
-            game.Run(seconds: 1);
-            Assert.True(PlayedGame.IsSeen("btn-login"));
+            game.GoOnUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
             Assert.Null(LoginManager.CheckHasLoginInfo());
         }
     }

@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class IdleTests
 {
-    /// The server closes a line on which nobody speaks. Before he has a role, there is no city to come back to.
+    /// The line may break while he does nothing. He is logged in anew when he wants to go on.
     [Fact]
     public void Who_rests_at_the_title_is_still_let_into_the_city()
     {
@@ -15,17 +15,9 @@ public class IdleTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
 
         server.Stop();
-        Rest(() => NetManager._isDisconnected);
-        server.StartAgain();
-        Rest(() => NetManager.IsConnected && !NetManager._isDisconnected);
+        game.RestUntil(() => !NetManager.IsConnected);
         game.Run(seconds: 3);
-        Assert.True(NetManager.IsConnected);
+        server.StartAgain();
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-
-        void Rest(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            game.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(20)));
     }
 }

@@ -7,10 +7,14 @@ sealed class NearServer : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("server").FullName;
     GameServer? running;
+    int gamePort;
 
     internal NearServer() => Start(0, 0);
 
     internal string Address { get; private set; } = "";
+
+    /// The owner's word to all players.
+    internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
 
     internal void Stop()
     {
@@ -27,8 +31,6 @@ sealed class NearServer : IDisposable
         Stop();
         Directory.Delete(data, recursive: true);
     }
-
-    int gamePort;
 
     void Start(int webPort, int port)
     {

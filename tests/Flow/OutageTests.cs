@@ -29,7 +29,7 @@ public class OutageTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
         server.Stop();
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains("角色列表", game.Message);
+        Assert.Contains("/re_login", game.Message);
         server.StartAgain();
         game.Press("btn-action3");
 

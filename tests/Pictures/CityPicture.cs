@@ -24,7 +24,13 @@ public abstract class CityPicture : PictureTest
         Graphics.Daylight = Light;
         Camera.FieldOfView = Lens;
         LookFrom(View.Eye, View.Target);
-        var opened = OpenCity(View.Eye);
+        Open(View.Eye);
+    }
+
+    /// Returns when all of it that is to be seen from here is there.
+    internal static void Open(Vector3 place)
+    {
+        var opened = OpenCity(place);
         while (!opened.IsCompleted)
             Stage.Step();
         opened.GetAwaiter().GetResult();

@@ -10,11 +10,12 @@ public class Gallery : InterfacePicture
     {
         var gallery = Open("Gallery");
         gallery.Find<MDropdown>()!.SetOptionList(new[] { "高 High", "中 Medium", "低 Low" }, 1);
-        foreach (var name in Signs.Names)
+        // In the order of the file: a new one leaves the others where they are.
+        foreach (var line in File.ReadLines(Path.Combine(FindRoot(), "content/UI/Signs.txt")))
         {
             var sign = new MImage();
             sign.AddClass("sign");
-            sign.Style.BackgroundImage = new SignPicture(name);
+            sign.Style.BackgroundImage = new SignPicture(line.Split(' ')[0]);
             gallery.Find("signs")!.Add(sign);
         }
     }

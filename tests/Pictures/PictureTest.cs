@@ -158,7 +158,7 @@ public abstract class PictureTest
         return built;
     }
 
-    protected static string FindRoot()
+    internal static string FindRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Veyra.slnx")))

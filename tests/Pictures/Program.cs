@@ -4,6 +4,12 @@ using Xunit.Runner.InProc.SystemConsole;
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 
+if (command == "--time" && name == nameof(CityFlight))
+{
+    CityFlight.Run(presets is [var size] ? int.Parse(size) : 1024);
+    return 0;
+}
+
 var type = typeof(PictureTest).Assembly.GetType($"PicturesTests.{name}", throwOnError: false, ignoreCase: true);
 if (type?.IsSubclassOf(typeof(PictureTest)) != true)
 {

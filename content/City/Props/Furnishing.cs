@@ -157,9 +157,31 @@ sealed class Furnishing(ILookup<int, House> houses)
 
     void FillCarPark(Block block, Random random)
     {
-        foreach (var (place, heading, _) in new CarPark(block).Places)
+        var park = new CarPark(block);
+        foreach (var (place, heading, _) in park.Places)
             if (random.NextSingle() < 0.7f)
                 AddCar(place, heading, random, KerbHeight);
+        AddPetrolStation(block, [.. park.Places.Select(static place => place.Place)]);
+    }
+
+    /// Where there is most room beside the places to park, if there is enough.
+    void AddPetrolStation(Block block, Vector2[] taken)
+    {
+        var land = block.Inset(3);
+        var (least, most) = (land.Aggregate(Vector2.Min), land.Aggregate(Vector2.Max));
+        var (best, room) = (block.Middle, 0f);
+        for (var z = least.Y; z < most.Y; z += 2)
+            for (var x = least.X; x < most.X; x += 2)
+            {
+                var place = new Vector2(x, z);
+                if (!Polygon.Contains(land, place))
+                    continue;
+                var toEdge = land.Index().Min(corner => Polygon.DistanceTo(corner.Item, land[(corner.Index + 1) % land.Length], place));
+                if (MathF.Min(toEdge, taken.Min(other => Vector2.Distance(other, place)) - CarPark.Length / 2) is var free && free > room)
+                    (best, room) = (place, free);
+            }
+        if (room > PetrolStation.Reach)
+            things.AddRange(PetrolStation.At(At(best), Vector2.Normalize(block.Middle - best)));
     }
 
     void AddLights(Junction junction)

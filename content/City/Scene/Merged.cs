@@ -3,14 +3,20 @@ namespace City.Scene;
 /// Makes one mesh of many that stand in their places, with the colours they have there.
 static class Merged
 {
-    internal static MeshData Of(IEnumerable<(MeshData Mesh, Placement Place, Matrix4x4 Matrix)> things)
+    /// Triangles smaller than so many square metres are left out.
+    internal static MeshData Of(IEnumerable<(MeshData Mesh, Placement Place, Matrix4x4 Matrix)> things, float leastArea = 0)
     {
         var (vertices, indices) = (new List<Vertex>(), new List<uint>());
         foreach (var (mesh, place, matrix) in things)
         {
             var first = (uint)vertices.Count;
-            foreach (var vertex in mesh.Vertices)
+            var triangles = mesh.Indices.Chunk(3).Where(corners => AreaOf(mesh, corners) >= leastArea).ToArray();
+            // Only the corners that are left, under new numbers.
+            var corners = triangles.SelectMany(static triangle => triangle).Distinct().ToArray();
+            var numbers = corners.Index().ToDictionary(static corner => corner.Item, corner => first + (uint)corner.Index);
+            foreach (var corner in corners)
             {
+                var vertex = mesh.Vertices[corner];
                 var tint = vertex.Surface.Slot switch { 1 => place.First, 2 => place.Second, _ => new Color32(255, 255, 255) };
                 vertices.Add(vertex with
                 {
@@ -20,8 +26,14 @@ static class Merged
                     Surface = vertex.Surface with { Slot = 0 },
                 });
             }
-            indices.AddRange(mesh.Indices.Select(index => index + first));
+            indices.AddRange(triangles.SelectMany(static triangle => triangle).Select(corner => numbers[corner]));
         }
         return new MeshData { Vertices = [.. vertices], Indices = [.. indices] };
+    }
+
+    static float AreaOf(MeshData mesh, uint[] corners)
+    {
+        var (a, b, c) = (mesh.Vertices[corners[0]].Position, mesh.Vertices[corners[1]].Position, mesh.Vertices[corners[2]].Position);
+        return Vector3.Cross(b - a, c - a).Length() / 2;
     }
 }

@@ -14,6 +14,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     /// The share of the screen's height falls to 0 over this distance in metres.
     const float HeightDistance = 1024;
 
+    /// Square metres that one still sees across half a kilometre.
+    const float LeastAreaAfar = 10;
+
     static readonly JsonSerializerOptions json = new()
     {
         Converters = { new PlaceConverter(), new MatrixConverter() },
@@ -61,6 +64,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender", meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4 });
         if (model.Solid is { } solid)
             AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
+        if (model.Name == "StationRoof")
+            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point", color = "#FFE9C4", intensity = 2.5f, range = 13f });
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
     }
@@ -139,7 +144,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))));
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), layer == SceneFolder.LastLayer(worldSize) - 1 ? 0 : LeastAreaAfar);
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
                 values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });

@@ -102,7 +102,8 @@ public sealed class LoginManager : BaseManager<LoginManager>
             throw login.code is Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
         }
         (RoleManager.user_id, RoleManager.token) = (login.user_id, login.token ?? "");
-        NetManager._isPushSystem = NetManager._isActiveQuit = false;
+        // A new connection: nothing is left of a lost one that would have to come back.
+        NetManager._isPushSystem = NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
         if (!await NetManager.Connect(login.addr ?? ""))
             throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });

@@ -125,6 +125,10 @@ public sealed class PlayerController : BasePlayerController
         MoveComp = this.AddComp<PlayerMoveComp>()!;
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
+        this.AddComp<MoveToComp>();
+        this.AddComp<HitInfoComp>();
+        this.AddComp<CombatComp>();
+        this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
         HoldComp = this.AddComp<HoldComp>()!;
         this.AddComp<AudioComp>();

@@ -1,16 +1,15 @@
 using Engine;
-using Engine.Drawing;
 using Veyra.Framework.Core;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
+using Veyra.WeatherModule.Sky;
 using Timer = Veyra.Framework.Lib.Timer;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Two clocks: what time the server has, and what time it is in the game, where a day is short.
-[StandIn("weather")]
 public sealed class DayTimeManager : BaseManager<DayTimeManager>
 {
     static readonly DateTime startTime = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -88,7 +87,8 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
 
     protected override Task OnInit()
     {
-        DayTimeInit(0, 24);
+        // Noon, until the server has spoken.
+        DayTimeInit(43200, 24);
         EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, OnEnterScene);
         return Task.CompletedTask;
     }
@@ -99,7 +99,8 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     {
         if (AutoTickTime)
             elapsedGameTime = gameTimeWhenSyncInSec + (Time.UnscaledNow - timeWhenSync) * timeRatio;
-        Graphics.Daylight = Daylight.At(Hour);
+        var now = GameTime;
+        WeatherTimeModule.SetTimeofDay(now.Second, now.Minute, now.Hour, timeRatio);
     }
 
     static void OnEnterScene(EnterSceneRes reply) => ProcessNetData(reply.NowTime, reply.ServerStartStamp);

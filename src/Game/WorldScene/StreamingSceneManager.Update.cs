@@ -227,6 +227,6 @@ public sealed partial class StreamingSceneManager
                 return false;
         }
         ColliderRender.UpdateAll();
-        return PhysicsWorld.Ray(WorldColliderCenterPosition + new Vector3(0, 100, 0), -Vector3.UnitY, out _, 1000, 1 << Layers.Find("Grounds"));
+        return PhysicsWorld.Ray(WorldColliderCenterPosition + new Vector3(0, 100, 0), -Vector3.UnitY, out _, 1000, Layers.Mask("Grounds"));
     }
 }

@@ -53,7 +53,7 @@ sealed class Horizon
         var (fromX, fromZ) = CellOf(box.Min);
         var (toX, toZ) = CellOf(box.Max);
         if (fromX < 0 || fromZ < 0 || toX >= cells || toZ >= cells)
-            return true;
+            return SeesBeyond(box);
         var wasTouched = false;
         for (var z = fromZ; z <= toZ; z++)
             for (var x = fromX; x <= toX; x++)
@@ -63,6 +63,36 @@ sealed class Horizon
                     return true;
                 wasTouched |= needed < float.MaxValue;
             }
+        return !wasTouched;
+    }
+
+    /// Off the map, what stands at its edge in the same direction tells how steeply one must look up.
+    bool SeesBeyond(in Bounds box)
+    {
+        var (least, most) = (map!.Corner + new Vector2(CellSize), map.Corner + new Vector2(map.Size - CellSize));
+        var eye = new Vector2(lastEye.X, lastEye.Z);
+        var nearest = Vector2.Clamp(eye, new Vector2(box.Min.X, box.Min.Z), new Vector2(box.Max.X, box.Max.Z));
+        var distance = Vector2.Distance(eye, nearest);
+        if (Vector2.Clamp(eye, least, most) != eye || Vector2.Clamp(nearest, least, most) == nearest || box.Max.Y < lastEye.Y)
+            return true;
+        var slope = (box.Max.Y + 0.5f - lastEye.Y) / distance;
+        var toMiddle = Vector2.Normalize(new Vector2(box.Center.X, box.Center.Z) - eye);
+        var aside = new Vector2(toMiddle.Y, -toMiddle.X) * (new Vector2(box.Size.X, box.Size.Z).Length() / 2 / distance);
+        var wasTouched = false;
+        const int samples = 24;
+        for (var i = 0; i <= samples; i++)
+        {
+            var direction = Vector2.Normalize(toMiddle + aside * (2f * i / samples - 1));
+            var way = MathF.Min(
+                ((direction.X > 0 ? most.X : least.X) - eye.X) / (MathF.Abs(direction.X) < 1e-5f ? 1e-5f : direction.X),
+                ((direction.Y > 0 ? most.Y : least.Y) - eye.Y) / (MathF.Abs(direction.Y) < 1e-5f ? 1e-5f : direction.Y));
+            var (x, z) = CellOf(new Vector3(eye.X + direction.X * way, 0, eye.Y + direction.Y * way));
+            var at = Math.Clamp(z, 0, cells - 1) * cells + Math.Clamp(x, 0, cells - 1);
+            var needed = MathF.Min(latest[at], earlier[at]);
+            if (needed < float.MaxValue && slope > (needed - lastEye.Y) / way)
+                return true;
+            wasTouched |= needed < float.MaxValue;
+        }
         return !wasTouched;
     }
 

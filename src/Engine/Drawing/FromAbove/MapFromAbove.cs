@@ -78,15 +78,26 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// A lit shop window; one for every 2.5 m of its front.
     public void AddShopLight(Vector2 place) => AddLight(place, 6, static _ => 0.13f);
 
+    /// Threads that may work on it at once; 0 for all.
+    public int Workers { get; init; }
+
     /// Works out what follows from heights and lamps. Takes a third of a second for a square kilometre on all cores.
-    public void Finish()
+    /// With a sun, its shadows are in it from the start.
+    public void Finish(Vector3 sun = default)
     {
-        Parallel.For(0, Size, z =>
+        ForEachRow(z =>
         {
             for (var x = 0; x < Size; x++)
                 MeasureSky(x, z);
         });
         BorrowFromOutside();
+        OpenEdge();
+        if (sun != default)
+        {
+            CastShadows(shadowSun = sun);
+            for (var i = 0; i < shadows.Length; i++)
+                pixels[i * 4 + 3] = shadows[i];
+        }
         Texture.Write(0, 0, Size, Size, pixels);
     }
 
@@ -118,6 +129,16 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
             isCasting = true;
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
         }
+    }
+
+    void ForEachRow(Action<int> work) => Parallel.For(0, Size, new ParallelOptions { MaxDegreeOfParallelism = Workers == 0 ? -1 : Workers }, work);
+
+    /// What lies beyond takes the light of the outermost texels.
+    void OpenEdge()
+    {
+        for (var i = 0; i < Size; i++)
+            foreach (var at in (ReadOnlySpan<int>)[i, (Size - 1) * Size + i, i * Size, i * Size + Size - 1])
+                (pixels[at * 4], pixels[at * 4 + 1], pixels[at * 4 + 2]) = (255, 0, 0);
     }
 
     void IThreadPoolWorkItem.Execute()
@@ -210,7 +231,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         var rise = MathF.Max(sun.Y, 0.05f) / MathF.Max(flat.Length(), 1e-3f);
         var step = flat / MathF.Max(flat.Length(), 1e-3f) * 1.5f;
         var end = MathF.Min(Heights.Max() / rise, longest);
-        Parallel.For(0, Size, z =>
+        ForEachRow(z =>
         {
             for (var x = 0; x < Size; x++)
             {
@@ -221,7 +242,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
                     place += step;
                     highest = MathF.Max(highest, HeightAt((int)place.X, (int)place.Y) - distance * rise);
                 }
-                shadows[z * Size + x] = ToByte(highest * UnitsPerMetre);
+                var isEdge = x == 0 || z == 0 || x == Size - 1 || z == Size - 1;
+                shadows[z * Size + x] = isEdge ? (byte)0 : ToByte(highest * UnitsPerMetre);
             }
         });
     }

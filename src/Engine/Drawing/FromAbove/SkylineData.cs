@@ -17,16 +17,25 @@ public sealed class SkylineData : DataAsset
 
     public float[] ShopLights { get; private set; } = [];
 
-    internal MapFromAbove MakeMap()
+    /// Of a part of the city. On all cores, unless told otherwise; with the shadows of a sun, if one is given.
+    internal MapFromAbove MakeMap(Vector2 corner, int size, int workers, Vector3 sun = default)
     {
-        var map = new MapFromAbove(Corner, Size);
-        foreach (var house in Houses.Chunk(6))
-            map.AddHouse(new Vector2(house[0], house[1]), new Vector2(house[2], house[3]), house[4], house[5]);
-        foreach (var lamp in Lamps.Chunk(2))
-            map.AddLamp(new Vector2(lamp[0], lamp[1]));
-        foreach (var light in ShopLights.Chunk(2))
-            map.AddShopLight(new Vector2(light[0], light[1]));
-        map.Finish();
+        // What stands farther off than this neither darkens nor lights any of it.
+        const float reach = 60;
+        var (least, most) = (corner - new Vector2(reach), corner + new Vector2(size + reach));
+        var map = new MapFromAbove(corner, size) { Workers = workers };
+        for (var i = 0; i < Houses.Length; i += 6)
+            if (IsNear(Houses, i))
+                map.AddHouse(new Vector2(Houses[i], Houses[i + 1]), new Vector2(Houses[i + 2], Houses[i + 3]), Houses[i + 4], Houses[i + 5]);
+        for (var i = 0; i < Lamps.Length; i += 2)
+            if (IsNear(Lamps, i))
+                map.AddLamp(new Vector2(Lamps[i], Lamps[i + 1]));
+        for (var i = 0; i < ShopLights.Length; i += 2)
+            if (IsNear(ShopLights, i))
+                map.AddShopLight(new Vector2(ShopLights[i], ShopLights[i + 1]));
+        map.Finish(sun);
         return map;
+
+        bool IsNear(float[] places, int at) => places[at] > least.X && places[at] < most.X && places[at + 1] > least.Y && places[at + 1] < most.Y;
     }
 }

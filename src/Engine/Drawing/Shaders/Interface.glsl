@@ -12,12 +12,21 @@ layout(location = 1) uniform int first;
 
 out vec2 at;
 out vec2 pixel;
-flat out int index;
+// Handed over whole: to look them up again for each pixel costs more than the pixel.
+flat out vec4 source, size, slices, tint, rounded, outerRounded, turns, various;
 out float gl_ClipDistance[4];
 
 void main() {
-    index = first + gl_InstanceID;
-    Piece piece = pieces[index];
+    Piece piece = pieces[first + gl_InstanceID];
+    source = piece.source;
+    // Of the piece, and how much its picture is shrunk.
+    size = vec4(piece.place.zw, piece.source.zw / max(piece.place.zw * vec2(length(piece.axes.xy), length(piece.axes.zw)), vec2(.001)));
+    slices = piece.slices;
+    tint = piece.tint;
+    rounded = piece.round;
+    outerRounded = piece.outerRound;
+    turns = vec4(cos(piece.corners.y), sin(piece.corners.y), cos(piece.corners.w), sin(piece.corners.w));
+    various = vec4(piece.various.xy, piece.corners.xz);
     at = piece.place.zw * vec2(gl_VertexID & 1, gl_VertexID >> 1);
     pixel = at.x * piece.axes.xy + at.y * piece.axes.zw + piece.place.xy;
     gl_Position = vec4(pixel / screen * vec2(2.0, -2.0) + vec2(-1.0, 1.0), 0.0, 1.0);
@@ -27,46 +36,43 @@ void main() {
     gl_ClipDistance[3] = piece.clip.w - pixel.y;
 }
 #else
-layout(std430, binding = 4) readonly buffer Pieces { Piece pieces[]; };
 layout(binding = 0) uniform sampler2D painted;
 
 in vec2 at;
 in vec2 pixel;
-flat in int index;
+flat in vec4 source, size, slices, tint, rounded, outerRounded, turns, various;
 out vec4 result;
 
 // The edges keep their width, the middle is stretched between them. Where there is no room for both edges, each shows
 // its outer part.
-vec2 texelOf(vec2 size, vec2 source, vec4 slices, float scale) {
-    vec2 edges = (slices.xy + slices.zw) * scale;
-    vec2 room = min(size / max(edges, vec2(.001)), vec2(1.0));
-    vec2 low = slices.xy * scale * room, high = slices.zw * scale * room;
-    vec2 middle = mix(slices.xy, source - slices.zw, clamp((at - low) / max(size - low - high, vec2(.001)), 0.0, 1.0));
-    vec2 fromLow = at / scale, fromHigh = source - (size - at) / scale;
-    return vec2(at.x < low.x ? fromLow.x : at.x > size.x - high.x ? fromHigh.x : middle.x,
-                at.y < low.y ? fromLow.y : at.y > size.y - high.y ? fromHigh.y : middle.y);
+vec2 texelOf(vec2 room, vec2 picture, vec4 cuts, float scale) {
+    vec2 edges = (cuts.xy + cuts.zw) * scale;
+    vec2 share = min(room / max(edges, vec2(.001)), vec2(1.0));
+    vec2 low = cuts.xy * scale * share, high = cuts.zw * scale * share;
+    vec2 middle = mix(cuts.xy, picture - cuts.zw, clamp((at - low) / max(room - low - high, vec2(.001)), 0.0, 1.0));
+    vec2 fromLow = at / scale, fromHigh = picture - (room - at) / scale;
+    return vec2(at.x < low.x ? fromLow.x : at.x > room.x - high.x ? fromHigh.x : middle.x,
+                at.y < low.y ? fromLow.y : at.y > room.y - high.y ? fromHigh.y : middle.y);
 }
 
 // How much of the pixel lies inside of a box with round corners that is turned about its middle.
-float inside(vec4 box, float radius, float turn) {
+float inside(vec4 box, float radius, vec2 turn) {
     if (radius <= 0.0)
         return 1.0;
     vec2 away = pixel - (box.xy + box.zw) * .5;
-    away = vec2(away.x * cos(turn) + away.y * sin(turn), away.y * cos(turn) - away.x * sin(turn));
+    away = vec2(away.x * turn.x + away.y * turn.y, away.y * turn.x - away.x * turn.y);
     vec2 over = abs(away) - (box.zw - box.xy) * .5 + radius;
     return clamp(.5 - (length(max(over, vec2(0.0))) + min(max(over.x, over.y), 0.0) - radius), 0.0, 1.0);
 }
 
 void main() {
-    Piece piece = pieces[index];
-    vec2 texel = texelOf(piece.place.zw, piece.source.zw, piece.slices, piece.various.x);
-    texel = piece.source.xy + clamp(texel, vec2(.5), max(piece.source.zw - .5, vec2(.5)));
+    vec2 texel = texelOf(size.xy, source.zw, slices, various.x);
+    texel = source.xy + clamp(texel, vec2(.5), max(source.zw - .5, vec2(.5)));
     // By its own size, since neighbouring pixels tell nothing along the seams of a cut piece.
-    vec2 shrunk = piece.source.zw / max(piece.place.zw * vec2(length(piece.axes.xy), length(piece.axes.zw)), vec2(.001));
-    vec4 color = textureLod(painted, texel / vec2(textureSize(painted, 0)), log2(max(shrunk.x, shrunk.y)));
-    if (piece.various.y > 0.0)
+    vec4 color = textureLod(painted, texel / vec2(textureSize(painted, 0)), log2(max(size.z, size.w)));
+    if (various.y > 0.0)
         color.rgb *= color.a;
-    color *= inside(piece.round, piece.corners.x, piece.corners.y) * inside(piece.outerRound, piece.corners.z, piece.corners.w);
-    result = color * piece.tint;
+    color *= inside(rounded, various.z, turns.xy) * inside(outerRounded, various.w, turns.zw);
+    result = color * tint;
 }
 #endif

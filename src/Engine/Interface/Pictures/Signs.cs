@@ -16,8 +16,6 @@ public static class Signs
 
     static readonly Dictionary<(string, int), Tile> painted = [];
 
-    public static IEnumerable<string> Names => AssetStore.Default.Source.List(Folder).Select(address => address[Folder.Length..^Ending.Length]);
-
     public static string AddressOf(string name) => Folder + name + Ending;
 
     public static bool IsSound(string paths)

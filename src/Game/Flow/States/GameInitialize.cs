@@ -14,6 +14,7 @@ using Veyra.Localization;
 using Veyra.NetModule;
 using Veyra.Runtime.Tavro;
 using Veyra.Update;
+using Veyra.WeatherModule.Sky;
 using SplashPopUpsPanel = Veyra.Update.SplashPopUpsPanel;
 
 namespace Veyra.Gameplay.Flow;
@@ -43,6 +44,7 @@ public sealed class GameInitialize : GameState
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
         AudioManager.BindControls();
+        await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await MuiTool.CreateInstance();
@@ -56,6 +58,7 @@ public sealed class GameInitialize : GameState
         await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
         await AmbientSoundManager.CreateInstance();

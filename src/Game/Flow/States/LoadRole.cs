@@ -1,3 +1,5 @@
+using Veyra.NetModule;
+
 namespace Veyra.Gameplay.Flow;
 
 /// Looks for the role that the player plays.
@@ -5,6 +7,13 @@ public sealed class LoadRole : GameState
 {
     protected override async Task Work()
     {
+        if (!NetManager.IsConnected)
+        {
+            // He was away from the title for long. Logged in anew, he goes on.
+            CheckException.IsTryingAgain = true;
+            LaunchManager.ChangeState<WaitingLogin>();
+            return;
+        }
         await Here(RoleManager.RequestRoleData());
         RoleManager.Role = RoleManager.roleList.FirstOrDefault();
         LaunchManager.Fire(RoleManager.Role == null ? "EnterCreateRole" : "ChooseRoleSuccess");

@@ -3,6 +3,7 @@ using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Flow;
@@ -16,7 +17,8 @@ public sealed class LoadScene : GameState
         InputManager.EnterMode<DisableAllMode>();
         _ = await Here(UIManager.Open<LoadingNewPanel>()) ?? throw new FileNotFoundException("载入界面缺失 The loading screen LoadingNew can't be opened.");
         await Here(UIManager.Close(PanelEnum.SplashScreen));
-        NetManager._isPushSystem = NetManager._isActiveQuit = false;
+        // Frames may take long from here on, which is nobody's fault.
+        HeartBeatManager.ClosePing();
 
         var logic = await Ask("请求进入游戏失败:", static () => NetCmd.EnterGame(new EnterGameReq { RoleId = RoleManager.Role!.AvatarId }));
         NetManager.userLogicData = logic;

@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
 
 namespace Veyra.Gameplay.Flow;
 
@@ -10,13 +11,19 @@ public class Login : GameState
     protected override async Task Work()
     {
         await Here(Enter());
+        HeartBeatManager.OpenPing();
         EventManager.SendEvent(EventId.LoginSuccess);
+        if (!CheckException.IsTryingAgain)
+            return;
+        CheckException.IsTryingAgain = false;
+        LaunchManager.Fire("LoginSuccess");
     }
 
     protected virtual Task Enter() => LoginManager.Login(LoginRoutine.TapTap);
 
     protected override void OnFault(Exception fault)
     {
+        CheckException.IsTryingAgain = false;
         LaunchManager.Fire("LoginFail");
         EventManager.SendEvent(EventId.LogoutSuccess);
         if (fault is MaintenanceException)

@@ -28,6 +28,10 @@ public sealed class PlayEnterGame : GameState
         InputManager.ExitMode<LoginMode>();
         InputManager.ExitMode<DisableAllMode>();
         CursorManager.ForceHideCursor();
+        // Until here a lost connection ends the way. In the city it comes back by itself.
+        NetManager._isActiveQuit = false;
+        if (!NetManager.IsConnected)
+            throw new IOException("与服务器的连接已断开 The connection is lost.");
         LaunchManager.Fire("PlayEnterGameFinished");
         HeartBeatManager.OpenPing();
         // The first that he sees is the city from above.

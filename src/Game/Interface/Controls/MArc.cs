@@ -32,12 +32,29 @@ public class MArc : Element
     /// The renderer gives it its colour.
     protected override Color? PaintedColor => _arcColor;
 
+    /// The quarters of the circle that it reaches: a gauge that moves within one keeps its size.
     protected override Rect PaintedArea
     {
         get
         {
-            var (middle, reach) = (InnerBox.Center, _arcRadius + _arcWidth / 2 + 1);
-            return new Rect(middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach);
+            var (line, reach) = (_arcWidth / 2 + 1, _arcRadius + _arcWidth / 2 + 1);
+            var sweep = _endAngle - _startAngle;
+            var end = _startAngle + (sweep < 0 && sweep > -360 ? sweep + 360 : MathF.Abs(sweep));
+            var (min, max) = (new Vector2(-line), new Vector2(line));
+            for (var quarter = (int)MathF.Floor(_startAngle / 90); quarter * 90 < end; quarter++)
+            {
+                // Counted from the lower right one.
+                var side = (quarter % 4 + 4) % 4;
+                if (side is 0 or 3)
+                    max.X = reach;
+                else
+                    min.X = -reach;
+                if (side is 0 or 1)
+                    max.Y = reach;
+                else
+                    min.Y = -reach;
+            }
+            return Rect.Between(InnerBox.Center + min, InnerBox.Center + max);
         }
     }
 

@@ -2,7 +2,6 @@ using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
-using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 
@@ -133,8 +132,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        // At the title he has no place yet to come back to.
-        if (LaunchManager.GetCurrentState() is WaitingLogin or Login || await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        if (await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
         {
             _currentConnectAgainCount = 0;
             EventManager.SendEvent(EventId.ConnectionSuccess);

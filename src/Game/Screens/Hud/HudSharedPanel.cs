@@ -8,7 +8,7 @@ namespace Veyra.Gameplay.Modules.UI;
 
 /// What all scenes show alike.
 [StandIn("hit marks, the quick menu on another player, news, attributes, dying and revival")]
-public sealed class HudSharedPanel : UIPanel
+public sealed partial class HudSharedPanel : UIPanel
 {
     HudBottomBarWidget? _bottomBarWidget;
 
@@ -19,6 +19,7 @@ public sealed class HudSharedPanel : UIPanel
     protected override async Task OnOpen()
     {
         await InitBottomBarWidget();
+        await UIManager.PreloadWidget(WidgetEnum.HudRoleNameWidget);
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         EventManager.Subscribe(EventId.EnterGame, InGame);
         EventManager.Subscribe(EventId.EnterDefault, InDefault);
@@ -30,7 +31,11 @@ public sealed class HudSharedPanel : UIPanel
         EventManager.Unsubscribe(EventId.EnterDefault, InDefault);
     }
 
-    protected override void OnClear() => _bottomBarWidget?.Clear();
+    protected override void OnClear()
+    {
+        _bottomBarWidget?.Clear();
+        MuiUtil.ClearWidgets(_roleNameWidgets);
+    }
 
     async Task InitBottomBarWidget()
     {

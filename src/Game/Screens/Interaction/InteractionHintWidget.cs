@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
@@ -15,9 +14,6 @@ public sealed class InteractionHintWidget : UIWidget
 
     Action? _onClick;
     InteractKey _keyType;
-
-    /// Of several pictures under way, only the last counts.
-    int _version;
 
     public override WidgetEnum Name => WidgetEnum.InteractionHintWidget;
 
@@ -36,12 +32,8 @@ public sealed class InteractionHintWidget : UIWidget
         SetWindowKey();
         View.interactionHintWidget.Style.Display = Display.None;
         View.hintTextLabelPro.value = desc;
-        var version = ++_version;
-        var picture = await LoaderManager.LoadAssetAsync<Texture>(icon);
-        if (picture == null || version != _version || _baseView == null)
-            return;
-        View.interactionImage.Style.BackgroundImage = new TexturePicture(picture);
-        Show();
+        if (await MuiUtil.ShowPicture(View.interactionImage, icon) && _baseView != null)
+            Show();
     }
 
     public void Show()

@@ -1,0 +1,31 @@
+using Engine;
+using Engine.Assets;
+using Veyra.Framework.Manager;
+using Veyra.MLogRuntime;
+
+namespace Veyra.Gameplay.Config;
+
+/// Finds authored content by its GUID.
+[StandIn("the units of authored scenes")]
+public static class EditorConfigManager
+{
+    const string EDITORSHEETINFO_PATH = "Config/EditorSheetInfoCofig/EditorSheetInfo.asset";
+
+    static readonly Dictionary<string, string> s_configPathMap = [];
+
+    /// Of two entries for a GUID the first counts.
+    public static async Task Init()
+    {
+        if (await LoaderManager.LoadAssetAsync<EditorSheetInfoConfig>(EDITORSHEETINFO_PATH) is not { } sheet)
+            return;
+        foreach (var item in sheet.SheetInfo)
+            if (!s_configPathMap.TryAdd(item.Guid, item.Path))
+                MLog.Error?.Log(LogModule.Config + "EditorConfigManager.Init: 重复的Guid:" + item.Guid);
+    }
+
+    /// Null for one that nobody knows.
+    public static string? GetPathByGuid(string? guid) => string.IsNullOrEmpty(guid) ? null : s_configPathMap.GetValueOrDefault(guid);
+
+    public static async Task<T?> LoadConfig<T>(string? guid) where T : DataAsset =>
+        GetPathByGuid(guid) is { } path ? await LoaderManager.LoadAssetAsync<T>(path) : null;
+}

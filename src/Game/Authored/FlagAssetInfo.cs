@@ -1,0 +1,7 @@
+namespace Veyra.Gameplay.Config;
+
+public sealed class FlagAssetInfo
+{
+    public GameplayFlagItem flag;
+    public string assetPath = "";
+}

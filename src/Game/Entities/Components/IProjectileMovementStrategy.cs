@@ -1,0 +1,14 @@
+using Engine;
+using Engine.Physics;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// One way in which a projectile moves: it shifts the place where the projectile wants to be.
+public interface IProjectileMovementStrategy : IDisposable
+{
+    void AddCompletedCallback(Action onCompleted);
+
+    void UpdateMovement(ProjectileComp projectileComp, float deltaTime);
+
+    void OnCollision(ProjectileComp projectileComp, Ray ray, Hit hit);
+}

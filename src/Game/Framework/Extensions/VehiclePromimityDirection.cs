@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Extension;
+
+public enum VehiclePromimityDirection { Front, Rear, Left, Right }

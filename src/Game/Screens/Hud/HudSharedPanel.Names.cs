@@ -1,0 +1,79 @@
+using Engine;
+using Engine.Drawing;
+using Engine.Physics;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Names over the players around. One that is hidden behind walls has none.
+public sealed partial class HudSharedPanel
+{
+    const float _refreshRoleNameInterval = 1, MAX_DISTANCE_SQR = 900;
+
+    static readonly int CheckLayerMask = Layers.Mask("Grounds", "Bricks", "SmallBuildings");
+
+    /// From the feet up; one that is seen is enough.
+    static readonly float[] checkHeights = [0.2f, 0.9f, 1.7f];
+
+    readonly List<HudRoleNameWidget> _roleNameWidgets = [];
+    float _refreshRoleNameTime;
+
+    protected override void OnLateUpdate() => UpdateRoleName(Time.Delta);
+
+    void UpdateRoleName(float deltaTime)
+    {
+        foreach (var widget in _roleNameWidgets)
+            widget.Update(deltaTime);
+        _refreshRoleNameTime += deltaTime;
+        if (PlayerManager.PlayerTransform is not { } player || Camera.Main is not { } eye)
+            return;
+        var isRefresh = _refreshRoleNameTime >= _refreshRoleNameInterval;
+        foreach (var (id, ped) in PedManager.PedList)
+        {
+            if (ped.Alive() == null)
+                continue;
+            var widget = WidgetOf(id);
+            var place = ped.Transform.Position;
+            if (System.Numerics.Vector3.DistanceSquared(place, player.Position) > MAX_DISTANCE_SQR
+                || !MuiUtil.CalcWorldPosToUiPos(place + Vector3.UnitY * 2.05f, out var uiPos)
+                || isRefresh && !IsSeen(eye.Transform.Position, place))
+                widget?.Hide();
+            else if (widget != null)
+                widget.UpdatePosition(uiPos);
+            else if (isRefresh && DataManager.TryQuery(id, out PlayerData? data))
+                (WidgetOf(0) ?? AddWidget())?.Show(id, data.Name, uiPos);
+        }
+        if (isRefresh)
+            _refreshRoleNameTime = 0;
+    }
+
+    static bool IsSeen(Vector3 eye, Vector3 feet)
+    {
+        foreach (var height in checkHeights)
+        {
+            var way = feet + Vector3.UnitY * height - eye;
+            if (!PhysicsWorld.Ray(eye, way / way.Length(), out _, way.Length(), CheckLayerMask, TriggerRule.Ignore))
+                return true;
+        }
+        return false;
+    }
+
+    /// 0 finds a free one.
+    HudRoleNameWidget? WidgetOf(ulong id)
+    {
+        foreach (var widget in _roleNameWidgets)
+            if (widget.EntityId == id)
+                return widget;
+        return null;
+    }
+
+    HudRoleNameWidget? AddWidget()
+    {
+        if (UIManager.CreateWidgetSync<HudRoleNameWidget>() is not { RootElement: { } root } widget)
+            return null;
+        ((HudSharedView)_baseView!).pedNameGroup.Insert(0, root);
+        _roleNameWidgets.Add(widget);
+        return widget;
+    }
+}

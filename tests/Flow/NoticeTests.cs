@@ -1,0 +1,24 @@
+using Engine.Assets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class NoticeTests
+{
+    /// The city is closed, then it opens with news; at last the program is too old for it.
+    [Fact]
+    public void A_player_reads_what_the_city_has_to_say()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        server.Say("""{ "Closed": "Back at noon." }""");
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Equal("Back at noon.", game.Message);
+        server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
+        game.Press("btn-action3");
+        game.GoOnUntil(() => game.Message == "Free coffee at the plaza.");
+        game.Press("btn-close");
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+    }
+}
