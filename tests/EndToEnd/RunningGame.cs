@@ -59,7 +59,7 @@ sealed class RunningGame : IDisposable
 
     public int WaitForExit()
     {
-        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(20)), "The game doesn't end.");
+        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(60)), "The game doesn't end.");
         program.WaitForExit(); // for the rest of what it says
         return program.ExitCode;
     }

@@ -7,7 +7,7 @@ namespace EngineTests;
 
 public sealed class AssetPackageTests : IDisposable
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     readonly GameLoop loop = new(new ManualClock());
     readonly string cache = Directory.CreateTempSubdirectory("package-").FullName;

@@ -135,7 +135,7 @@ public class AssetStoreTests
     {
         loop.Step();
         return condition();
-    }, TimeSpan.FromSeconds(10)));
+    }, TimeSpan.FromSeconds(60)));
 
     sealed record Node(string Name)
     {

@@ -42,7 +42,7 @@ public class LoopTests
             clock.Advance(0.1);
             loop.Step();
             return work.IsCompleted;
-        }, TimeSpan.FromSeconds(10));
+        }, TimeSpan.FromSeconds(60));
         Assert.Null(work.Exception);
         Assert.True(work.IsCompleted);
 

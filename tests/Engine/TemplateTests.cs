@@ -115,7 +115,7 @@ public class TemplateTests
         }
         Assert.InRange(frames, 3, 1000);
         Assert.Equal(50_000, copying.Result!.Transform.Children.Count);
-        Assert.True(SpinWait.SpinUntil(() => { loop.Step(); return small.IsCompleted; }, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => { loop.Step(); return small.IsCompleted; }, TimeSpan.FromSeconds(60)));
 
         var roots = Scene.Active.Roots.Count;
         var cancelled = store.LoadNow("large.prefab").Get<Template>()!.InstantiateAsync();

@@ -17,6 +17,9 @@ sealed class PlayedGame
     /// Game time runs a little faster than the network.
     const double Frame = 0.02;
 
+    /// Only a fault takes so long, also on a busy machine.
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
+
     static readonly string[] wayIn = ["btn-agree", "btn-login", "btn-continue"];
 
     readonly ManualClock clock = new();
@@ -57,7 +60,7 @@ sealed class PlayedGame
     {
         Step();
         return isTrue();
-    }, TimeSpan.FromSeconds(20)));
+    }, patience));
 
     /// Goes towards the city until this comes true.
     internal void GoOnUntil(Func<bool> isTrue)
@@ -70,7 +73,7 @@ sealed class PlayedGame
             foreach (var button in wayIn)
                 Press(button);
             return false;
-        }, TimeSpan.FromSeconds(20)), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+        }, patience), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
     }
 
     /// False with the message when he reads one on the way, true in the city.

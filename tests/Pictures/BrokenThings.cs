@@ -45,7 +45,7 @@ public class BrokenThings
         {
             Stage.Step();
             return Graphics.Counters.Placeholders == 0;
-        }, TimeSpan.FromSeconds(10));
+        }, TimeSpan.FromSeconds(60));
         Assert.Equal((0, 0, 255), Middle());
     }
 

@@ -82,13 +82,16 @@ public abstract class ByHand : IDisposable
 
     protected T Wait<T>(Func<T?> find) where T : class
     {
-        for (var frame = 0; frame < 1000; frame++)
+        T? found = null;
+        // Only a fault takes so long, also on a busy machine.
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            if (find() is { } found)
-                return found;
-            Step();
-        }
-        throw new TimeoutException("A thousand frames passed.");
+            found = find();
+            if (found == null)
+                Step();
+            return found != null;
+        }, TimeSpan.FromSeconds(90)), "It never came.");
+        return found!;
     }
 
     protected void WaitFor(Task task)

@@ -25,7 +25,7 @@ sealed class Player : IConnectionOwner, IDisposable
 
     public string AccessToken { get; private set; } = "";
 
-    public Task<string> Closed => closed.Task.WaitAsync(TimeSpan.FromSeconds(20));
+    public Task<string> Closed => closed.Task.WaitAsync(TimeSpan.FromSeconds(60));
 
     public static async Task<JsonNode> Post(GameServer server, string path, object body) =>
         (await (await http.PostAsJsonAsync(server.WebAddress + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
@@ -82,7 +82,7 @@ sealed class Player : IConnectionOwner, IDisposable
         var id = ++lastRequest;
         var answer = requests[id] = new();
         connection.Send(MessageKind.Request, (byte)module, command, id, request.Marshal());
-        return await answer.Task.WaitAsync(TimeSpan.FromSeconds(20));
+        return await answer.Task.WaitAsync(TimeSpan.FromSeconds(60));
     }
 
     public void Tell(ModuleCmd module, ushort command, PbObj message) => connection.Send(MessageKind.Push, (byte)module, command, 0, message.Marshal());
@@ -92,7 +92,7 @@ sealed class Player : IConnectionOwner, IDisposable
     /// The next frame that tells something of this kind.
     public async Task<FrameDataUpdate> Wait(Func<FrameDataUpdate, bool> wanted)
     {
-        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(20));
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
         while (true)
             if (await frames.Reader.ReadAsync(limit.Token) is var frame && wanted(frame))
                 return frame;

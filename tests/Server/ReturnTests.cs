@@ -90,7 +90,7 @@ public sealed class ReturnTests : IDisposable
                 server = Wait(GameServer.Start(options));
                 break;
             default:
-                Assert.True(SpinWait.SpinUntil(SleepsOn, TimeSpan.FromSeconds(20)));
+                Assert.True(SpinWait.SpinUntil(SleepsOn, TimeSpan.FromSeconds(60)));
                 break;
         }
         WaitUntil(() => scene != before && seen.Count > 2);

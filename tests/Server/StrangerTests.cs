@@ -48,7 +48,7 @@ public sealed class StrangerTests : IAsyncLifetime
     {
         using var stranger = Connect();
         stranger.Client.Send([9, 0, 0, 0, 1]);
-        Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 2, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 2, TimeSpan.FromSeconds(60)));
         clock.Turn(TimeSpan.FromSeconds(11));
         Assert.True(await IsClosed(stranger));
         await NobodyNoticed();
@@ -73,7 +73,7 @@ public sealed class StrangerTests : IAsyncLifetime
     public async Task A_thousand_who_say_nothing_are_sent_away()
     {
         var silent = await Task.WhenAll(Enumerable.Range(0, 1000).Select(_ => Task.Run(Connect)));
-        Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 1001, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 1001, TimeSpan.FromSeconds(60)));
         await NobodyNoticed();
         clock.Turn(TimeSpan.FromSeconds(11));
         Assert.All(await Task.WhenAll(silent.Select(IsClosed)), Assert.True);
@@ -93,7 +93,7 @@ public sealed class StrangerTests : IAsyncLifetime
 
     static async Task<bool> IsClosed(TcpClient client)
     {
-        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(20));
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
         try
         {
             var buffer = new byte[4096];

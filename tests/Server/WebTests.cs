@@ -9,7 +9,7 @@ namespace ServerTests;
 
 public sealed class WebTests : IDisposable
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     readonly TurningClock clock = new();

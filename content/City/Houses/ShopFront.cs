@@ -3,7 +3,7 @@ namespace City.Houses;
 /// A ground floor with windows to look into, a door, a sign and an awning.
 sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
-    const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.05f, SignTop = 3.8f;
+    const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.32f, SignTop = 4.0f;
 
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
@@ -118,7 +118,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void DrawAwning(in Side side)
     {
-        const float top = 3.0f, low = 2.45f, reach = 1.35f, valance = 0.22f;
+        // High enough that who looks over a walker's shoulder doesn't look at its underside.
+        const float top = 3.28f, low = 2.88f, reach = 1.2f, valance = 0.18f;
         var (left, right) = (0.25f, side.Width - 0.25f);
         // Afar they are fewer, but never one colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;

@@ -1,33 +1,33 @@
 namespace City.Props;
 
-/// Trees are a gradient, dark below and light above. Sizes are those of a grown tree of 6 to 8 m.
+/// Trees are a gradient, dark below and light above. Sizes are those of a grown tree of 7 to 9 m, high enough to look through below its crown.
 sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center, Vector3 Radius)[] Crown)
 {
     static readonly (Vector3, Vector3)[] round =
     [
-        (new(0, 4.7f, 0), new(1.9f, 1.5f, 1.9f)), (new(1.25f, 4.1f, .3f), new(1.3f, 1.1f, 1.3f)), (new(-1.1f, 4.05f, -.45f), new(1.35f, 1.1f, 1.3f)),
-        (new(-.2f, 4.0f, 1.15f), new(1.25f, 1, 1.15f)),
+        (new(0, 5.5f, 0), new(1.9f, 1.5f, 1.9f)), (new(1.25f, 4.9f, .3f), new(1.3f, 1.1f, 1.3f)), (new(-1.1f, 4.85f, -.45f), new(1.35f, 1.1f, 1.3f)),
+        (new(-.2f, 4.8f, 1.15f), new(1.25f, 1, 1.15f)),
     ];
 
     static readonly (Vector3, Vector3)[] flat =
     [
-        (new(0, 4.75f, 0), new(2, .95f, 2)), (new(.95f, 4.3f, .8f), new(1.5f, .8f, 1.4f)), (new(-1, 4.25f, -.5f), new(1.5f, .8f, 1.5f)),
+        (new(0, 5.45f, 0), new(2, .95f, 2)), (new(.95f, 5.0f, .8f), new(1.5f, .8f, 1.4f)), (new(-1, 4.95f, -.5f), new(1.5f, .8f, 1.5f)),
     ];
 
-    static readonly (Vector3, Vector3)[] tall = [(new(0, 3.6f, 0), new(1.15f, 2.1f, 1.15f)), (new(.05f, 5.3f, 0), new(.85f, 1.6f, .85f))];
+    static readonly (Vector3, Vector3)[] tall = [(new(0, 4.8f, 0), new(1.15f, 2.1f, 1.15f)), (new(.05f, 6.5f, 0), new(.85f, 1.6f, .85f))];
 
-    static readonly (Vector3, Vector3)[] ball = [(new(0, 4.3f, 0), new(1.55f, 1.45f, 1.55f)), (new(.3f, 5.1f, .2f), new(1, .85f, 1))];
+    static readonly (Vector3, Vector3)[] ball = [(new(0, 5.1f, 0), new(1.55f, 1.45f, 1.55f)), (new(.3f, 5.9f, .2f), new(1, .85f, 1))];
 
     static readonly (Vector3, Vector3)[] bush = [(new(0, .5f, 0), new(1, .75f, .8f)), (new(.8f, .35f, .2f), new(.7f, .55f, .6f)), (new(-.8f, .4f, -.1f), new(.65f, .55f, .6f))];
 
     internal static readonly Tree[] Street =
     [
-        new("Lime", 0x447A48, 0xB2D870, 3.3f, round),
-        new("Poplar", 0x407658, 0x98C884, 2.2f, tall),
-        new("Acacia", 0x4C7F3C, 0xC2D866, 3.7f, flat),
-        new("Hornbeam", 0x447A48, 0xA9D26E, 3.1f, ball),
-        new("Pear", 0x4C7F3C, 0xB6D468, 3.2f, round),
-        new("Maple", 0xC06A34, 0xFABB55, 3.3f, flat),
+        new("Lime", 0x447A48, 0xB2D870, 4.1f, round),
+        new("Poplar", 0x407658, 0x98C884, 3.4f, tall),
+        new("Acacia", 0x4C7F3C, 0xC2D866, 4.4f, flat),
+        new("Hornbeam", 0x447A48, 0xA9D26E, 3.9f, ball),
+        new("Pear", 0x4C7F3C, 0xB6D468, 4.0f, round),
+        new("Maple", 0xC06A34, 0xFABB55, 4.0f, flat),
     ];
 
     internal static readonly Tree Bush = new("Bush", 0x447A48, 0xA6D070, 0, bush);

@@ -13,7 +13,19 @@ public sealed class AvatarLodConfig : DataAsset
     public LodMaxCountInfo[] Lod0MaxCountInfos = [];
 
     /// In metres.
-    public float GetLod1Distance(PresetQuality quality) => Array.Find(Lod1DistanceInfos, info => info.Quality == quality)?.LodDistance ?? UsualDistance;
+    public float GetLod1Distance(PresetQuality quality)
+    {
+        foreach (var info in Lod1DistanceInfos)
+            if (info.Quality == quality)
+                return info.LodDistance;
+        return UsualDistance;
+    }
 
-    public int GetLod0MaxCount(PresetQuality quality) => Array.Find(Lod0MaxCountInfos, info => info.Quality == quality)?.MaxCount ?? UsualCount;
+    public int GetLod0MaxCount(PresetQuality quality)
+    {
+        foreach (var info in Lod0MaxCountInfos)
+            if (info.Quality == quality)
+                return info.MaxCount;
+        return UsualCount;
+    }
 }

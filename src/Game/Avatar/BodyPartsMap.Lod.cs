@@ -11,10 +11,14 @@ public sealed partial class BodyPartsMap
 {
     const double _lodInterval = 0.5;
 
+    /// Who steps to and fro at the limit isn't changed each time.
+    const float Slack = 1.2f;
+
     static Dictionary<string, string>? farModels, nearModels;
 
     AvatarLodConfig? _lodConfig;
     double _lodTime;
+    bool isInFull = true;
 
     /// Off, as at first, he is always shown in full.
     public async Task SetOpenLod(bool open) => _lodConfig = open ? await LoaderManager.LoadAssetAsync<AvatarLodConfig>("Config/AvatarLod/AvatarLodConfig.asset") : null;
@@ -26,7 +30,7 @@ public sealed partial class BodyPartsMap
             return;
         _lodTime = Time.UnscaledNow;
         var quality = DeviceQualitySettings.presetQuality;
-        var isNear = Vector3.Distance(eye.Position, Transform.Position) <= _lodConfig.GetLod1Distance(quality);
+        var isNear = Vector3.Distance(eye.Position, Transform.Position) <= _lodConfig.GetLod1Distance(quality) * (isInFull ? Slack : 1);
         if (!isNear)
             AvatarBodyPartsCenter.Remove(netId);
         SetLOD(isNear && AvatarBodyPartsCenter.SetLod0Avatar(netId, _lodConfig.GetLod0MaxCount(quality)) ? 0 : 1);
@@ -40,7 +44,8 @@ public sealed partial class BodyPartsMap
             farModels = parts.ToDictionary(static part => part.model, static part => part.lod1Model);
             nearModels = parts.ToDictionary(static part => part.lod1Model, static part => part.model);
         }
-        var models = level == 0 ? nearModels! : farModels;
+        isInFull = level == 0;
+        var models = isInFull ? nearModels! : farModels;
         foreach (var piece in PartObjMap.Values)
             Change(piece, models);
         foreach (var attached in _attachMap.Values)
