@@ -14,9 +14,6 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     /// The share of the screen's height falls to 0 over this distance in metres.
     const float HeightDistance = 1024;
 
-    /// Square metres that one still sees across half a kilometre.
-    const float LeastAreaAfar = 10;
-
     static readonly JsonSerializerOptions json = new()
     {
         Converters = { new PlaceConverter(), new MatrixConverter() },
@@ -144,13 +141,16 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), layer == SceneFolder.LastLayer(worldSize) - 1 ? 0 : LeastAreaAfar);
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer));
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
                 values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
             }
         AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
     }
+
+    /// Square metres that one still sees from where such a cell is drawn: all in the smallest, whole walls in the largest.
+    static float LeastArea(int steps) => 5 * (MathF.Pow(3, steps) - 1);
 
     void AddData(string address, string type, object data)
     {
