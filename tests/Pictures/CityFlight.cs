@@ -22,9 +22,9 @@ static class CityFlight
         CityPicture.Open(streets[0]);
         Console.WriteLine($"City of {size} m: there after {watch.Elapsed.TotalSeconds:0.0} s");
         Move("Standing", camera.Transform, [streets[0], streets[0] + new Vector3(0, 0, 1)], 0.05f);
-        Move("Walk", camera.Transform, streets, speed: 6, most: 200);
+        Move("Walk", camera.Transform, streets, speed: 6, most: 100);
         var corner = size * 0.45f;
-        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1600);
+        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1200);
     }
 
     static void Move(string name, Transform traveller, Vector3[] way, float speed, float most = 1)
@@ -58,7 +58,7 @@ static class CityFlight
         var slow = times.Count(static time => time > 66);
         times.Sort();
         Console.WriteLine($"{name}: {times.Count} frames, median {times[times.Count / 2]:0.0} ms, 99 % under {times[times.Count * 99 / 100]:0.0}, longest {times[^1]:0.0}, {slow} over 66; "
-            + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, memory {least >> 20} to {largest >> 20} MB; {Graphics.Counters}");
+            + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, memory {least >> 20} to {largest >> 20} MB, {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB of it objects; {Graphics.Counters}");
     }
 
     static string Build(int size)

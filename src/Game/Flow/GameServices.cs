@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
@@ -22,6 +23,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     void LogicClientService.UpdateUserLogicData(UserLogicData request) => UserRecords.UpdateUserLogicData(request);
 
     void SceneClientService.TeleportToPointNtf(TeleportToPointNtf request) => Teleport.Start(request);
+
+    void SceneClientService.Tip(TipNtf request) => GlobalFunction.ShowClientTip(request);
 
     void SceneClientService.ScreenDisplayNtf(ScreenDisplayNtf request) => notices.Show(request);
 

@@ -11,12 +11,38 @@ public sealed class PlayerInputComp : Comp, IUpdate
     /// Lengths of the direction. How far a stick is pushed doesn't matter.
     public const float WalkLength = 0.4f, RunLength = 0.8f;
 
+    readonly Subscribers subscribers = new();
     PlayerController _owner = null!;
     SprintState _sprintState = SprintState.Canceled;
     Vector2 _inputXy;
     bool _jumpTriggered;
     bool _rollButtonEnabled = true;
     bool _crouchButtonEnabled = true;
+
+    public PlayerInputComp()
+    {
+        subscribers.AddInput<Vector2>(InputEventId.Movement, OnMovement);
+        subscribers.AddInput(InputEventId.Jump, OnJump);
+        subscribers.AddInput<SprintState>(InputEventId.Sprint, OnSprint);
+        subscribers.AddInput<bool>(InputEventId.Aim, OnAim);
+        subscribers.AddInput<bool>(InputEventId.Attack, OnAttack);
+        subscribers.AddInput<bool>(InputEventId.Reload, OnReload);
+        subscribers.AddInput<bool>(InputEventId.Crouch, OnCrouch);
+        subscribers.AddInput<SprintState>(InputEventId.Roll, OnRoll);
+        subscribers.AddInput(InputEventId.SwitchCrouch, OnSwitchCrouch);
+        subscribers.AddInput(InputEventId.GetOnCar, OnGetOnCar);
+        subscribers.AddInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
+        subscribers.AddInput(InputEventId.GetOffCar, OnGetOffCar);
+        subscribers.AddInput(InputEventId.InteractPerformed, OnInteract);
+        subscribers.AddInput<bool>(InputEventId.GoUp, OnGoUp);
+        subscribers.AddInput<bool>(InputEventId.GoDown, OnGoDown);
+        subscribers.AddInput<bool>(InputEventId.SwimmingSprint, OnSwimmingSprint);
+        subscribers.AddInput(InputEventId.Walk, OnWalk);
+        subscribers.AddInput(InputEventId.SurfVehicleOnKeyPerformed, OnSurfVehicleOn);
+        subscribers.AddInput(InputEventId.SurfVehicleOffKeyPerformed, OnSurfVehicleOff);
+        subscribers.Add<bool>(EventId.HyperOpenEvent, SetOpenPhoneReq);
+        subscribers.Add<bool>(EventId.PlayerCanInput, SetPlayerCanInput);
+    }
 
     public enum MoveState { Idle, Walk, Run, Sprint }
 
@@ -116,59 +142,12 @@ public sealed class PlayerInputComp : Comp, IUpdate
             (CurMoveState, MovementXy) = (MoveState.Run, direction * RunLength);
     }
 
-    protected override void OnAdd(ICompOwner owner)
-    {
-        _owner = (PlayerController)owner;
-        var input = InputManager.InputEvent;
-        input.Subscribe<Vector2>(InputEventId.Movement, OnMovement);
-        input.Subscribe(InputEventId.Jump, OnJump);
-        input.Subscribe<SprintState>(InputEventId.Sprint, OnSprint);
-        input.Subscribe<bool>(InputEventId.Aim, OnAim);
-        input.Subscribe<bool>(InputEventId.Attack, OnAttack);
-        input.Subscribe<bool>(InputEventId.Reload, OnReload);
-        input.Subscribe<bool>(InputEventId.Crouch, OnCrouch);
-        input.Subscribe<SprintState>(InputEventId.Roll, OnRoll);
-        input.Subscribe(InputEventId.SwitchCrouch, OnSwitchCrouch);
-        input.Subscribe(InputEventId.GetOnCar, OnGetOnCar);
-        input.Subscribe(InputEventId.GetOnCarRide, OnGetOnCarRide);
-        input.Subscribe(InputEventId.GetOffCar, OnGetOffCar);
-        input.Subscribe(InputEventId.InteractPerformed, OnInteract);
-        input.Subscribe<bool>(InputEventId.GoUp, OnGoUp);
-        input.Subscribe<bool>(InputEventId.GoDown, OnGoDown);
-        input.Subscribe<bool>(InputEventId.SwimmingSprint, OnSwimmingSprint);
-        input.Subscribe(InputEventId.Walk, OnWalk);
-        input.Subscribe(InputEventId.SurfVehicleOnKeyPerformed, OnSurfVehicleOn);
-        input.Subscribe(InputEventId.SurfVehicleOffKeyPerformed, OnSurfVehicleOff);
-        EventManager.Subscribe<bool>(EventId.HyperOpenEvent, SetOpenPhoneReq);
-        EventManager.Subscribe<bool>(EventId.PlayerCanInput, SetPlayerCanInput);
-    }
+    protected override void OnAdd(ICompOwner owner) => (_owner, subscribers.IsOn) = ((PlayerController)owner, true);
 
     public override void OnRemove()
     {
-        if (!InputManager.IsInstanced)
-            return;
-        var input = InputManager.InputEvent;
-        input.Unsubscribe<Vector2>(InputEventId.Movement, OnMovement);
-        input.Unsubscribe(InputEventId.Jump, OnJump);
-        input.Unsubscribe<SprintState>(InputEventId.Sprint, OnSprint);
-        input.Unsubscribe<bool>(InputEventId.Aim, OnAim);
-        input.Unsubscribe<bool>(InputEventId.Attack, OnAttack);
-        input.Unsubscribe<bool>(InputEventId.Reload, OnReload);
-        input.Unsubscribe<bool>(InputEventId.Crouch, OnCrouch);
-        input.Unsubscribe<SprintState>(InputEventId.Roll, OnRoll);
-        input.Unsubscribe(InputEventId.SwitchCrouch, OnSwitchCrouch);
-        input.Unsubscribe(InputEventId.GetOnCar, OnGetOnCar);
-        input.Unsubscribe(InputEventId.GetOnCarRide, OnGetOnCarRide);
-        input.Unsubscribe(InputEventId.GetOffCar, OnGetOffCar);
-        input.Unsubscribe(InputEventId.InteractPerformed, OnInteract);
-        input.Unsubscribe<bool>(InputEventId.GoUp, OnGoUp);
-        input.Unsubscribe<bool>(InputEventId.GoDown, OnGoDown);
-        input.Unsubscribe<bool>(InputEventId.SwimmingSprint, OnSwimmingSprint);
-        input.Unsubscribe(InputEventId.Walk, OnWalk);
-        input.Unsubscribe(InputEventId.SurfVehicleOnKeyPerformed, OnSurfVehicleOn);
-        input.Unsubscribe(InputEventId.SurfVehicleOffKeyPerformed, OnSurfVehicleOff);
-        EventManager.Unsubscribe<bool>(EventId.HyperOpenEvent, SetOpenPhoneReq);
-        EventManager.Unsubscribe<bool>(EventId.PlayerCanInput, SetPlayerCanInput);
+        if (InputManager.IsInstanced)
+            subscribers.IsOn = false;
     }
 
     protected override void OnClear()

@@ -6,6 +6,9 @@ using Veyra.Framework.Extension;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.NetModule;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Gameplay.Lib;
@@ -91,7 +94,29 @@ public static class GlobalFunction
         EventManager.SendEvent(EventId.LoadingEnd);
     }
 
+    /// What the server has to say to the player, by the kind that the table gives it.
+    public static void ShowClientTip(TipNtf message)
+    {
+        if (!ConfigLoader.TipMap.TryGetValue(message.CfgId, out var tip))
+            return;
+        if (tip.tipType == ConfigEnum.TipType.TopBanner)
+            MuiUtil.ShowNotification(Fill(tip.text, message.ParamList), true);
+        else if (tip.tipType != ConfigEnum.TipType.None && int.TryParse(message.ParamList.FirstOrDefault(), out var id))
+            EventManager.SendEvent(tip.tipType == ConfigEnum.TipType.Contact ? EventId.ShowDynamicContactMessage : EventId.ShowDynamicMessageWithId, id);
+    }
+
+    public static Transform? GetTransformByNetId(ulong netId) => NetEntityManager.Query(netId).Alive()?.Transform;
+
     public static T GetOrCreateComponent<T>(SceneObject target) where T : Component, new() => target.GetOrAdd<T>();
+
+    /// Each "{}" takes the next value. What has no value stays as it is.
+    static string Fill(string text, IEnumerable<string> values)
+    {
+        foreach (var value in values)
+            if (text.IndexOf("{}", StringComparison.Ordinal) is var at and >= 0)
+                text = text[..at] + value + text[(at + 2)..];
+        return text;
+    }
 
     static long SumCost(int shopGoodId, int count) => Amount(ConfigLoader.ShopGoodMap[shopGoodId].costId[0]) * count;
 

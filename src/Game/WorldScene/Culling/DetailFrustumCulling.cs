@@ -1,35 +1,4 @@
-using Engine.Drawing;
-
 namespace Veyra.WorldScene;
 
-/// For single things and coarse cells. While it is closed, calls do nothing.
-public static class DetailFrustumCulling
-{
-    static IFrustumCulling? _frustumCulling;
-
-    public static bool IsOpen { get; private set; }
-
-    /// What is registered stays registered with a new camera.
-    public static void Initialize(Camera camera, bool isOpen)
-    {
-        IsOpen = isOpen;
-        if (isOpen)
-            (_frustumCulling ??= new ThreadingFrustumCulling()).Initialize(camera);
-    }
-
-    public static void Register(CullingData data)
-    {
-        if (IsOpen)
-            _frustumCulling!.Register(data);
-    }
-
-    public static void UnRegister(CullingData data) => _frustumCulling?.UnRegister(data);
-
-    public static void Culling()
-    {
-        if (IsOpen)
-            _frustumCulling!.Culling();
-    }
-
-    public static void Dispose() => _frustumCulling?.Dispose();
-}
+/// For single things and coarse cells.
+public sealed class DetailFrustumCulling : FrustumCulling<DetailFrustumCulling>;

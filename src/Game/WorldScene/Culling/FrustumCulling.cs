@@ -1,0 +1,35 @@
+using Engine.Drawing;
+
+namespace Veyra.WorldScene;
+
+/// One culler for the whole scene, called by the name of its class. While it is closed, calls do nothing.
+public abstract class FrustumCulling<TSelf>
+{
+    static IFrustumCulling? _frustumCulling;
+
+    public static bool IsOpen { get; private set; }
+
+    /// What is registered stays registered with a new camera.
+    public static void Initialize(Camera camera, bool isOpen)
+    {
+        IsOpen = isOpen;
+        if (isOpen)
+            (_frustumCulling ??= new ThreadingFrustumCulling()).Initialize(camera);
+    }
+
+    public static void Register(CullingData data)
+    {
+        if (IsOpen)
+            _frustumCulling!.Register(data);
+    }
+
+    public static void UnRegister(CullingData data) => _frustumCulling?.UnRegister(data);
+
+    public static void Culling()
+    {
+        if (IsOpen)
+            _frustumCulling!.Culling();
+    }
+
+    public static void Dispose() => _frustumCulling?.Dispose();
+}
