@@ -28,6 +28,7 @@ public class OutageTests
 
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"));
         server.Stop();
+        game.RestUntil(static () => !NetManager.IsConnected);
         game.GoOnUntil(() => game.Message != null);
         Assert.Contains("/re_login", game.Message);
         server.StartAgain();
