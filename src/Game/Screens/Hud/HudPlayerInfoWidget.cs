@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Framework.Lib;
 using Veyra.Framework.UI;
@@ -49,6 +50,13 @@ public sealed class HudPlayerInfoWidget : UIWidget
             _wantedStatus.UnListen(DataSignalType.WantedStatusChanged, UpdatePassiveMode);
         if (_statistics is { IsDisposed: false })
             _statistics.UnListen<int, int>(DataSignalType.RoleLevelUpdate, UpdateLevel);
+    }
+
+    /// The detail button closes by itself.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (Devices.IsPressed(MouseButton.Left) && !MuiUtil.ContainsPoint(View.interactGroup, MuiUtil.MouseUiPos) && !MuiUtil.ContainsPoint(View.detailButton, MuiUtil.MouseUiPos))
+            View.interactGroup.Style.Display = Display.None;
     }
 
     void UpdateLevel(int last, int level) => View.levelLabelPro.value = string.Format(Translate("等级{0}"), level);
