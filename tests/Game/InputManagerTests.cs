@@ -52,6 +52,28 @@ public sealed class InputManagerTests
     }
 
     [Fact]
+    public void A_click_on_what_the_screen_shows_is_no_blow()
+    {
+        var told = new List<bool>();
+        InputManager.InputEvent.Subscribe(InputEventId.Attack, (bool on) => told.Add(on));
+        CursorManager.ShowCursor();
+        Click();
+        Assert.DoesNotContain(true, told);
+        CursorManager.HideCursor();
+        Click();
+        Assert.Contains(true, told);
+
+        static void Click()
+        {
+            foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)MouseButton.Left));
+                Frame();
+            }
+        }
+    }
+
+    [Fact]
     public void Keys_reach_the_game_as_events()
     {
         var told = new List<string>();

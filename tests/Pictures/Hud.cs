@@ -25,8 +25,11 @@ public class Hud : InterfacePicture
         Place("Hud/HudFuctionWidget", hud, "gp-fuction");
         Place("Hud/HudPhoneWidget", hud, "gp-phone");
         Find<MProgressBar>(Place("Hud/HudPlayerLvWidget", hud, "gp-playerLv"), "prob-rank1").SetValue(1);
-        var player = Place("Hud/HudPlayerInfoWidget", hud, "gp-playerInfo");
+        // In the game it takes the map's place; the picture shows both.
+        var player = Place("Hud/HudPlayerInfoWidget", hud, "gp-worldMissionList");
         Find<MLabelPro>(player, "txtpro-playerName").value = "林海 Lin Hai";
+        Find<MLabelPro>(player, "txtpro-level").value = "等级12";
+        Place("Hud/HudNavWidget", hud, "gp-hudNav").Find("btn-map")!.SetClass("selected", true);
         foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
             player.Find(hidden)!.Style.Display = Display.None;
 

@@ -52,10 +52,10 @@ public sealed partial class InputManager
         OnPress(act.Interact_H, InputEventId.Interact_H);
         OnPress(act.Interact_N, InputEventId.Interact_N);
         OnPress(playerControls.Vehicle.GetOff, InputEventId.GetOffCar);
-        WhileHeld(act.Aim, InputEventId.Aim);
-        WhileHeld(act.Attack, InputEventId.Attack);
+        WhileClicked(act.Aim, InputEventId.Aim);
+        WhileClicked(act.Attack, InputEventId.Attack);
         WhileHeld(act.Reload, InputEventId.Reload);
-        WhileHeld(act.UseHoldItem, InputEventId.UseHoldItem);
+        WhileClicked(act.UseHoldItem, InputEventId.UseHoldItem);
         WhileHeld(playerControls.HoldUi.DestroyHoldItem, InputEventId.DestroyHoldItem);
         // In the water the same keys carry him up and down.
         WhileHeld(foot.Jump, InputEventId.GoUp);
@@ -97,6 +97,17 @@ public sealed partial class InputManager
     }
 
     void OnPress(InputAction action, string name) => action.Performed += _ => _inputEvent.SendEvent(name);
+
+    /// A click that begins on a panel doesn't reach the world.
+    void WhileClicked(InputAction action, string name)
+    {
+        action.Started += _ =>
+        {
+            if (CanMouseInput)
+                _inputEvent.SendEvent(name, true);
+        };
+        action.Canceled += _ => _inputEvent.SendEvent(name, false);
+    }
 
     void WhileHeld(InputAction action, string name)
     {

@@ -22,20 +22,20 @@ public sealed class LoadScene : GameState
 
         var logic = await Ask("请求进入游戏失败:", static () => NetCmd.EnterGame(new EnterGameReq { RoleId = RoleManager.Role!.AvatarId }));
         NetManager.userLogicData = logic;
-        Tell(10);
+        await Here(Tell(10));
         var scene = await Ask("请求进入场景失败:", () => logic.SceneInfo?.TargetSceneInfo != null
             ? NetCmd.TmpFirstEnterScene(new EnterCityReq())
             : NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
         Enter(scene);
-        Tell(20);
+        await Here(Tell(20));
         await Here(MuiPreload.Preload());
 
         var player = DataManager.Player!;
         await Here(GameWorld.Load(player.Transform!.Position));
-        Tell(70);
+        await Here(Tell(70));
         await Here(PlayerManager.SpawnLocalPlayer(player));
         GameWorld.Follow(PlayerManager.PlayerTransform ?? throw new FileNotFoundException("角色模型缺失 The player's body can't be loaded."));
-        Tell(85);
+        await Here(Tell(85));
         // The first frame, which names all who are here, may come before the answer.
         NetManager.InitHandlers(new GameServices());
         await Ask("请求场景加载失败:", static () => NetCmd.LoadingFinish(new LoadingFinishReq()));
@@ -55,5 +55,10 @@ public sealed class LoadScene : GameState
             UserRecords.UpdateUserData(scene.UserData);
     }
 
-    static void Tell(float percent) => EventManager.SendEvent(EventId.OnUpdateLoadingProgress, percent);
+    /// Returns in the next frame, when the bar shows it: no frame has to bear the work of two steps.
+    internal static async Task Tell(float percent)
+    {
+        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, percent);
+        await Frame.Next();
+    }
 }

@@ -19,11 +19,11 @@ public sealed class PlayEnterGame : GameState
         CameraControlBridge.IsUse = true;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
-        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 95f);
+        await Here(LoadScene.Tell(95));
         await Here(MuiPanelOpenTool.OpenPanelWhenEnterGamePlay());
         var player = DataManager.Player!.BaseInfo;
         NetCmd.TeamInfoUpdate(new TeamInfoUpdateReq { RoleId = player?.RoleId ?? 0, AccountId = player?.Id ?? 0 });
-        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 100f);
+        await Here(LoadScene.Tell(100));
 
         InputManager.ExitMode<LoginMode>();
         InputManager.ExitMode<DisableAllMode>();

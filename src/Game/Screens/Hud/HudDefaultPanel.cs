@@ -86,6 +86,7 @@ public sealed class HudDefaultPanel : UIPanel
             (typeof(HudCurrencyWidget), View.currencyGroup),
             (typeof(MiniMapWidget), View.miniMapGroup),
             (typeof(HudPlayerStatusWidget), View.playerStatusGroup),
+            (typeof(HudNavWidget), View.hudNavGroup),
             (typeof(WantedLevelWidget), View.currencyGroup),
             (typeof(HudPlayerLvWidget), View.playerLvGroup),
             (typeof(HudPlayerUpgradeWidget), View.playerUpgradeGroup),
@@ -98,6 +99,7 @@ public sealed class HudDefaultPanel : UIPanel
             part.Group.Add(root);
             _widgets.Add(widget);
         }
+        Find<HudNavWidget>()?.Init(SetTab);
         HidePlayerLvWidget();
         Find<HudPlayerUpgradeWidget>()?.Hide();
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Framework.Lib;
 using Veyra.Framework.UI;
@@ -8,11 +9,12 @@ using static Veyra.Localization.LocalizationManager;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// Who the player is, and whether he can be attacked.
+/// Who the player is, how far he has come, and whether he can be attacked.
 [StandIn("the team")]
 public sealed class HudPlayerInfoWidget : UIWidget
 {
     WantedStatusData? _wantedStatus;
+    StatisticsData? _statistics;
 
     public override WidgetEnum Name => WidgetEnum.HudPlayerInfoWidget;
 
@@ -31,6 +33,9 @@ public sealed class HudPlayerInfoWidget : UIWidget
         View.playerNameLabelPro.value = player.Name;
         View.maleImage.Style.Display = player.Gender == 2 ? Display.None : Display.Flex;
         View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
+        _statistics = player.StatisticsInfo;
+        _statistics?.Listen<int, int>(DataSignalType.RoleLevelUpdate, UpdateLevel);
+        UpdateLevel(0, player.Level);
         _wantedStatus = player.WantedStatusData;
         _wantedStatus?.Listen(DataSignalType.WantedStatusChanged, UpdatePassiveMode);
         UpdatePassiveMode();
@@ -43,7 +48,18 @@ public sealed class HudPlayerInfoWidget : UIWidget
         View.passiveModeButton.onClick -= OnClickPassiveModeButton;
         if (_wantedStatus is { IsDisposed: false })
             _wantedStatus.UnListen(DataSignalType.WantedStatusChanged, UpdatePassiveMode);
+        if (_statistics is { IsDisposed: false })
+            _statistics.UnListen<int, int>(DataSignalType.RoleLevelUpdate, UpdateLevel);
     }
+
+    /// The detail button closes by itself.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (Devices.IsPressed(MouseButton.Left) && !MuiUtil.ContainsPoint(View.interactGroup, MuiUtil.MouseUiPos) && !MuiUtil.ContainsPoint(View.detailButton, MuiUtil.MouseUiPos))
+            View.interactGroup.Style.Display = Display.None;
+    }
+
+    void UpdateLevel(int last, int level) => View.levelLabelPro.value = string.Format(Translate("等级{0}"), level);
 
     void UpdatePassiveMode()
     {
