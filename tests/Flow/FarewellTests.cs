@@ -30,15 +30,15 @@ public class FarewellTests
             AssertAtLogin();
         }
 
-        game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"));
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"), onlyToTitle: true);
         game.Press("btn-logOut");
-        game.GoOnUntil(() => game.Message != null);
+        game.RestUntil(() => game.Message != null);
         game.Press("btn-action3");
         AssertAtLogin();
 
         void AssertAtLogin()
         {
-            game.GoOnUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
+            game.RestUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
             Assert.Null(LoginManager.CheckHasLoginInfo());
         }
     }

@@ -17,7 +17,7 @@ public class NoticeTests
         Assert.Equal("Back at noon.", game.Message);
         server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
         game.Press("btn-action3");
-        game.GoOnUntil(() => game.Message == "Free coffee at the plaza.");
+        game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", onlyToTitle: true);
         game.Press("btn-close");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
     }

@@ -149,8 +149,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
     }
 
-    /// Square metres that one still sees from where such a cell is drawn: all in the smallest, whole walls in the largest.
-    static float LeastArea(int steps) => 5 * (MathF.Pow(3, steps) - 1);
+    /// Square metres that one still sees from where such a cell is drawn: roofs and towers in the smallest, only whole walls in the largest.
+    static float LeastArea(int steps) => steps == 0 ? 10 : 40;
 
     void AddData(string address, string type, object data)
     {

@@ -24,6 +24,21 @@ public sealed class NetEntityManager : BaseManager<NetEntityManager>
 
     public static bool TryQuery<T>(ulong id, [NotNullWhen(true)] out T? entity) where T : NetEntity => (entity = Query<T>(id)) != null;
 
+    /// Sets how far each is from the player, a part of them in every frame: all of them once in so many frames.
+    public static void ClassifyEntitiesByDistance<TKey, T>(Dictionary<TKey, T> entities, float closeThresholdSqr, float mediumThresholdSqr, int frameCount)
+        where TKey : notnull where T : NetEntity
+    {
+        if (PlayerManager.PlayerTransform is not { } player)
+            return;
+        var count = 0;
+        foreach (var entity in entities.Values)
+            if (entity.Alive() != null && Time.Frame % frameCount == ++count % frameCount)
+            {
+                var distance = Vector3.DistanceSquared(player.Position, entity.Transform.Position);
+                entity.DistanceLevel = distance <= closeThresholdSqr ? 0 : distance <= mediumThresholdSqr ? 1 : 2;
+            }
+    }
+
     public static bool TryQueryGameObject(ulong id, [NotNullWhen(true)] out SceneObject? sceneObject) =>
         (sceneObject = Query(id).Alive()?.Object.Alive()) != null;
 }

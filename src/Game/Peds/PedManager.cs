@@ -11,6 +11,9 @@ public sealed class PedManager : BaseManager<PedManager>
 {
     const string MalePrefab = "Prefab/Character/Ped/PedPrefab.prefab", FemalePrefab = "Prefab/Character/Ped/PedPrefab_Female.prefab";
 
+    /// Metres. Beyond, their slower components run in every second and every third frame.
+    const float Near = 20, Far = 50;
+
     static readonly List<ulong> gone = [];
     static readonly HashSet<ulong> spawning = [];
     static bool canSpawn = true;
@@ -56,6 +59,7 @@ public sealed class PedManager : BaseManager<PedManager>
             if (PedList.Remove(id, out var ped))
                 ped.Alive()?.Dispose();
         gone.Clear();
+        NetEntityManager.ClassifyEntitiesByDistance(PedList, Near * Near, Far * Far, frameCount: 10);
         if (canSpawn)
             SpawnNext();
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Assets;
+using Veyra.Framework.Manager;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
@@ -16,10 +17,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
 
     /// The package as it is used already, or made anew.
     internal static AssetPackage Open(string name) => AssetStore.Find(name)?.Source as AssetPackage
-        ?? new AssetPackage(name, ShippedFolder, Path.Combine(DataFolder.Path, "packages"), new WebPackageHost(HttpProxy.Client, $"{VersionManager.hostServerIP}/{VersionManager.appVersion}"));
-
-    /// Beside an installed program.
-    static string? ShippedFolder => Path.Combine(AppContext.BaseDirectory, "packages") is var folder && Directory.Exists(folder) ? folder : null;
+        ?? new AssetPackage(name, LoaderManager.GetDefaultBuildinRoot(), LoaderManager.GetDefaultCacheRoot(), new WebPackageHost(HttpProxy.Client, $"{VersionManager.hostServerIP}/{VersionManager.appVersion}"));
 
     /// Gives the newest version among the packages.
     internal async Task<string> Run()

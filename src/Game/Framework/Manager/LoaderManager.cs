@@ -25,6 +25,12 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
 
     public static AssetStore GetCurrentPackage() => AssetStore.Default;
 
+    /// Where packages lie that came with the program; null when none did.
+    public static string? GetDefaultBuildinRoot() => Path.Combine(AppContext.BaseDirectory, "packages") is var folder && Directory.Exists(folder) ? folder : null;
+
+    /// Where downloaded packages are kept.
+    public static string GetDefaultCacheRoot() => Path.Combine(DataFolder.Path, "packages");
+
     /// The bytes as they lie in the package; null when it has none.
     public static byte[]? LoadRawFileSync(string path, string packageName) =>
         AssetStore.Find(packageName) is { } store && store.Has(path) ? store.Read(path) : null;
