@@ -30,7 +30,7 @@ public class FarewellTests
             AssertAtLogin();
         }
 
-        game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"), onlyToTitle: true);
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"), upTo: "btn-continue");
         game.Press("btn-logOut");
         game.RestUntil(() => game.Message != null);
         game.Press("btn-action3");

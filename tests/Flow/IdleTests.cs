@@ -12,7 +12,7 @@ public class IdleTests
         using var server = new NearServer();
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), onlyToTitle: true);
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
 
         server.Stop();
         game.RestUntil(() => !NetManager.IsConnected);

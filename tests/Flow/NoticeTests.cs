@@ -13,11 +13,11 @@ public class NoticeTests
         PlatformService.Address = server.Address;
         server.Say("""{ "Closed": "Back at noon." }""");
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => game.Message != null);
+        game.GoOnUntil(() => game.Message != null, upTo: "btn-login");
         Assert.Equal("Back at noon.", game.Message);
         server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
         game.Press("btn-action3");
-        game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", onlyToTitle: true);
+        game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", upTo: "btn-login");
         game.Press("btn-close");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
     }

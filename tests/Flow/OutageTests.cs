@@ -26,7 +26,7 @@ public class OutageTests
         server.StartAgain();
         game.Press("btn-action3");
 
-        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), onlyToTitle: true);
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
         server.Stop();
         game.RestUntil(static () => !NetManager.IsConnected);
         game.GoOnUntil(() => game.Message != null);

@@ -62,15 +62,15 @@ sealed class PlayedGame
         return isTrue();
     }, patience));
 
-    /// Goes towards the city until this comes true, or only as far as the title.
-    internal void GoOnUntil(Func<bool> isTrue, bool onlyToTitle = false)
+    /// Goes towards the city until this comes true. The button named last is left alone, and so are those behind it.
+    internal void GoOnUntil(Func<bool> isTrue, string? upTo = null)
     {
         Assert.True(SpinWait.SpinUntil(() =>
         {
             Step();
             if (isTrue())
                 return true;
-            foreach (var button in onlyToTitle ? wayIn[..^1] : wayIn)
+            foreach (var button in wayIn.TakeWhile(button => button != upTo))
                 Press(button);
             return false;
         }, patience), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
