@@ -11,7 +11,7 @@ using Veyra.Runtime.Tavro;
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// The local player. His components do everything that he can do.
-[StandIn("the components of weapons, vehicles, interaction and missions, the upload of actions, trigger volumes and the outfit")]
+[StandIn("the upload of actions, and trigger volumes")]
 public sealed class PlayerController : BasePlayerController
 {
     /// Metres a second.
@@ -120,18 +120,36 @@ public sealed class PlayerController : BasePlayerController
         EventComp = this.AddComp<EventComp>()!;
         InputComp = this.AddComp<PlayerInputComp>()!;
         this.AddComp<PlayerTransformComp>();
-        AnimationComp = this.AddComp<PlayerAnimationComp>()!;
-        FsmComp = this.AddComp<PlayerFsmComp>()!;
-        MoveComp = this.AddComp<PlayerMoveComp>()!;
-        GlobalDataComp = this.AddComp<GlobalDataComp>()!;
-        WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
-        this.AddComp<MoveToComp>();
         this.AddComp<HitInfoComp>();
-        this.AddComp<CombatComp>();
-        this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
-        PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
-        HoldComp = this.AddComp<HoldComp>()!;
+        this.AddComp<PlayerWeaponIK>();
+        this.AddComp<WeaponComp>();
+        this.AddComp<PlayerGunFightComp>();
+        this.AddComp<UseItemComp>();
+        this.AddComp<StreamingNavmeshComp>();
+        this.AddComp<PlayerInteractComp>();
+        AnimationComp = this.AddComp<PlayerAnimationComp>()!;
+        this.AddComp<TriggerAssetComp>();
+        this.AddComp<InteractCompNew>();
+        FsmComp = this.AddComp<PlayerFsmComp>()!;
+        this.AddComp<PlayerForceOnCarComp>();
+        MoveComp = this.AddComp<PlayerMoveComp>()!;
         this.AddComp<AudioComp>();
+        this.AddComp<CombatComp>();
+        this.AddComp<MoveToComp>();
+        this.AddComp<BloodstainComp>();
+        this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
+        this.AddComp<PlayerGetOnVehicleComp>();
+        this.AddComp<PlayerThrownComp>();
+        this.AddComp<PlayerNewInteractComp>();
+        HoldComp = this.AddComp<HoldComp>()!;
+        this.AddComp<GASComp>();
+        this.AddComp<ActorComp>();
+        this.AddComp<PlayerTimelineComp>();
+        GlobalDataComp = this.AddComp<GlobalDataComp>()!;
+        this.AddComp<PlayerForceOffCarComp>();
+        WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;
+        PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
+        this.AddComp<WorldMissionComp>();
         Motor.SetPosition(Transform.Position);
         Dress();
         FsmComp.InitData();

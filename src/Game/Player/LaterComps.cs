@@ -1,0 +1,30 @@
+using Engine;
+using Veyra.Gameplay.Lib;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+// They have their places already, since components run in the order in which the player gets them.
+
+public abstract class LaterComp : Comp
+{
+    protected override void OnClear() { }
+}
+
+[StandIn("the weapon in the hands")] public sealed class PlayerWeaponIK : LaterComp;
+[StandIn("weapons")] public sealed class WeaponComp : LaterComp;
+[StandIn("weapons")] public sealed class PlayerGunFightComp : LaterComp;
+[StandIn("items that are used")] public sealed class UseItemComp : LaterComp;
+[StandIn("paths for others around the player")] public sealed class StreamingNavmeshComp : LaterComp;
+[StandIn("interaction")] public sealed class PlayerInteractComp : LaterComp;
+[StandIn("the assets of areas")] public sealed class TriggerAssetComp : LaterComp;
+[StandIn("interaction and driving")] public sealed class InteractCompNew : LaterComp;
+[StandIn("vehicles")] public sealed class PlayerForceOnCarComp : LaterComp;
+[StandIn("hits")] public sealed class BloodstainComp : LaterComp;
+[StandIn("vehicles")] public sealed class PlayerGetOnVehicleComp : LaterComp;
+[StandIn("weapons")] public sealed class PlayerThrownComp : LaterComp;
+[StandIn("interaction")] public sealed class PlayerNewInteractComp : LaterComp;
+[StandIn("abilities")] public sealed class GASComp : LaterComp;
+[StandIn("abilities")] public sealed class ActorComp : LaterComp;
+[StandIn("timelines of features")] public sealed class PlayerTimelineComp : LaterComp;
+[StandIn("vehicles")] public sealed class PlayerForceOffCarComp : LaterComp;
+[StandIn("missions")] public sealed class WorldMissionComp : LaterComp;
