@@ -24,7 +24,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
     {
         var start = DateTime.UtcNow;
         Directory.CreateDirectory(target);
-        using var door = LockTarget();
+        using var door = FolderLock.Take(target);
         DefineLayers();
         var memory = Path.Combine(target, "memory");
         var known = fresh ? [] : Memory.Read(memory);
@@ -44,7 +44,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         }
         // Its time says that all older sources are in it.
         File.SetLastWriteTimeUtc(catalogue, start);
-        OldFiles.Delete(target, [Catalogue.FileName, "memory", "lock", .. assets.Values.Select(asset => asset.Hash)]);
+        OldFiles.Delete(target, [Catalogue.FileName, "memory", FolderLock.FileName, .. assets.Values.Select(asset => asset.Hash)]);
         return changed;
     }
 
@@ -142,19 +142,5 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             if (!assets.ContainsKey(address))
                 found.Add(new Fault(path, line, $"there is no asset '{address}'"));
         return assets;
-    }
-
-    /// One build at a time, also between programs.
-    FileStream LockTarget()
-    {
-        while (true)
-            try
-            {
-                return new FileStream(Path.Combine(target, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException) when (File.Exists(Path.Combine(target, "lock")))
-            {
-                Thread.Sleep(50);
-            }
     }
 }

@@ -26,10 +26,11 @@ sealed class Packer(string content, string target)
     public void Run()
     {
         Directory.CreateDirectory(target);
+        using var door = FolderLock.Take(target);
         var assets = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values
             .OrderBy(asset => asset.Address, StringComparer.Ordinal)
             .ToLookup(asset => packages.First(package => asset.Address.StartsWith(package.Beginning, StringComparison.Ordinal)).Package);
-        var current = new HashSet<string>();
+        var current = new HashSet<string> { FolderLock.FileName };
         foreach (var package in packages.Select(package => package.Package).Distinct())
         {
             var manifest = Pack(package, assets[package]);

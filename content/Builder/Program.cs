@@ -14,8 +14,9 @@ var clock = Stopwatch.StartNew();
 var cooked = Path.Combine(root, "artifacts/content");
 var packages = Path.Combine(root, "artifacts/packages");
 var build = new ContentBuild(Path.Combine(root, "content"), cooked, Menu.Steps, Menu.Recipes);
-if (build.Run(args.Contains("--fresh")) || !Directory.Exists(packages))
-    new Packer(cooked, packages).Run();
+build.Run(args.Contains("--fresh"));
+// Also when nothing was made: somebody else may have made the content.
+new Packer(cooked, packages).Run();
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");
 if (build.MadeCount > 0 || build.Faults.Count > 0)
