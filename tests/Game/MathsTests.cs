@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Veyra.Framework.Extension;
 using Veyra.Gameplay.Lib;
 
 namespace GameTests;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Assets;
 using Engine.Drawing;
-using Veyra.Framework.Extension;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.MLogRuntime;
@@ -43,7 +42,7 @@ public sealed partial class BodyPartsMap : Component
             var name = Gender == Gender.Male ? row.mountPoint : row.mountPoint_Female;
             if (name == "")
                 continue;
-            if (Transform.FindRecursively(name) is { } found)
+            if (Transform.FindDeep(name) is { } found)
                 PartObjMap[type] = found.Object;
             else
                 MLog.Error?.Log(LogModule.BodyParts + $"Find part {type} failed. Gender: {Gender}");

@@ -1,5 +1,4 @@
 using Engine;
-using Veyra.Framework.Extension;
 using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
@@ -21,7 +20,7 @@ public sealed class BoneInfoUtil : Component
         if ((uint)type >= names.Length)
             return null;
         ref var bone = ref bones[(int)type];
-        bone = bone.Alive() ?? Transform.FindRecursively(names[(int)type]);
+        bone = bone.Alive() ?? Transform.FindDeep(names[(int)type]);
         if (bone == null)
             MLog.Warning?.Log(LogModule.Gameplay + "BoneInfoUtil GetBoneTransform: 挂点 '" + names[(int)type] + "' 未找到");
         return bone;

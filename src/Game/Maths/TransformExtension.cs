@@ -1,21 +1,11 @@
 using Engine;
+using Veyra.Framework.Extension;
 
 namespace Veyra.Gameplay.Lib;
 
 /// Looks for objects by name below others.
 public static class TransformExtension
 {
-    /// A direct child or a path first, then in the children's order, depth first.
-    public static Transform? TransformFindFirstChildByName(this Transform transform, string childName)
-    {
-        if (transform.Find(childName) is { } direct)
-            return direct;
-        foreach (var child in transform.Children)
-            if (child.TransformFindFirstChildByName(childName) is { } found)
-                return found;
-        return null;
-    }
-
     public static SceneObject? TransformFindFirstChildByName(this SceneObject sceneObject, string childName) => sceneObject.Transform.TransformFindFirstChildByName(childName)?.Object;
 
     /// The deepest of the last ones; the object itself counts when nothing below it does.

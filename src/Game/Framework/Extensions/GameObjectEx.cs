@@ -9,7 +9,7 @@ public static class GameObjectEx
     {
         foreach (var scene in Scene.Loaded)
             foreach (var root in scene.Roots)
-                if (root.Transform.FindRecursively(name) is { } found)
+                if (root.Transform.FindDeep(name) is { } found)
                     return found.Object;
         return null;
     }

@@ -6,15 +6,7 @@ namespace Veyra.Framework.Extension;
 public static class TransformEx
 {
     /// This one or the first below it with the name, depth first.
-    public static Transform? FindRecursively(this Transform parent, string name)
-    {
-        if (parent.Object.Name == name)
-            return parent;
-        foreach (var child in parent.Children)
-            if (child.FindRecursively(name) is { } found)
-                return found;
-        return null;
-    }
+    public static Transform? FindRecursively(this Transform parent, string name) => parent.FindDeep(name);
 
     /// Below this one: by a name or path among the children first, then in each child's tree.
     public static Transform? TransformFindFirstChildByName(this Transform go, string childName)

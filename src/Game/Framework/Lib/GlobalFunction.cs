@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Engine.Physics;
-using Veyra.Framework.Extension;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Flow;
@@ -26,7 +25,7 @@ public static class GlobalFunction
 
     /// The parent itself when it has the name or none is given; else the first below it, depth first.
     public static Transform? TraverseChildren(Transform parent, string? targetName) =>
-        string.IsNullOrEmpty(targetName) ? parent : parent.FindRecursively(targetName);
+        string.IsNullOrEmpty(targetName) ? parent : parent.FindDeep(targetName);
 
     public static string GetShopGoodSumCostNumString(int shopGoodId, int count) => InWhole(SumCost(shopGoodId, count));
 
@@ -73,7 +72,7 @@ public static class GlobalFunction
     /// Fits a standing body's capsule to its bones.
     public static void SetAvatarColliderSize(Transform avatar, float offest)
     {
-        if (avatar.FindRecursively("Root") is not { } root || avatar.FindRecursively("LeftToe") is not { } toe || avatar.FindRecursively("Head") is not { } head
+        if (avatar.FindDeep("Root") is not { } root || avatar.FindDeep("LeftToe") is not { } toe || avatar.FindDeep("Head") is not { } head
             || avatar.Object.Get<CapsuleCollider>() is not { } capsule)
             return;
         capsule.Radius = 0.3f;
