@@ -19,8 +19,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public int MadeCount => made;
 
-    /// True when the catalogue changed.
-    public bool Run(bool fresh = false)
+    public void Run(bool fresh = false)
     {
         var start = DateTime.UtcNow;
         Directory.CreateDirectory(target);
@@ -36,8 +35,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
         var catalogue = Path.Combine(target, Catalogue.FileName);
-        var changed = made > 0 || known.Count != results.Count || !File.Exists(catalogue);
-        if (changed)
+        if (made > 0 || known.Count != results.Count || !File.Exists(catalogue))
         {
             Catalogue.Write(catalogue, assets.Values);
             Memory.Write(memory, results);
@@ -45,7 +43,6 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         // Its time says that all older sources are in it.
         File.SetLastWriteTimeUtc(catalogue, start);
         OldFiles.Delete(target, [Catalogue.FileName, "memory", FolderLock.FileName, .. assets.Values.Select(asset => asset.Hash)]);
-        return changed;
     }
 
     /// Templates name them. What is wrong with their table, its own step reports.
