@@ -32,6 +32,7 @@ sealed class DesktopGame : IDisposable
         DataFolder.Path = folder.Path;
         MLog.Init(true, MLogRuntime.LogLevel.Info);
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
+        Define.platformType = PlayerPrefsUtil.GetBoolValue(PlayerPrefsUtil.TouchControls, false) ? EPlatformType.Mobile : EPlatformType.Standalone;
 
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
         DisplaySettings.Restore();
