@@ -9,6 +9,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.Gameplay;
 using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules;
