@@ -31,5 +31,6 @@ static class Menu
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
         new City.Props.Drinks(),
+        new City.Maps.Marks(),
     ];
 }

@@ -33,6 +33,7 @@ public class SteadyHud
         Run("W D", 2);
         Assert.NotEqual(place, map.Style.Translate);
 
+        MapManager.SetCustomDestination(new System.Numerics.Vector3(100, 0, 200));
         Run("W", 3);
         var (frame, allocated) = (0, new long[60]);
         Run("W", 1, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
