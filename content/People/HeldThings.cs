@@ -18,6 +18,7 @@ static class HeldThings
                     BaseInfo = new { PivotName = "weapon_holder", HoldItemPos = new[] { 0, -.045f, .01f }, HoldItemRot = new[] { 90, 0, 0 }, IsDisappear = true },
                     AnimationInfo = new { StartAnimation = new { Name = PlayerAssets.PathOf("Player", "HoldDrink") } },
                     AudioInfo = new { StartEventName = "Body/Sip" },
+                    EffectInfo = new { EffectPath = name == "Coffee" ? "Items/Steam.prefab" : "" },
                 },
             }), "data");
     }
