@@ -12,10 +12,10 @@ sealed class GlPrograms(GL gl)
     static readonly (Traits Trait, string Keyword)[] traitKeywords =
         [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS")];
 
-    /// What a material keeps: a program for stiff meshes and one for skinned ones.
+    /// What a material keeps: a program for stiff meshes and one for skinned ones, each without and with a light map.
     sealed class ForMaterial
     {
-        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[2];
+        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[4];
     }
 
     readonly Dictionary<string, GlProgram?> programs = [];
@@ -82,15 +82,15 @@ sealed class GlPrograms(GL gl)
 
     /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
     /// material keeps the one it has.
-    internal GlProgram For(Material material, bool isSkinned = false)
+    internal GlProgram For(Material material, bool isSkinned = false, bool hasLightMap = false)
     {
         var known = material.Program as ForMaterial;
         if (known == null)
             material.Program = known = new ForMaterial();
-        ref var kept = ref known.Programs[isSkinned ? 1 : 0];
+        ref var kept = ref known.Programs[(isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0)];
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
-        string[] keywords = isSkinned ? [.. material.Keywords, "SKINNED"] : material.Keywords;
+        string[] keywords = [.. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]];
         kept = (Get(material.ShaderName, keywords) ?? Missing, version);
         return kept.Program;
     }
