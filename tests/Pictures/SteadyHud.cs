@@ -1,6 +1,7 @@
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
