@@ -53,6 +53,7 @@ public sealed partial class InputManager
         OnPress(act.Interact_G, InputEventId.Interact_G);
         OnPress(act.Interact_H, InputEventId.Interact_H);
         OnPress(act.Interact_N, InputEventId.Interact_N);
+        act.Scroll.Performed += action => _inputEvent.SendEvent(InputEventId.Interact_Scroll, action.Value.X);
         OnPress(playerControls.UIOperation.OpenWeaponWheel, InputEventId.OpenWeaponWheel);
         OnPress(playerControls.Vehicle.GetOff, InputEventId.GetOffCar);
         WhileClicked(act.Aim, InputEventId.Aim);
