@@ -40,6 +40,7 @@ public sealed class GameInitialize : GameState
         var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
         ConfigBuilder.BuildCommonColor();
+        ConfigBuilder.BuildInputActionSound();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
