@@ -1,14 +1,8 @@
 using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Localization;
-using Veyra.NetModule;
 using Xunit;
-using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
+using static PicturesTests.Walking.CityHud;
 
 namespace PicturesTests;
 
@@ -21,9 +15,8 @@ public class SteadyHud
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);
         Course.Build();
-        TestGround.Enter(content, new System.Numerics.Vector3(0, 0.02f, -8));
-        for (var opening = Open(); !opening.IsCompleted;)
-            Run("", 1 / 60d);
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        CityHud.Enter();
         Run("", 1);
 
         Assert.Equal("1,234", Find<MLabelPro>("txtpro-current").value);
@@ -41,36 +34,9 @@ public class SteadyHud
         Assert.True(steady >= 54, $"{59 - steady} of 59 frames allocate, in all {allocated[^1] - allocated[0]} bytes.");
     }
 
-    static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;
-
-    static void Run(string keys, double seconds, System.Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
+    static void Run(string keys, double seconds, Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
     {
         Roots.Update();
         eachFrame?.Invoke();
     });
-
-    static async Task Open()
-    {
-        await UIManager.CreateInstance();
-        await LocalizationManager.CreateInstance();
-        ControlHooks.Bind();
-        await DataManager.CreateInstance();
-        await DayTimeManager.CreateInstance();
-        await MoneyManager.CreateInstance();
-        await MapManager.CreateInstance();
-        DataManager.EnterScene(new EnterSceneRes
-        {
-            EntityId = 1,
-            SelfInfo = new PlayerDataUpdate
-            {
-                EntityId = 1, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(),
-                GasInfo = new GASProto { AttributeList = { Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 200), Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, 50) } },
-            },
-        });
-        MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 123_456 } } });
-        MapManager.ReloadMap(1);
-        await MuiPanelOpenTool.OpenPanelWhenEnterGamePlay();
-
-        static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
-    }
 }
