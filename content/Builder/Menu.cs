@@ -28,6 +28,7 @@ static class Menu
         new FontRecipe(),
         new City.CityRecipe(),
         new MapRecipe(),
+        new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
         new City.Props.Drinks(),

@@ -12,9 +12,13 @@ static class HeldThings
         foreach (var name in drinks)
             output.AddText($"Items/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
             {
-                ["$type"] = "HoldItemData", ["model"] = $"Items/{name}.prefab", ["PivotName"] = "weapon_holder",
-                ["HoldItemPos"] = new[] { 0, -.045f, .01f }, ["HoldItemRot"] = new[] { 90, 0, 0 },
-                ["StartAnimation"] = PlayerAssets.PathOf("Player", "HoldDrink"), ["StartEventName"] = "Body/Sip", ["IsDisappear"] = true,
+                ["$type"] = "Character", ["Guid"] = name, ["unitType"] = "Item", ["prefab"] = $"Items/{name}.prefab",
+                ["holdItemData"] = new
+                {
+                    BaseInfo = new { PivotName = "weapon_holder", HoldItemPos = new[] { 0, -.045f, .01f }, HoldItemRot = new[] { 90, 0, 0 }, IsDisappear = true },
+                    AnimationInfo = new { StartAnimation = new { Name = PlayerAssets.PathOf("Player", "HoldDrink") } },
+                    AudioInfo = new { StartEventName = "Body/Sip" },
+                },
             }), "data");
     }
 }

@@ -9,6 +9,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.Gameplay;
 using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules;
@@ -32,6 +33,7 @@ sealed class DesktopGame : IDisposable
         DataFolder.Path = folder.Path;
         MLog.Init(true, MLogRuntime.LogLevel.Info);
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
+        Define.platformType = PlayerPrefsUtil.GetBoolValue(PlayerPrefsUtil.TouchControls, false) ? EPlatformType.Mobile : EPlatformType.Standalone;
 
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
         DisplaySettings.Restore();

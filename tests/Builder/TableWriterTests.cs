@@ -48,6 +48,17 @@ public class TableWriterTests
         Assert.StartsWith(expected, Assert.Single(errors));
     }
 
+    [Fact]
+    public void Attributes_come_back_as_they_were_written()
+    {
+        var faults = new List<string>();
+        var rows = ConfigLoader.LoadCfgAttributeMap(AttributeWriter.Write("id,gas_attribute_item_base_weight,GAS_ATTRIBUTE_ITEM_BASE_PRICE\n7,0.5,\n8,,12\n", (line, fault) => faults.Add(fault)));
+        Assert.Equal((0.5, 1), (rows[7][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT], rows[7].Count));
+        Assert.Equal(12, rows[8][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE]);
+        AttributeWriter.Write("id,colour\nx,1\n", (line, fault) => faults.Add($"({line}): {fault}"));
+        Assert.Equal(["(1): there is no attribute 'colour'", "(2): an id and 1 attributes are wanted"], faults);
+    }
+
     static string Sample(string type, int n)
     {
         if (type.StartsWith("list<"))

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
@@ -7,7 +8,7 @@ namespace EngineTests;
 
 public sealed class AssetPackageTests : IDisposable
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60), briefly = TimeSpan.FromMilliseconds(200);
 
     readonly GameLoop loop = new(new ManualClock());
     readonly string cache = Directory.CreateTempSubdirectory("package-").FullName;
@@ -28,7 +29,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal("three", Read(package, "b"));
 
         Finish(package.ClearUnusedAsync());
-        Assert.Equal(new[] { "P.version", "P_v1.2.manifest", host.FileOf("one"), host.FileOf("three") }.Order(),
+        Assert.Equal(new[] { "1.0_P.version", "P_v1.2.manifest", host.FileOf("one"), host.FileOf("three") }.Order(),
             Directory.EnumerateFiles(Path.Combine(cache, "P")).Select(Path.GetFileName).Order());
     }
 
@@ -92,21 +93,112 @@ public sealed class AssetPackageTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_manifest_changes_nothing()
+    public void A_wrong_list_changes_nothing()
     {
         host.Publish("v1.1", ("a", "one"));
         var package = Open();
         Assert.True(Update(package));
-        foreach (var fault in (Fault[])[Fault.Damaged, Fault.Cut, Fault.Foreign, Fault.Away])
+        host.Publish("v1.2", ("a", "two"));
+        foreach (var fault in (Fault[])[Fault.Damaged, Fault.Cut, Fault.Foreign, Fault.Away, Fault.Silent, Fault.Endless])
         {
-            host.Publish("v1.2", ("a", "two"));
             host.Faults["P_v1.2.manifest"] = (fault, 1);
-            Assert.ThrowsAny<Exception>(() => Finish(package.UpdateManifestAsync("v1.2", patience)));
+            Refuses(package.UpdateManifestAsync("v1.2", briefly));
+            host.Faults["P.version"] = (fault, 1);
+            if (fault is not (Fault.Damaged or Fault.Cut))
+                Refuses(package.RequestVersionAsync(briefly));
             Assert.Equal(("v1.1", "one"), (package.Version, Read(package, "a")));
         }
+
+        // A cancelled task would end the start without a word.
+        void Refuses(Task task) => Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
     }
 
-    AssetPackage Open() => new("P", null, cache, host);
+    /// Names of a manifest become paths, and its numbers places in files.
+    [Theory]
+    [InlineData("bundle ../../letter 3")]
+    [InlineData("bundle {0} -3")]
+    [InlineData("bundle {0} 3\nasset text 1 3 - a")]
+    [InlineData("bundle {0} 3\nasset text 0 99999999999999999999 - a")]
+    [InlineData("bundle {0} 9223372036854775807\nasset text 9223372036854775807 9 - a")]
+    public void A_manifest_that_reaches_beyond_its_files_is_refused(string lines)
+    {
+        var text = $"package P v1.1\n{string.Format(lines, host.FileOf("one"))}\n";
+        var file = Encoding.UTF8.GetBytes($"{text}end {host.FileOf(text)}\n");
+        Assert.Throws<InvalidDataException>(() => PackageManifest.Read(file, "P", "v1.1"));
+    }
+
+    /// The system itself refuses to write more than a few bytes.
+    [Fact]
+    public void A_full_disk_leaves_the_last_complete_version_playable()
+    {
+        host.Publish("v1.1", ("a", "old"));
+        Assert.True(Update());
+        host.Publish("v1.2", ("a", new string('n', 100_000)), ("b", "more"));
+        using (new FullDisk(room: 64_000))
+        {
+            Assert.False(Update(Open()));
+            Assert.Equal(2, Directory.GetFiles(Path.Combine(cache, "P"), "*.manifest").Length);
+        }
+        using (new FullDisk(room: 0))
+        {
+            var package = Open();
+            Assert.ThrowsAny<Exception>(() => Finish(package.UpdateManifestAsync(host.Publish("v1.3", ("a", "new")), patience)));
+            Finish(package.UpdateManifestAsync(package.CompleteVersion!, patience));
+            package.MarkComplete();
+            Finish(package.ClearUnusedAsync());
+            Assert.Equal(("v1.1", "old"), (package.Version, Read(package, "a")));
+        }
+        Assert.True(Update());
+        Assert.Equal("v1.3", Open().CompleteVersion);
+    }
+
+    /// A copy of the folder is what a killed program leaves behind.
+    [Fact]
+    public void A_kill_in_the_middle_of_a_download_leaves_the_last_complete_version_playable()
+    {
+        host.Publish("v1.1", ("a", "old"));
+        Assert.True(Update());
+        var text = new string('n', 100_000);
+        host.Publish("v1.2", ("a", text), ("b", "more"));
+        host.Faults[host.FileOf(text)] = (Fault.Stuck, 1);
+        var package = Open();
+        Finish(package.UpdateManifestAsync("v1.2", patience));
+        using var end = new CancellationTokenSource();
+        var run = package.CreateDownload(timeout: patience).RunAsync(end.Token);
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(Path.Combine(cache, "P"), "*.part").Any(static file => new FileInfo(file).Length > 0), patience));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(cache, "P", host.FileOf("more"))), patience));
+        // Not by File.Copy, which respects that the file is being written.
+        var left = Directory.CreateDirectory(Path.Combine(cache, "left")).FullName;
+        using (var copy = Process.Start("cp", ["-r", Path.Combine(cache, "P"), left]))
+            copy.WaitForExit();
+        end.Cancel();
+        Assert.ThrowsAny<OperationCanceledException>(() => Finish(run));
+
+        host.IsAway = true;
+        package = new AssetPackage("P", null, left, host, "1.0");
+        Finish(package.UpdateManifestAsync(package.CompleteVersion!, patience));
+        Assert.Equal(("v1.1", "old"), (package.Version, Read(package, "a")));
+        host.IsAway = false;
+        host.Asked.Clear();
+        Assert.True(Update(package));
+        Assert.Equal(["P.version", host.FileOf(text)], host.Asked);
+        Finish(package.ClearUnusedAsync());
+        Assert.Empty(Directory.GetFiles(Path.Combine(left, "P"), "*.part"));
+    }
+
+    /// A newer program may need newer files.
+    [Fact]
+    public void Another_release_takes_over_files_but_no_version()
+    {
+        host.Publish("v1.1", ("a", "one"));
+        Assert.True(Update());
+        var package = new AssetPackage("P", null, cache, host, "2.0");
+        Assert.Null(package.CompleteVersion);
+        Finish(package.UpdateManifestAsync("v1.1", patience));
+        Assert.Equal(0, package.CreateDownload().TotalCount);
+    }
+
+    AssetPackage Open() => new("P", null, cache, host, "1.0");
 
     bool Update(AssetPackage? package = null)
     {
@@ -114,7 +206,10 @@ public sealed class AssetPackageTests : IDisposable
         var version = package.RequestVersionAsync(patience);
         Finish(version);
         Finish(package.UpdateManifestAsync(version.Result, patience));
-        return Run(package.CreateDownload(timeout: TimeSpan.FromMilliseconds(200)));
+        if (!Run(package.CreateDownload(timeout: briefly)))
+            return false;
+        package.MarkComplete();
+        return true;
     }
 
     bool Run(PackageDownload download)
@@ -138,7 +233,7 @@ public sealed class AssetPackageTests : IDisposable
 
     static string Read(AssetPackage package, string address) => new StreamReader(package.Open(address)).ReadToEnd();
 
-    public enum Fault { None, Damaged, Cut, Foreign, Away, Silent }
+    public enum Fault { None, Damaged, Cut, Foreign, Away, Silent, Endless, Stuck }
 
     sealed class FaultyHost : IPackageHost
     {
@@ -153,13 +248,14 @@ public sealed class AssetPackageTests : IDisposable
 
         public string FileOf(string content) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(content)));
 
-        public void Publish(string version, params (string Address, string Content)[] assets)
+        public string Publish(string version, params (string Address, string Content)[] assets)
         {
             foreach (var (_, content) in assets)
                 files[FileOf(content)] = Encoding.UTF8.GetBytes(content);
             files["P.version"] = Encoding.UTF8.GetBytes(version);
             files[$"P_{version}.manifest"] = new PackageManifest("P", version, assets.Select(asset => new PackedAsset(
                 new AssetInfo(asset.Address, "text", asset.Content.Length, "-"), new PackageBundle(FileOf(asset.Content), asset.Content.Length), 0))).Write();
+            return version;
         }
 
         public async Task<Stream> OpenAsync(string fileName, bool fresh, CancellationToken cancel)
@@ -181,12 +277,26 @@ public sealed class AssetPackageTests : IDisposable
             var bytes = files[fileName].ToArray();
             if (fault == Fault.Damaged)
                 bytes[0] ^= 1;
+            if (fault == Fault.Stuck)
+                return new StuckStream(bytes[..(bytes.Length / 2)]);
             return new MemoryStream(fault switch
             {
                 Fault.Cut => bytes[..^1],
+                Fault.Endless => new byte[17 << 20],
                 Fault.Foreign => "something else altogether"u8.ToArray(),
                 _ => bytes,
             });
+        }
+    }
+
+    /// Nothing comes after these bytes, and no end either.
+    sealed class StuckStream(byte[] bytes) : MemoryStream(bytes)
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancel = default)
+        {
+            if (Position == Length)
+                await Task.Delay(Timeout.Infinite, cancel);
+            return Read(buffer.Span);
         }
     }
 }

@@ -25,10 +25,10 @@ sealed class PlayedGame
     readonly ManualClock clock = new();
     readonly GameLoop loop;
 
-    /// Without content it takes its packages from the host.
-    internal PlayedGame(IAssetSource? content, string? assetHost = null)
+    /// Without content it takes its packages from the host, unless the data folder holds some.
+    internal PlayedGame(IAssetSource? content, string? assetHost = null, string? data = null)
     {
-        DataFolder.Path = Directory.CreateTempSubdirectory("flow").FullName;
+        DataFolder.Path = data ?? Directory.CreateTempSubdirectory("flow").FullName;
         Graphics.DrawWith(new NullDrawer());
         loop = new GameLoop(clock);
         loop.ReadInput += Devices.BeginFrame;

@@ -8,7 +8,7 @@ using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
 using Xunit;
-using static PicturesTests.Walking.CityHud;
+using static PicturesTests.Walking.PlayHud;
 using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
@@ -32,7 +32,8 @@ public class BusyHud : PictureTest
     {
         Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        Enter();
+        for (var opening = Open(); !opening.IsCompleted;)
+            Wait(1 / 60d);
         Tell(Other(Mia, "Mia 208", miasPlace));
         Tell(Other(Ann, "Ann 77", new Vector3(-9, 0, 28)));
         Wait(2);

@@ -2,7 +2,6 @@ using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.UI;
 using Xunit;
-using static PicturesTests.Walking.CityHud;
 
 namespace PicturesTests;
 
@@ -15,8 +14,9 @@ public class SteadyHud
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);
         Course.Build();
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        CityHud.Enter();
+        TestGround.Enter(content, new System.Numerics.Vector3(0, 0.02f, -8));
+        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+            Run("", 1 / 60d);
         Run("", 1);
 
         Assert.Equal("1,234", Find<MLabelPro>("txtpro-current").value);
@@ -34,7 +34,9 @@ public class SteadyHud
         Assert.True(steady >= 54, $"{59 - steady} of 59 frames allocate, in all {allocated[^1] - allocated[0]} bytes.");
     }
 
-    static void Run(string keys, double seconds, Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
+    static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;
+
+    static void Run(string keys, double seconds, System.Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
     {
         Roots.Update();
         eachFrame?.Invoke();

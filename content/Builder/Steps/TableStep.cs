@@ -7,11 +7,16 @@ sealed class TableStep : IStep
 {
     public string[] Endings => [".csv"];
 
-    public int Version => 1;
+    public int Version => 2;
 
     public void Cook(SourceFile file, IOutput output)
     {
         var name = Path.GetFileNameWithoutExtension(file.Path);
+        if (AttributeWriter.FileName(name) is { } attributes)
+        {
+            output.Add($"Config/Data/{attributes}", "text", AttributeWriter.Write(file.Text, (line, fault) => output.Fault(file.Path, line, fault)));
+            return;
+        }
         var bytes = TableWriter.Write(name, file.Text, (line, fault) => output.Fault(file.Path, line, fault), (address, line) => output.Need(address, file.Path, line));
         if (TableSchema.Instance.Find(name) is { } table)
             output.Add($"Config/Data/{TableSchema.FileName(table)}", "text", bytes);

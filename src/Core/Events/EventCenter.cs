@@ -4,7 +4,7 @@ namespace Veyra.Framework.Lib;
 
 /// A space of named events with none to four typed arguments. The first subscription fixes the types of an event; whoever
 /// subscribes or sends with others is refused and logged. A listener that throws harms only itself. Main thread only.
-public sealed class EventCenter
+public sealed class EventCenter(string logModule = nameof(LogModule.Event))
 {
     readonly Dictionary<string, IEventInfo> _eventDic = [];
 
@@ -114,20 +114,20 @@ public sealed class EventCenter
         if (found is TInfo info)
             return Delegate.EnumerateInvocationList(info.actions);
         var types = typeof(TAction).GenericTypeArguments;
-        MLog.Error?.Log(LogModule.Event + "EventCenter SendEvent: SendEvent failed: " + name
+        MLog.Error?.Log(MLog.Module(logModule) + "EventCenter SendEvent: SendEvent failed: " + name
             + (types.Length == 0 ? ", Type mismatch" : $", Type \"<{string.Join(", ", types.Select(type => type.Name))}>\" mismatch"));
         return default;
     }
 
-    static void LogRefusal<TAction>(string name, IEventInfo found)
+    void LogRefusal<TAction>(string name, IEventInfo found)
     {
         if (MLog.Error is not { } log)
             return;
         var types = typeof(TAction).GenericTypeArguments;
         var parameters = types.Length switch { 0 => "", 1 => "<T>", _ => $"<{string.Join(", ", types.Select((_, i) => $"T{i + 1}"))}>" };
-        log.Log(LogModule.Event + $"EventCenter Subscribe{parameters}(string,System.Action{parameters}): AddListener Failed, EventId: {name}"
+        log.Log(MLog.Module(logModule) + $"EventCenter Subscribe{parameters}(string,System.Action{parameters}): AddListener Failed, EventId: {name}"
             + $", expect type<{string.Join(", ", types.Select(type => type.FullName))}>, find type<{found.GetType().FullName}>");
     }
 
-    static void LogFault(Exception exception) => MLog.Error?.Log(LogModule.Event + " EventCenter SendEvent: " + exception.ToString());
+    void LogFault(Exception exception) => MLog.Error?.Log(MLog.Module(logModule) + " EventCenter SendEvent: " + exception.ToString());
 }

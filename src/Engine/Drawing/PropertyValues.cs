@@ -41,6 +41,15 @@ public sealed class PropertyValues
 
     public void Set(string property, Texture texture) => Set(Property.Id(property), texture);
 
+    /// Soft light that was worked out beforehand, in place of the map from above. A mesh's texture coordinates lead into it.
+    public void SetLightMap(Texture light, Texture? directions, Vector2 tiling, Vector2 offset)
+    {
+        Set(Property.HasLightMap, 1);
+        Set(Property.LightMap, light);
+        Set(Property.LightMapDirections, directions ?? Texture.White);
+        Set(Property.LightMapPlace, new Vector4(tiling, offset.X, offset.Y));
+    }
+
     /// Zero when it was never set.
     public Vector4 Get(int property)
     {

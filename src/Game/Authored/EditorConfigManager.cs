@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Assets;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Authored;
 using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Config;

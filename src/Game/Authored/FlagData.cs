@@ -1,27 +1,40 @@
-using Engine;
+using Engine.Animation;
+using Engine.Assets;
 using Veyra.Framework.Manager;
-using Veyra.MLogRuntime;
+using Veyra.Gameplay.Authored;
 
 namespace Veyra.Gameplay.Config;
 
-/// Which asset each gameplay flag stands for. Filled once, when the game starts.
-[StandIn("what flags mean for interaction and timelines")]
+/// What each gameplay flag stands for. Filled once, when the game starts; a table that is missing leaves its map empty.
 public static class FlagData
 {
     public static readonly Dictionary<int, string> PrefabDB = [], IconDB = [], TextureDB = [], AnimationDB = [], EffectDB = [];
+    public static readonly Dictionary<int, TimelineAsset> TimelineDB = [];
+    public static readonly Dictionary<int, InteractCondition[]> InteractValidatorDB = [];
+    public static readonly Dictionary<int, InteractOperationInfo> InteractOperationDB = [];
+    public static readonly Dictionary<int, InteractTransitionAssetItem> InteractTransitionDB = [];
 
     public static Task Init() => Task.WhenAll(
-        Load(PrefabDB, "SO_PrefabDB", "LoadPrefabDB"), Load(IconDB, "SO_IconDB", "LoadIconDB Icon"), Load(TextureDB, "SO_TextureDB", "LoadTextureDB Texture"),
-        Load(AnimationDB, "SO_AnimationDB", "LoadAnimationDB Animation"), Load(EffectDB, "SO_EffectDB", "LoadEffectDB Effect"));
+        LoadPaths(PrefabDB, "SO_PrefabDB", "LoadPrefabDB"),
+        LoadPaths(IconDB, "SO_IconDB", "LoadIconDB Icon"),
+        LoadPaths(TextureDB, "SO_TextureDB", "LoadTextureDB Texture"),
+        LoadPaths(AnimationDB, "SO_AnimationDB", "LoadAnimationDB Animation"),
+        LoadPaths(EffectDB, "SO_EffectDB", "LoadEffectDB Effect"),
+        Load<SOCfgTimeLine>("AssetConfig/SO_Timeline", table => TimelineDB.AddFlags(
+            [.. table.ItemAnimConfigs ?? [], .. table.PlayerAnimConfigs ?? []], info => info.flag, info => info.timeline, table, "LoadInteractTimelineDB Timeline")),
+        Load<InteractValidatorData>("InteractConfig/SO_InteractValidatorData", table => InteractValidatorDB.AddFlags(
+            table.interactValidatorInfos, info => info.assetFlag, info => info.interactValidatorItems is { Length: > 0 } items ? items : null, table, "LoadInteractValidatorDB Validator")),
+        Load<InteractOperationData>("InteractConfig/InteractOperationData", table => InteractOperationDB.AddFlags(
+            table.InteractOperationInfos, info => info.itemFlag, info => info, table, "LoadInteractOperationDB Operation")),
+        Load<SOCfgInteractTransition>("AssetConfig/SO_InteractTransitionAsset", table => InteractTransitionDB.AddFlags(
+            table.ItemAnimConfigs, info => info.flag, info => info, table, "LoadInteractTransitionDB InteractTransition")));
 
-    /// Of two entries for a flag the first counts.
-    static async Task Load(Dictionary<int, string> map, string file, string what)
+    static Task LoadPaths(Dictionary<int, string> map, string file, string what) => Load<SOCfgFlagAssets>("AssetConfig/" + file,
+        table => map.AddFlags(table.AllAssetData, info => info.flag, info => info.assetPath, table, what));
+
+    static async Task Load<T>(string file, Action<T> add) where T : DataAsset
     {
-        var path = $"Config/AssetConfig/{file}.asset";
-        if (await LoaderManager.LoadAssetAsync<SOCfgFlagAssets>(path) is not { } table)
-            return;
-        foreach (var info in table.AllAssetData)
-            if (!map.TryAdd(info.flag.id, info.assetPath))
-                MLog.Error?.Log(LogModule.Config + " FlagData " + what + " Flag " + info.flag.id + " in " + path + " is already exists");
+        if (await LoaderManager.LoadAssetAsync<T>($"Config/{file}.asset") is { } table)
+            add(table);
     }
 }

@@ -1,6 +1,8 @@
 using Engine;
 using Engine.Input;
 using Veyra.Framework.Core;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Manager;
 
 namespace Veyra.Framework.Manager;
 
@@ -51,6 +53,8 @@ public sealed partial class InputManager
         OnPress(act.Interact_G, InputEventId.Interact_G);
         OnPress(act.Interact_H, InputEventId.Interact_H);
         OnPress(act.Interact_N, InputEventId.Interact_N);
+        act.Scroll.Performed += action => _inputEvent.SendEvent(InputEventId.Interact_Scroll, action.Value.X);
+        OnPress(playerControls.UIOperation.OpenWeaponWheel, InputEventId.OpenWeaponWheel);
         OnPress(playerControls.Vehicle.GetOff, InputEventId.GetOffCar);
         WhileClicked(act.Aim, InputEventId.Aim);
         WhileClicked(act.Attack, InputEventId.Attack);
@@ -79,6 +83,19 @@ public sealed partial class InputManager
         OnPress(qte.Down, InputEventId.QteDown);
         OnPress(qte.Up, InputEventId.QteUp);
         OnPress(qte.Esc, InputEventId.QteEsc);
+    }
+
+    void ClickWithActions()
+    {
+        foreach (var map in playerControls.Maps)
+            foreach (var action in map.Actions)
+                action.Performed += PlaySoundAction;
+    }
+
+    static void PlaySoundAction(InputAction action)
+    {
+        if (ConfigBuilder.inputActionSound?.GetValueOrDefault(action.Map.Name)?.GetValueOrDefault(action.Name) is { } sound)
+            AudioManager.Play2DAudio(sound.clickSound);
     }
 
     void OnRotateLen(InputAction rotate) => _inputEvent.SendEvent(InputEventId.RotateLen, rotate.Value);

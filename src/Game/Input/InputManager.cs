@@ -9,7 +9,6 @@ namespace Veyra.Framework.Manager;
 
 /// All input of the player. Features enter a mode when a situation begins and leave it when it ends; the topmost mode
 /// decides what he can do. Input reaches the game as events of InputEvent.
-[StandIn("the audio manager, for the clicks of ConfigBuilder.inputActionSound")]
 public sealed partial class InputManager : BaseManager<InputManager>
 {
     /// Movement below this is none.
@@ -115,6 +114,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
         if (Define.platformType == EPlatformType.Standalone)
             RaiseDesktopEvents();
         RaiseQteEvents();
+        ClickWithActions();
         EnterMode<DefaultMode>();
         return Task.CompletedTask;
     }

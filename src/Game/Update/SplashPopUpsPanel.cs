@@ -40,26 +40,34 @@ public static class SplashPopUpsPanel
     /// Does a step until it works. After each failure the player reads what it was, and tries again or quits.
     public static async Task<T> TryUntilDone<T>(string fault, Func<Task<T>> step)
     {
+        T result = default!;
+        await Try(fault, async () => result = await step(), null);
+        return result;
+    }
+
+    public static Task TryUntilDone(string fault, Func<Task> step) => Try(fault, step, null);
+
+    /// As above, but with a second button of this name he goes on without it. False then.
+    public static async Task<bool> Try(string fault, Func<Task> step, string? goOnText)
+    {
         while (true)
         {
             try
             {
-                return await step();
+                await step();
+                return true;
             }
             catch (Exception exception) when (exception is not OperationCanceledException)
             {
                 MLog.Exception(exception, fault);
-                if (!await Ask("系统提示", $"{fault}\n{exception.Message}", "重试", "退出"))
+                if (await Ask("系统提示", $"{fault}\n{exception.Message}", "重试", goOnText ?? "退出"))
+                    continue;
+                if (goOnText == null)
                     Quit();
+                return false;
             }
         }
     }
-
-    public static Task TryUntilDone(string fault, Func<Task> step) => TryUntilDone(fault, async () =>
-    {
-        await step();
-        return true;
-    });
 
     /// Ends the game, and whatever the caller was about to do.
     [System.Diagnostics.CodeAnalysis.DoesNotReturn]

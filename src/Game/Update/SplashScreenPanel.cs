@@ -34,7 +34,8 @@ public sealed class SplashScreenPanel
 
     public void ShowPatchInfo(string info) => downloading.ShowPatchInfo(info);
 
-    public void ShowDownload(long bytes, long totalBytes) => downloading.ShowDownload(bytes, totalBytes);
+    /// The share is that of the files.
+    public void ShowDownload(long bytes, long totalBytes, float share) => downloading.ShowDownload(bytes, totalBytes, share);
 
     public void HideDownload() => downloading.ShowDetails(false);
 

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Interface;
 using Engine.Platform;
+using Veyra.Framework.Monitoring;
 
 namespace Veyra.Update;
 
@@ -20,6 +21,7 @@ static class SplashServicePanel
             SplashPopUpsPanel.Quit();
         Preferences.SetInt(PRIVACY_POLICY_ACCEPTED_KEY, 1);
         Preferences.Save();
+        Trace.PostEvent("PrivacyPolicyAccepted");
     }
 
     static async Task<bool> Ask()

@@ -32,10 +32,10 @@ sealed class UpdateDownloadingWidget
             detail.Style.Visibility = isShown ? Visibility.Visible : Visibility.Hidden;
     }
 
-    internal void ShowDownload(long bytes, long totalBytes)
+    internal void ShowDownload(long bytes, long totalBytes, float share)
     {
         ShowDetails(true);
-        view.downloadProbProgressBar.SetValue(bytes / (float)totalBytes);
+        view.downloadProbProgressBar.SetValue(share);
         view.downloadedSizeLabelPro.value = FormatFileSize(bytes);
         view.totalSizeLabelPro.value = FormatFileSize(totalBytes);
         var passed = Time.UnscaledNow - lastTime;

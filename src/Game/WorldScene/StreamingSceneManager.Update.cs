@@ -41,6 +41,7 @@ public sealed partial class StreamingSceneManager
             ShadowRender.Update();
         LightRender.Update();
         PrefabRender.Update();
+        StaticPrefabRender.Update();
         StreamingSource.Update();
         if (_colliderStreamingBlocks.Count > maxBlockCountToGC)
             ForceGC();

@@ -146,6 +146,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         ShadowRender.Clear();
         LightRender.Clear();
         PrefabRender.Clear();
+        StaticPrefabRender.Clear();
         StreamingSource.Dispose();
         DetailFrustumCulling.Dispose();
         BlockFrustumCulling.Dispose();

@@ -7,18 +7,24 @@ namespace Engine.Assets;
 /// their place when they are whole, so whatever goes wrong on the way, the last complete version stays playable.
 public sealed class AssetPackage : IAssetSource
 {
+    /// Bytes of a version file or a manifest. A host that sends more isn't ours.
+    const int LongestList = 16 << 20;
+
     readonly string? shipped;
     readonly string cache;
+    readonly string mark;
     readonly IPackageHost? host;
     readonly ConcurrentDictionary<string, string> checkedBundles = new();
     readonly Lock fetching = new();
     volatile PackageManifest? manifest;
 
-    /// Without a host only what is there can be used; without a shipped folder only what was downloaded.
-    public AssetPackage(string name, string? shippedFolder, string cacheFolder, IPackageHost? host = null)
+    /// Without a host only what is there can be used; without a shipped folder only what was downloaded. What another
+    /// release of the program has completed doesn't count as complete, though its files are used.
+    public AssetPackage(string name, string? shippedFolder, string cacheFolder, IPackageHost? host = null, string release = "")
     {
         (Name, shipped, this.host) = (name, shippedFolder, host);
         cache = Path.Combine(cacheFolder, name);
+        mark = $"{release}_{PackageManifest.VersionFileName(name)}";
         Directory.CreateDirectory(cache);
     }
 
@@ -27,20 +33,14 @@ public sealed class AssetPackage : IAssetSource
     /// Of the manifest that is in use; null before the first.
     public string? Version => manifest?.Version;
 
-    /// The newest version of which every file is here. Null when there is none.
-    public string? CompleteVersion => new[] { ReadVersion(shipped), ReadVersion(cache) }
+    /// The newest version that came with the program or was marked. Null when there is none.
+    public string? CompleteVersion => new[] { ReadVersion(shipped, PackageManifest.VersionFileName(Name)), ReadVersion(cache, mark) }
         .MaxBy(version => System.Version.TryParse(version?.TrimStart('v'), out var number) ? number : null);
 
     /// The host's newest version.
-    public async Task<string> RequestVersionAsync(TimeSpan timeout)
-    {
-        using var time = new CancellationTokenSource(timeout);
-        var bytes = await ReadFromHost(PackageManifest.VersionFileName(Name), fresh: true, time.Token);
-        var version = System.Text.Encoding.UTF8.GetString(bytes).Trim();
-        return version.Length is > 0 and < 64 && version.All(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-')
-            ? version
-            : throw new InvalidDataException($"the host's answer is no version of {Name}");
-    }
+    public async Task<string> RequestVersionAsync(TimeSpan timeout) =>
+        ToVersion(await ReadFromHost(PackageManifest.VersionFileName(Name), fresh: true, timeout))
+        ?? throw new InvalidDataException($"the host's answer is no version of {Name}");
 
     /// Goes over to a version, and looks through the files that are here. Assets that are still missing are fetched when
     /// they are wanted; a download brings them before.
@@ -50,26 +50,32 @@ public sealed class AssetPackage : IAssetSource
         var newer = ReadLocalManifest(file, version);
         if (newer == null)
         {
-            using var time = new CancellationTokenSource(timeout);
-            var bytes = await ReadFromHost(file, fresh: false, time.Token);
+            var bytes = await ReadFromHost(file, fresh: false, timeout);
             newer = PackageManifest.Read(bytes, Name, version);
             Place(file, bytes);
         }
         await Task.Run(() => Parallel.ForEach(newer.Bundles, bundle => CheckLocal(bundle)));
         manifest = newer;
-        if (newer.Bundles.All(bundle => checkedBundles.ContainsKey(bundle.Hash)))
-            MarkComplete();
     }
 
     /// What is missing of the version in use.
     public PackageDownload CreateDownload(int atOnce = 10, int retries = 3, TimeSpan? timeout = null) =>
-        new(this, [.. Manifest.Bundles.Where(bundle => !checkedBundles.ContainsKey(bundle.Hash))], atOnce, retries, timeout ?? TimeSpan.FromSeconds(60));
+        new(this, ListMissing(), atOnce, retries, timeout ?? TimeSpan.FromSeconds(60));
+
+    /// From now on the version in use is the one to come back to, whatever happens to newer ones.
+    public void MarkComplete()
+    {
+        if (ListMissing().Length > 0)
+            throw new InvalidOperationException($"{Name} {Version} is not complete.");
+        if (CompleteVersion != Manifest.Version)
+            Place(mark, System.Text.Encoding.UTF8.GetBytes(Manifest.Version));
+    }
 
     /// Deletes what neither the version in use nor the last complete one needs.
     public Task ClearUnusedAsync() => Task.Run(() =>
     {
-        var needed = new HashSet<string> { PackageManifest.VersionFileName(Name) };
-        foreach (var version in new[] { Version, ReadVersion(cache) }.OfType<string>().Distinct())
+        var needed = new HashSet<string> { mark };
+        foreach (var version in new[] { Version, ReadVersion(cache, mark) }.OfType<string>().Distinct())
         {
             var file = PackageManifest.FileName(Name, version);
             needed.Add(file);
@@ -120,6 +126,7 @@ public sealed class AssetPackage : IAssetSource
                 }
                 if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
                     throw new InvalidDataException("the file arrived damaged, or is another one");
+                target.Flush(flushToDisk: true);
             }
             var whole = Path.Combine(cache, bundle.Hash);
             File.Move(half, whole, overwrite: true);
@@ -135,11 +142,11 @@ public sealed class AssetPackage : IAssetSource
         }
     }
 
-    internal void MarkComplete() => Place(PackageManifest.VersionFileName(Name), System.Text.Encoding.UTF8.GetBytes(Manifest.Version));
-
     PackageManifest Manifest => manifest ?? throw new InvalidOperationException($"{Name} has no manifest yet.");
 
     IPackageHost Host => host ?? throw new IOException($"{Name} has no host to download from.");
+
+    PackageBundle[] ListMissing() => [.. Manifest.Bundles.Where(bundle => !checkedBundles.ContainsKey(bundle.Hash))];
 
     string FindOrFetch(PackageBundle bundle)
     {
@@ -190,25 +197,57 @@ public sealed class AssetPackage : IAssetSource
         return null;
     }
 
-    string? ReadVersion(string? folder)
+    static string? ReadVersion(string? folder, string file)
     {
-        var path = Path.Combine(folder ?? "", PackageManifest.VersionFileName(Name));
-        return folder != null && File.Exists(path) ? File.ReadAllText(path) : null;
+        var path = Path.Combine(folder ?? "", file);
+        return folder != null && File.Exists(path) ? ToVersion(File.ReadAllBytes(path)) : null;
     }
 
-    async Task<byte[]> ReadFromHost(string file, bool fresh, CancellationToken cancel)
+    /// Null for what can't be one.
+    static string? ToVersion(byte[] bytes)
     {
-        await using var stream = await Host.OpenAsync(file, fresh, cancel);
-        using var bytes = new MemoryStream();
-        await stream.CopyToAsync(bytes, cancel);
-        return bytes.ToArray();
+        var version = System.Text.Encoding.UTF8.GetString(bytes).Trim();
+        return version.Length is > 0 and < 64 && version.All(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-') ? version : null;
     }
 
-    /// The old file or the new one is there at any moment.
+    async Task<byte[]> ReadFromHost(string file, bool fresh, TimeSpan timeout)
+    {
+        using var time = new CancellationTokenSource(timeout);
+        try
+        {
+            await using var stream = await Host.OpenAsync(file, fresh, time.Token);
+            using var bytes = new MemoryStream();
+            var buffer = new byte[64 * 1024];
+            while (await stream.ReadAsync(buffer, time.Token) is > 0 and var count)
+            {
+                bytes.Write(buffer, 0, count);
+                if (bytes.Length > LongestList)
+                    throw new InvalidDataException($"the host sends something else as {file}");
+            }
+            return bytes.ToArray();
+        }
+        catch (OperationCanceledException)
+        {
+            throw new TimeoutException($"the host didn't send {file} within {timeout.TotalSeconds:0} s");
+        }
+    }
+
+    /// The old file or the new one is there at any moment, also after the power fails.
     void Place(string file, byte[] bytes)
     {
-        var path = Path.Combine(cache, file);
-        File.WriteAllBytes(path + ".part", bytes);
-        File.Move(path + ".part", path, overwrite: true);
+        var half = Path.Combine(cache, file + ".part");
+        try
+        {
+            using (var target = File.Create(half))
+            {
+                target.Write(bytes);
+                target.Flush(flushToDisk: true);
+            }
+            File.Move(half, Path.Combine(cache, file), overwrite: true);
+        }
+        finally
+        {
+            File.Delete(half);
+        }
     }
 }

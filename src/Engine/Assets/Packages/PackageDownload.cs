@@ -36,7 +36,7 @@ public sealed class PackageDownload
     /// With the name of a file that failed for good, and why.
     public event Action<string, string>? Failed;
 
-    /// True when every file has arrived. Only then the version counts as complete.
+    /// True when every file has arrived.
     public async Task<bool> RunAsync(CancellationToken cancel = default)
     {
         var work = Task.Run(() => Parallel.ForEachAsync(missing, new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = cancel }, FetchAsync));
@@ -57,8 +57,6 @@ public sealed class PackageDownload
             await Frame.Next();
         }
         await work;
-        if (succeeded)
-            package.MarkComplete();
         return succeeded;
     }
 

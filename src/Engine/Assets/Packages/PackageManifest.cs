@@ -53,17 +53,19 @@ public sealed class PackageManifest
             throw new InvalidDataException($"the manifest of {package} {version} is damaged, or is not the one that was asked for");
         var assets = new List<PackedAsset>();
         var bundle = new PackageBundle("", 0);
-        foreach (var line in text[..end].Split('\n', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (line.Split(' ', 6) is ["asset", var kind, var offset, var size, var hash, var address])
-                assets.Add(new PackedAsset(new AssetInfo(address, kind, Number(size), hash), bundle, Number(offset)));
-            else if (line.Split(' ') is ["bundle", var name, var length])
-                bundle = new PackageBundle(name, Number(length));
-        }
+        foreach (var line in text[..end].Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1))
+            if (line.Split(' ', 6) is ["asset", var kind, var offset, var size, var hash, var address]
+                && TryRead(offset, out var start) && TryRead(size, out var length) && start <= bundle.Size - length)
+                assets.Add(new PackedAsset(new AssetInfo(address, kind, length, hash), bundle, start));
+            // The name becomes a path.
+            else if (line.Split(' ') is ["bundle", { Length: 64 } name, var bytes] && name.All(char.IsAsciiHexDigitLower) && TryRead(bytes, out var all))
+                bundle = new PackageBundle(name, all);
+            else
+                throw new InvalidDataException($"the manifest of {package} {version} has a line that means nothing: {line}");
         return new PackageManifest(package, version, assets);
     }
 
-    static long Number(string text) => long.Parse(text, CultureInfo.InvariantCulture);
+    static bool TryRead(string text, out long number) => long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
     static string Prove(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 }

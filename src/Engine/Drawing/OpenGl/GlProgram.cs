@@ -85,6 +85,10 @@ sealed class GlProgram
         }
     }
 
+    internal static bool WantsLightMap(FramePacket packet, ValueRange own, ValueRange material) =>
+        (Find(packet.Vectors, Property.HasLightMap, own.FirstVector, own.VectorCount)
+            ?? Find(packet.Vectors, Property.HasLightMap, material.FirstVector, material.VectorCount) ?? default).X > 0;
+
     static Texture? Find(List<(int Property, Texture Texture)> values, int property, int first, int count)
     {
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(values).Slice(first, count))

@@ -12,17 +12,20 @@ sealed class GlPrograms(GL gl)
     static readonly (Traits Trait, string Keyword)[] traitKeywords =
         [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS")];
 
-    /// What a material keeps: a program for stiff meshes and one for skinned ones.
+    /// What a material keeps: a program for stiff meshes and one for skinned ones, each without and with a light map.
     sealed class ForMaterial
     {
-        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[2];
+        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[4];
     }
 
     readonly Dictionary<string, GlProgram?> programs = [];
+    readonly Dictionary<string, Traits> known = [];
     Traits traits;
     int seenChanges = ShaderFiles.Changes;
     int version = 1;
     bool hasCompiled;
+
+    internal int Compiled { get; private set; }
 
     internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
 
@@ -45,31 +48,56 @@ sealed class GlPrograms(GL gl)
     /// Null when it doesn't compile.
     GlProgram? Get(string name, params IEnumerable<string> keywords)
     {
-        string[] all = [name, .. keywords, .. from entry in traitKeywords where traits.HasFlag(entry.Trait) select entry.Keyword];
+        var asked = traits & AskedBy(name);
+        string[] all = [name, .. keywords, .. from entry in traitKeywords where asked.HasFlag(entry.Trait) select entry.Keyword];
         var key = string.Join(' ', all);
         if (programs.TryGetValue(key, out var program))
             return program;
         hasCompiled = true;
+        Compiled++;
         return programs[key] = GlProgram.Compile(gl, name, all[1..]);
+    }
+
+    /// What a material will be drawn with; when it names the lamps among its keywords, from the first lamp on.
+    internal GlProgram? Prepare(Material material)
+    {
+        const string lamps = "LAMPS";
+        var now = traits;
+        traits = material.Keywords.Contains(lamps) ? now | Traits.Lamps : now & ~Traits.Lamps;
+        var program = Get(material.ShaderName, material.Keywords.Where(static keyword => keyword != lamps));
+        traits = now;
+        return program;
+    }
+
+    /// Other traits change nothing in the text of this shader.
+    Traits AskedBy(string name)
+    {
+        if (known.TryGetValue(name, out var asked))
+            return asked;
+        foreach (var (trait, keyword) in traitKeywords)
+            if (ShaderText.Mentions(name, keyword))
+                asked |= trait;
+        return known[name] = asked;
     }
 
     /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
     /// material keeps the one it has.
-    internal GlProgram For(Material material, bool isSkinned = false)
+    internal GlProgram For(Material material, bool isSkinned = false, bool hasLightMap = false)
     {
         var known = material.Program as ForMaterial;
         if (known == null)
             material.Program = known = new ForMaterial();
-        ref var kept = ref known.Programs[isSkinned ? 1 : 0];
+        ref var kept = ref known.Programs[(isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0)];
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
-        string[] keywords = isSkinned ? [.. material.Keywords, "SKINNED"] : material.Keywords;
+        string[] keywords = [.. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]];
         kept = (Get(material.ShaderName, keywords) ?? Missing, version);
         return kept.Program;
     }
 
     void Reload()
     {
+        known.Clear();
         foreach (var (key, old) in programs.ToArray())
         {
             var words = key.Split(' ');

@@ -24,7 +24,7 @@ public sealed partial class OpenGlDrawer
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
             var use = packet.Materials[call.Material];
-            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 });
+            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 }, GlProgram.WantsLightMap(packet, call.Values, use.Values));
             if (wanted != program)
                 gl.UseProgram(wanted.Handle);
             program = wanted;

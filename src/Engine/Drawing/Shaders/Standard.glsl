@@ -31,6 +31,9 @@ flat OUT uint cut;
 OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
 #endif
+#ifdef LIGHT_MAP
+#include "LightMap.glsl"
+#endif
 
 #ifdef VERTEX
 #include "Vertex.glsl"
@@ -103,6 +106,10 @@ void main() {
     // A little before the surface, or it would shade itself; crowns cast the shadow of a coarser crown.
     shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : 100.0 * shadowTexel + .02), 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
+#ifdef LIGHT_MAP
+    lightMapPlace = uv * _CustomLightMapTex_ST.xy + _CustomLightMapTex_ST.zw;
+    facing = n;
+#endif
 #ifdef WINDOWS
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
 #endif
@@ -129,7 +136,12 @@ void main() {
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
-    vec3 light = ambient * openness(map, height) + sunlit * inSun + lamplit * map.g + glow;
+#ifdef LIGHT_MAP
+    vec3 soft = ambient * bakedLight();
+#else
+    vec3 soft = ambient * openness(map, height);
+#endif
+    vec3 light = soft + sunlit * inSun + lamplit * map.g + glow;
 #ifdef LAMPS
     light += albedoInHaze * lampsAt(lampsPlace, height);
 #endif

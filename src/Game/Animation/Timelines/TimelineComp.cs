@@ -1,12 +1,14 @@
 using Engine;
 using Engine.Animation;
+using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Manager;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Plays the timeline of an interaction on somebody, with whom or what he interacts. The state is also for others who show it.
-[StandIn("the table of interaction timelines, camera tracks, and sounds")]
+[StandIn("camera tracks")]
 public abstract class TimelineComp : Comp
 {
     readonly Dictionary<string, string> _playSoundWithInteractObjDict = [];
@@ -29,7 +31,7 @@ public abstract class TimelineComp : Comp
         if (Owner == null || Director.Alive() is not { } director)
             return;
         _curTimelineTargetNetId = timelineTargetNetId;
-        if (Find(timelineAssetId) is not { } timeline)
+        if (!FlagData.TimelineDB.TryGetValue(timelineAssetId, out var timeline))
             return;
         NetEntityManager.TryQueryGameObject(timelineTargetNetId, out var target);
         director.Stop();
@@ -108,11 +110,6 @@ public abstract class TimelineComp : Comp
             PlayAtTarget(stop);
     }
 
-    protected abstract TimelineAsset? Find(int timelineAssetId);
-
-    /// False when it can't be played.
-    protected abstract bool PlayAt(SceneObject target, string soundName);
-
     protected override void OnAdd(ICompOwner owner)
     {
         Owner = owner as NetEntity;
@@ -130,5 +127,12 @@ public abstract class TimelineComp : Comp
         (TimelineDirectorState, _timelineAssetId, _timelineTargetNetId) = (TimelineDirectorState.Stop, 0, 0);
     }
 
-    bool PlayAtTarget(string sound) => NetEntityManager.TryQueryGameObject(_curTimelineTargetNetId, out var target) && PlayAt(target, sound);
+    /// False when there is no target.
+    bool PlayAtTarget(string sound)
+    {
+        if (!NetEntityManager.TryQueryGameObject(_curTimelineTargetNetId, out var target))
+            return false;
+        AudioManager.Play3DAudioAt(sound, target);
+        return true;
+    }
 }

@@ -143,13 +143,13 @@ public abstract class BaseHoldComp : Comp, IUpdate
     void UpdateHolding()
     {
         CheckHand();
-        if (CurrentSubState == SubState.Normal && WantsToUse && Current?.HoldItemData is { StartAnimation: not "" })
+        if (CurrentSubState == SubState.Normal && WantsToUse && Current?.HoldItemData is { AnimationInfo.StartAnimation.Name: not "" })
             Fire(SubState.Use);
     }
 
     void Use()
     {
-        useAnimation = Current!.HoldItemData!.StartAnimation;
+        useAnimation = Current!.HoldItemData!.AnimationInfo.StartAnimation.Name;
         OnStartUse();
         if (Animation.Play(useAnimation, AnimLayers.RightArm) is not { } movement)
             return;
@@ -166,12 +166,12 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     void UseEnd()
     {
-        if (Current is { HoldItemData.IsDisappear: true })
+        if (Current is { HoldItemData.BaseInfo.IsDisappear: true })
             OnUsedUp();
         Fire(SubState.Normal);
     }
 
-    void PlayStartUseHoldSound() => AudioManager.Play3DAudioAt(Current?.HoldItemData?.StartEventName, Character.Object);
+    void PlayStartUseHoldSound() => AudioManager.Play3DAudioAt(Current?.HoldItemData?.AudioInfo.StartEventName, Character.Object);
 
     void Forget(string transition, string happening, Action callback)
     {

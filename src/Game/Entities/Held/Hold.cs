@@ -1,5 +1,5 @@
 using Engine;
-using Veyra.Framework.Manager;
+using Veyra.Gameplay.Authored;
 using Veyra.Gameplay.Config;
 using Veyra.MLogRuntime;
 using SceneObject = Engine.SceneObject;
@@ -60,18 +60,23 @@ public sealed class Hold(Controller owner, int slotIndex)
             MLog.Error?.Log(LogModule.Gameplay + "Hold: there is no item " + propId);
             return;
         }
-        var data = await LoaderManager.LoadAssetAsync<HoldItemData>($"Items/{item.guid}.asset");
-        var model = data == null ? null : await LoaderManager.InstantiateAsync(data.model);
+        var thing = await EditorConfigManager.LoadConfig<Character>(item.guid);
+        if (thing is not { holdItemData: { } data, prefab: { } template })
+        {
+            MLog.Error?.Log(LogModule.Gameplay + "Hold: nothing says how the item " + propId + " is held");
+            return;
+        }
+        var model = await template.InstantiateAsync();
         // Meanwhile he may hold something else, or be gone.
-        if (data == null || model == null || PropId != propId || Obj != null || owner.Alive() == null)
+        if (model == null || PropId != propId || Obj != null || owner.Alive() == null)
         {
             model?.Destroy();
             return;
         }
         (HoldItemData, Obj) = (data, model);
-        model.Transform.SetParent(owner.Transform.FindDeep(data.PivotName) ?? owner.Transform, keepWorldPose: false);
-        model.Transform.SetLocalPose(data.HoldItemPos, Angles.ToRotation(data.HoldItemRot));
-        model.Transform.LocalScale = new Vector3(data.modelScale);
+        model.Transform.SetParent(owner.Transform.FindDeep(data.BaseInfo.PivotName) ?? owner.Transform, keepWorldPose: false);
+        model.Transform.SetLocalPose(data.BaseInfo.HoldItemPos, Angles.ToRotation(data.BaseInfo.HoldItemRot));
+        model.Transform.LocalScale = new Vector3(thing.modelScale);
         model.IsActive = isShown;
     }
 }

@@ -13,6 +13,7 @@ public static class PlayerPrefsUtil
     public static readonly string PresetQuality = "PresetQuality";
     public static readonly string FrameRate = "FrameRate";
     public static readonly string Language = "Language";
+    public static readonly string TouchControls = "TouchControls";
 
     public static int GetIntValue(string key, int defaultValue) => Preferences.GetInt(key, defaultValue);
 

@@ -166,6 +166,11 @@ public sealed partial class UIManager : BaseManager<UIManager>
                 ? new Root { Name = $"UI - {root}", CanvasHeight = size.Height, Target = new RenderTarget(size.Width, size.Height, $"{root}") }
                 : new Root { Name = $"UI - {root}" };
             view.AddSheet(Layouts.Sheet("UI/Common.css"));
+            if (Define.platformType == EPlatformType.Mobile)
+            {
+                view.AddSheet(Layouts.Sheet("UI/Touch.css"));
+                view.AddClass("touch");
+            }
             _rootViewDict[root] = view;
             _layerDict[root] = [.. Enum.GetValues<UILayer>().Select(layer => MakeLayer(view, layer))];
             _curPanelDict[root] = [.. Enum.GetValues<UILayer>().Select(_ => new List<UIPanel>())];

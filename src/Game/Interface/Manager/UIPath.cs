@@ -1,5 +1,3 @@
-using Veyra.Framework.Core;
-
 namespace Veyra.Framework.UI;
 
 /// Where the files of the interface lie.
@@ -7,6 +5,6 @@ public static class UIPath
 {
     public const string UIInfoPath = "UI/PanelSettings/UIInfo.json";
 
-    internal static string Of(string folder, string name, string rest) =>
-        $"{(Define.platformType == EPlatformType.Mobile ? "UI/Group_Mobile/" : "UI/Group_PC/")}{folder}/{name}{rest}";
+    /// Touch screens have the same documents; Touch.css lays them out for thumbs.
+    internal static string Of(string folder, string name, string rest) => $"UI/Group_PC/{folder}/{name}{rest}";
 }

@@ -13,14 +13,18 @@ public sealed class MuiEffectTool
     const float KillTime = 0.35f;
 
     readonly Dictionary<string, Element> shown = [];
-    float killLeft;
+    float killLeft, beat;
 
     public void ToggleDeathEffect(bool show) => Toggle(Death, show);
 
     public void ToggleScreenBlackBlurEffect(bool show) => Toggle(ScreenBlackBlur, show);
 
     /// Beats until it is switched off.
-    public void ToggleLowHealthEffect(bool show) => Toggle(LowHealth, show);
+    public void ToggleLowHealthEffect(bool show)
+    {
+        beat = shown.ContainsKey(LowHealth) ? beat : 0;
+        Toggle(LowHealth, show);
+    }
 
     /// The amount goes from 0 to 1.
     public void ToggleScreenBlurEffect(bool show, float blurAmount)
@@ -40,7 +44,8 @@ public sealed class MuiEffectTool
 
     public void Update(float deltaTime)
     {
-        Fade(LowHealth, 0.75f + 0.25f * (float)Math.Sin(Time.Now * 2 * Math.PI));
+        beat = (beat + deltaTime) % 1;
+        Fade(LowHealth, 0.75f + 0.25f * MathF.Cos(beat * MathF.Tau));
         if (killLeft <= 0)
             return;
         killLeft -= deltaTime;

@@ -1,22 +1,32 @@
 using Engine;
 using Engine.Interface;
 using Veyra.Framework.Core;
-using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// What the player can do on foot, each with its key.
-[StandIn("weapons and their crosshair, the wheel of things in hand, offers to drive, the stick of touch screens")]
-public sealed class ControlPanel : UIPanel
+/// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
+[StandIn("weapons and their crosshair, vehicles and offers to drive them, a layout of the player's own")]
+public sealed partial class ControlPanel : UIPanel
 {
-    const float SprintTime = 0.2f;
+    const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
 
+    readonly Subscribers subscribers = new();
     int _sprintEnterPointerId = -1;
-    bool _isNearDead;
+    float _vehicleStateCheckTimer;
     bool _isShowed = true;
+
+    public ControlPanel()
+    {
+        subscribers.Add<bool>(EventId.CrouchState, OnFSMcStateChange);
+        subscribers.Add(EventId.WheelWeaponChanged, RefreshHandheld);
+        subscribers.Add(EventId.AnyItemUpdate, RefreshHandheld);
+        subscribers.Add(EventId.EnterGunFreeZone, OnEnterGunFreeZone);
+        subscribers.Add(EventId.ExitGunFreeZone, RefreshHandheld);
+        subscribers.AddInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
+    }
 
     public override PanelEnum Name => PanelEnum.Control;
 
@@ -28,150 +38,124 @@ public sealed class ControlPanel : UIPanel
 
     Element[] Guns => [View!.reloadButton, View.fire1Button, View.aimWeaponButton, View.fire2Button];
 
-    /// Whether he can choose what he holds.
-    public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
+    static PlayerController? Player => PlayerManager.Controller.Alive();
 
-    public void UseWheelDefaultControlWidget(bool val) => SetDisplay(val && UIManager.HasPanel(PanelEnum.HandheldWheel), View?.handheldWheelButton);
+    public void ShowDefaultControlWidget() => SetOnFoot(true);
 
-    public void SetHandheldWheelDisplay(bool isShow)
-    {
-        if (!_isNearDead)
-            UseWheelDefaultControlWidget(isShow);
-    }
+    public void HideDefaultControlWidget() => SetOnFoot(false);
 
-    public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
-
-    public void SetCrouchDisPlay(bool val) => SetDisplay(val, View?.crouchButton);
-
-    public void SetDodgeDisPlay(bool val) => SetDisplay(val, View?.dodgeButton);
-
-    public void HideRollAndCrouchButtons() => SetDisplay(false, View?.dodgeButton, View?.crouchButton);
-
-    public void ShowRollAndCrouchButtons() => SetDisplay(true, View?.dodgeButton, View?.crouchButton);
-
-    public void HideNearDeadElements()
-    {
-        if (View == null)
-            return;
-        _isNearDead = true;
-        SetDisplay(false, [.. Guns, .. Moves, View.handheldWheelButton]);
-    }
-
-    public void ShowNearDeadElements()
-    {
-        _isNearDead = false;
-        if (View == null)
-            return;
-        SetHandheldWheelDisplay(true);
-        SetDisplay(true, Moves);
-    }
-
-    public void EnterRevivalMode() => SetOpacity(0.5f);
-
-    public void ExitRevivalMode() => SetOpacity(1);
-
-    public void ShowDefaultControlWidget()
-    {
-        if (_isShowed || View == null)
-            return;
-        _isShowed = true;
-        SetDisplay(true, Moves);
-        SetHandheldWheelDisplay(true);
-    }
-
-    public void HideDefaultControlWidget()
-    {
-        if (!_isShowed || View == null)
-            return;
-        _isShowed = false;
-        SetDisplay(false, [.. Moves, View.handheldWheelButton]);
-    }
-
-    protected override Task OnOpen()
+    protected override async Task OnOpen()
     {
         SetAsFirstSibling();
         var view = View!;
         view.dodgeButton.On<PointerDownEvent>(OnSprintDown);
         view.dodgeButton.On<PointerMoveEvent>(OnSprintMove);
-        view.dodgeButton.On<PointerUpEvent>(OnSprintUp);
+        view.dodgeButton.On<PointerCaptureLostEvent>(OnSprintUp);
         view.jumpButton.On<PointerDownEvent>(OnJump);
         view.crouchButton.On<PointerDownEvent>(OnCrouchDown);
-        EventManager.Subscribe<bool>(EventId.CrouchState, OnFSMcStateChange);
-        HideDefaultControlWidget();
+        view.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, view.vehicleNameGroup, view.crosshairGroup]);
+        if (Define.platformType == EPlatformType.Mobile)
+            await TakeTouches();
+        else
+            RadioManager.Init();
         if (Define.platformType == EPlatformType.Standalone)
             (view.qLabelPro.value, view.ctrlLabelPro.value) = ("Ctrl", "C");
-        RadioManager.Init();
-        return Task.CompletedTask;
     }
 
     protected override Task OnShow()
     {
-        ShowDefaultControlWidget();
+        subscribers.IsOn = true;
+        CheckVehicleState();
+        OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
         return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        subscribers.IsOn = false;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        _vehicleStateCheckTimer += deltaTime;
+        if (_vehicleStateCheckTimer >= VehicleStateCheckInterval)
+            CheckVehicleState();
     }
 
     protected override void OnClose()
     {
-        EventManager.Unsubscribe<bool>(EventId.CrouchState, OnFSMcStateChange);
+        subscribers.IsOn = false;
         RadioManager.Dispose();
+    }
+
+    protected override void OnClear() => _joystickAreaWidget?.Clear();
+
+    /// At the wheel these buttons are of no use.
+    void CheckVehicleState()
+    {
+        _vehicleStateCheckTimer = 0;
+        SetOnFoot(Player?.Data?.PersonStatus is not { IsDriving: true });
+        RefreshHandheld();
+    }
+
+    void SetOnFoot(bool isOnFoot)
+    {
+        if (_isShowed == isOnFoot || View == null)
+            return;
+        _isShowed = isOnFoot;
+        SetDisplay(isOnFoot, [.. Moves, View.joystickAreaGroup]);
+        RefreshHandheld();
     }
 
     void OnSprintDown(PointerDownEvent e)
     {
+        if (Player is not { IsCanDodge: true })
+            return;
         _sprintEnterPointerId = e.PointerId;
         Pointers.Capture(e.PointerId, View!.dodgeButton);
-        Sprint().Forget();
+        Dodge().Forget();
     }
 
     /// The finger that holds the button can turn the view.
     void OnSprintMove(PointerMoveEvent e)
     {
         if (e.PointerId == _sprintEnterPointerId)
-            InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+            Look(e);
     }
 
-    void OnSprintUp(PointerUpEvent e)
+    void OnSprintUp(PointerCaptureLostEvent e)
     {
-        if (e.PointerId != _sprintEnterPointerId)
-            return;
-        Pointers.Release(e.PointerId, View!.dodgeButton);
-        _sprintEnterPointerId = -1;
+        if (e.PointerId == _sprintEnterPointerId)
+            _sprintEnterPointerId = -1;
     }
 
-    static async Task Sprint()
+    /// With keys it has an event of its own; on a touch screen it is a short sprint.
+    static async Task Dodge()
     {
-        InputManager.InputEvent.SendEvent(InputEventId.Sprint, SprintState.Start);
-        InputManager.InputEvent.SendEvent(InputEventId.Sprint, SprintState.Peformed);
+        var name = Define.platformType == EPlatformType.Standalone ? InputEventId.Roll : InputEventId.Sprint;
+        InputManager.InputEvent.SendEvent(name, SprintState.Start);
+        InputManager.InputEvent.SendEvent(name, SprintState.Peformed);
         await Frame.Delay(SprintTime);
-        InputManager.InputEvent.SendEvent(InputEventId.Sprint, SprintState.Canceled);
+        InputManager.InputEvent.SendEvent(name, SprintState.Canceled);
     }
 
-    static void OnJump(PointerDownEvent e) => InputManager.InputEvent.SendEvent(InputEventId.Jump);
+    static void Look(PointerMoveEvent e) => InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+
+    static void OnJump(PointerDownEvent e)
+    {
+        if (Player is { IsCanJump: true })
+            InputManager.InputEvent.SendEvent(InputEventId.Jump);
+    }
 
     void OnCrouchDown(PointerDownEvent e)
     {
-        if (PlayerManager.Controller.Alive() is not { } player)
+        if (Player is not { IsCanCrouch: true } player)
             return;
-        var isCrouch = !player.InputComp.IsCrouch;
-        InputManager.InputEvent.SendEvent(InputEventId.Crouch, isCrouch);
-        OnFSMcStateChange(isCrouch);
+        InputManager.InputEvent.SendEvent(InputEventId.Crouch, !player.InputComp.IsCrouch);
+        OnFSMcStateChange(player.InputComp.IsCrouch);
     }
 
     void OnFSMcStateChange(bool isCrouch) => View?.crouchButton.SetClass("selected", isCrouch);
-
-    void SetOpacity(float opacity)
-    {
-        if (View == null)
-            return;
-        foreach (var element in (Element[])[.. Guns, .. Moves, View.handheldWheelButton])
-            element.Style.Opacity = opacity;
-    }
-
-    static void SetDisplay(bool isShown, params ReadOnlySpan<Element?> elements)
-    {
-        foreach (var element in elements)
-            if (element != null)
-                element.Style.Display = isShown ? Display.Flex : Display.None;
-    }
 }

@@ -1,14 +1,19 @@
 using Engine;
 using Engine.Interface;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// What can be done here, one under the other. The first three answer the keys F, G and H.
-[StandIn("things to pick up, and what the server and things in the world offer")]
-public sealed class InteractionHintPCPanel : UIPanel
+[StandIn("the interactions that designers write for a thing of its own")]
+public sealed partial class InteractionHintPCPanel : UIPanel
 {
+    /// What is on the screen, in the order of its keys.
     readonly List<InteractionHintWidget> _interactionHintWidgetList = [];
+
+    readonly List<InteractionHintWidget> _serverInteractionHintWidgetList = [], _clientInteractionWidgetList = [];
+    InteractionHintWidget? _openHairStoreWidget;
     int _clientInteractTipId;
 
     public override PanelEnum Name => PanelEnum.InteractionHintPC;
@@ -17,34 +22,91 @@ public sealed class InteractionHintPCPanel : UIPanel
 
     InteractionHintPCView View => (InteractionHintPCView)_baseView!;
 
+    InteractKey NextKey => GetInteractKey(_interactionHintWidgetList.Count);
+
     public static InteractKey GetInteractKey(int index) => index < 3 ? (InteractKey)(index + 1) : InteractKey.None;
+
+    /// A command of an entity. It waits until `SetServerInteractTipDisplay` shows it.
+    public void AddInteractTip(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand)
+    {
+        if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
+            return;
+        _serverInteractionHintWidgetList.Add(widget);
+        widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
+    }
 
     /// Gives its number, or -1 when it can't be shown.
     public int AddInteractTip(string desc, string icon, Action onClick)
     {
-        if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { RootElement: { } root } widget)
+        if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
+        _clientInteractionWidgetList.Add(widget);
         widget.ClientInteractTipId = ++_clientInteractTipId;
-        View.hintContainerGroup.Add(root);
-        _interactionHintWidgetList.Add(widget);
-        widget.SetData(desc, icon, onClick, GetInteractKey(_interactionHintWidgetList.Count - 1)).Forget();
+        widget.SetData(desc, icon, onClick, NextKey).Forget();
+        Place(widget);
         return widget.ClientInteractTipId;
     }
+
+    public void RemoveInteractTip(ulong entityId)
+    {
+        if (_serverInteractionHintWidgetList.Find(widget => widget.EntityId == entityId) is not { } gone)
+            return;
+        gone.Hide();
+        TakeOut(gone);
+    }
+
+    public void ClearServerInteractTip() => ClearAll(_serverInteractionHintWidgetList);
 
     /// All of them for a number below 1.
     public void ClearClientInteractTip(int id)
     {
-        for (var i = _interactionHintWidgetList.Count - 1; i >= 0; i--)
-            if (_interactionHintWidgetList[i] is var widget && (id < 1 || widget.ClientInteractTipId == id))
-            {
-                _interactionHintWidgetList.RemoveAt(i);
-                View.hintContainerGroup.TryRemove(widget.RootElement!);
-                widget.Clear();
-            }
-        UpdateInteractKey();
+        if (id < 1)
+        {
+            ClearAll(_clientInteractionWidgetList);
+            return;
+        }
+        if (_clientInteractionWidgetList.Find(widget => widget.ClientInteractTipId == id) is not { } gone)
+            return;
+        _clientInteractionWidgetList.Remove(gone);
+        TakeOut(gone);
+        gone.Clear();
     }
 
-    public bool IsHaveClientInteractTip() => _interactionHintWidgetList.Count > 0;
+    public bool IsHaveClientInteractTip() => _clientInteractionWidgetList.Count > 0;
+
+    /// Asked in each frame for whoever stands near. A command of 0 means all; the ignored one stays as it is.
+    public void SetServerInteractTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd)
+    {
+        foreach (var widget in _serverInteractionHintWidgetList)
+        {
+            if (widget.EntityId != netId || widget.Cmd == ignoreCmd || _interactionHintWidgetList.Contains(widget) == isShow)
+                continue;
+            if (!isShow)
+            {
+                widget.DisPlay(false, InteractKey.None);
+                TakeOut(widget);
+            }
+            else if (widget.DisPlay(true, NextKey))
+                Place(widget);
+        }
+        SetItemTipDisplay(netId, isShow, cmd, ignoreCmd);
+    }
+
+    public void ShowOpenHairStoreTip(string desc, string icon, Action onClick)
+    {
+        if (_openHairStoreWidget == null || _interactionHintWidgetList.Contains(_openHairStoreWidget))
+            return;
+        _openHairStoreWidget.SetData(desc, icon, onClick, NextKey).Forget();
+        Place(_openHairStoreWidget);
+    }
+
+    public void HideOpenHairStoreTip()
+    {
+        if (_openHairStoreWidget == null)
+            return;
+        _openHairStoreWidget.Hide();
+        TakeOut(_openHairStoreWidget);
+    }
 
     public void LeftContainer() => MoveContainers(25, 30);
 
@@ -55,16 +117,48 @@ public sealed class InteractionHintPCPanel : UIPanel
         View.itemtContainerGroup.Style.Display = Display.None;
         MuiUtil.DisableAllPickingEvent(View.hintContainerGroup, exceptButton: true);
         RightContainer();
-        await UIManager.PreloadWidget(WidgetEnum.InteractionHintWidget);
+        await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.InteractionHintWidget), UIManager.PreloadWidget(WidgetEnum.ItemHintWidget));
+        _openHairStoreWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
+        Expand(true);
+        View.closeButton.onClick = View.expandButton.onClick = OnClickShowOrHideButton;
+        InputManager.InputEvent.Subscribe(InputEventId.InteractPerformed, OnInteractItem);
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_N, OnClickShowOrHideButton);
+        InputManager.InputEvent.Subscribe<float>(InputEventId.Interact_Scroll, OnScroll);
     }
 
-    protected override void OnClose() => MuiUtil.ClearWidgets(_interactionHintWidgetList);
-
-    /// Those behind one that left move up.
-    void UpdateInteractKey()
+    protected override void OnClose()
     {
+        InputManager.InputEvent.Unsubscribe(InputEventId.InteractPerformed, OnInteractItem);
+        InputManager.InputEvent.Unsubscribe(InputEventId.Interact_N, OnClickShowOrHideButton);
+        InputManager.InputEvent.Unsubscribe<float>(InputEventId.Interact_Scroll, OnScroll);
+        _interactionHintWidgetList.Clear();
+        MuiUtil.ClearWidgets(_serverInteractionHintWidgetList);
+        MuiUtil.ClearWidgets(_clientInteractionWidgetList);
+        MuiUtil.ClearWidgets(_itemHintWidgetList);
+        _openHairStoreWidget?.Clear();
+    }
+
+    void Place(InteractionHintWidget widget)
+    {
+        View.hintContainerGroup.Add(widget.RootElement!);
+        _interactionHintWidgetList.Add(widget);
+    }
+
+    /// Those behind it move up to its key.
+    void TakeOut(InteractionHintWidget widget)
+    {
+        if (!_interactionHintWidgetList.Remove(widget))
+            return;
+        View.hintContainerGroup.TryRemove(widget.RootElement!);
         for (var i = 0; i < _interactionHintWidgetList.Count; i++)
             _interactionHintWidgetList[i].DisPlay(true, GetInteractKey(i));
+    }
+
+    void ClearAll(List<InteractionHintWidget> widgets)
+    {
+        foreach (var widget in widgets)
+            TakeOut(widget);
+        MuiUtil.ClearWidgets(widgets);
     }
 
     void MoveContainers(float items, float hints)

@@ -7,7 +7,6 @@ using Veyra.MLogRuntime;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// A line that tells for three seconds what the player has got.
-[StandIn("the pictures of things that flags name")]
 public sealed class HudNewItemLogWidget : UIWidget
 {
     const float _showTime = 3;
@@ -51,7 +50,10 @@ public sealed class HudNewItemLogWidget : UIWidget
     {
         View.countLabelPro.value = $"X {num}";
         if (ConfigLoader.ItemBaseMap.TryGetValue(itemId, out var kind))
+        {
             View.itemLabelPro.value = kind.displayName;
+            await MuiUtil.ShowPicture(View.hamburgerImage, FlagData.IconDB.GetValueOrDefault(kind.iconAssetFlag));
+        }
         else if (ConfigLoader.ItemMap.TryGetValue(itemId, out var item))
         {
             View.itemLabelPro.value = item.name;

@@ -16,6 +16,7 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
             Sense("#瞄准镜头灵敏度", PlayerPrefsUtil.ThirdCameraAimSense),
             Sense("#驾驶镜头灵敏度", PlayerPrefsUtil.ThirdCameraDriveSense),
         ]),
+        ("#触屏", [Choice("#触屏操作", ["#关闭", "#开启"], PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.TouchControls, 0), static index => PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.TouchControls, index))]),
         ("#按键设置", ConfigLoader.WinKeyCodeConfigMap.Values.Select(static row => ShowKey(row.desc, row.keyCode))),
     ];
 

@@ -27,6 +27,9 @@ public sealed class EntityInstancingData
     internal WrapData<Material>[] materialWrap = [];
     internal bool IsLoaded;
 
+    /// How many have a light map of their own, so that each must be drawn by itself.
+    internal int lightMapCount;
+
     /// The last instance moves from a slot into another that became free: batch, old slot, new slot.
     public event Action<long, int, int>? instanceIdChangedHandler;
 
@@ -35,7 +38,7 @@ public sealed class EntityInstancingData
 
     public event Action<long>? instancingFreeHandler;
 
-    internal bool IsDrawnTogether => totalCount >= minInstancingCount;
+    internal bool IsDrawnTogether => totalCount >= minInstancingCount && lightMapCount == 0;
 
     internal int Add(long instanceId, in Matrix4x4 matrix)
     {
@@ -67,7 +70,7 @@ public sealed class EntityInstancingData
         foreach (var wrap in materialWrap)
             wrap.RemoveRef();
         (gpuInstanceId, meshWrap, mesh, materialWrap, materials) = (0, null, null, [], []);
-        (shadowTags, totalCount, IsLoaded) = (0, 0, false);
+        (shadowTags, totalCount, lightMapCount, IsLoaded) = (0, 0, 0, false);
         (instanceIdChangedHandler, instancingDrawingHandler, instancingFreeHandler) = (null, null, null);
     }
 }

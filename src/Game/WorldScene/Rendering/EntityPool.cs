@@ -13,6 +13,7 @@ public sealed class EntityPool(int subMeshCount)
     readonly Dictionary<long, EntityInstancingData> _usingInstancingEntities = [];
     readonly List<EntityInstancingData> _loadingBatches = [];
     readonly Stack<EntityInstancingData> _freeInstancingEntities = new();
+    readonly Dictionary<long, EntityLightMap> lightMaps = [];
     int _minInstancingCount = StreamingSceneManager.minInstancingCount;
     Transform? _parent;
 
@@ -40,7 +41,13 @@ public sealed class EntityPool(int subMeshCount)
                 _loadingBatches.Add(batch);
         }
         batch.shadowTags = instance.shadowTag;
-        return Add(batch, instance.instanceId, instance.matrix, out index);
+        var wasTogether = batch.IsDrawnTogether;
+        if (instance.lightMapInfo is { enableCustomLightMap: true, texturePath.Length: > 0, dirTexturePath.Length: > 0 } info && !lightMaps.ContainsKey(instance.instanceId))
+        {
+            lightMaps[instance.instanceId] = new EntityLightMap(info, priority);
+            batch.lightMapCount++;
+        }
+        return Add(batch, instance.instanceId, instance.matrix, wasTogether, out index);
     }
 
     public EntityInstancingData Register(EntityDirectInstance instance, out int index)
@@ -50,7 +57,7 @@ public sealed class EntityPool(int subMeshCount)
             batch = NewBatch(instance.BatchId, instance.minInstancingCount);
             (batch.mesh, batch.materials, batch.IsLoaded) = (instance.mesh, instance.materials, true);
         }
-        return Add(batch, instance.instanceId, instance.matrix, out index);
+        return Add(batch, instance.instanceId, instance.matrix, batch.IsDrawnTogether, out index);
     }
 
     public void UnRegister(long id, long instanceId)
@@ -59,10 +66,14 @@ public sealed class EntityPool(int subMeshCount)
             return;
         var wasTogether = batch.IsDrawnTogether;
         batch.RemoveAt(slot);
+        if (lightMaps.Remove(instanceId, out var lightMap))
+        {
+            lightMap.Release();
+            batch.lightMapCount--;
+        }
         if (!wasTogether)
             RemoveEntityData(instanceId);
-        else if (!batch.IsDrawnTogether)
-            AddAllEntityData(batch);
+        Settle(batch, wasTogether);
         if (batch.totalCount > 0)
             return;
         _usingInstancingEntities.Remove(id);
@@ -71,7 +82,8 @@ public sealed class EntityPool(int subMeshCount)
         _freeInstancingEntities.Push(batch);
     }
 
-    public bool IsLoaded(long id) => !_usingInstancingEntities.TryGetValue(id, out var batch) || batch.IsLoaded;
+    public bool IsLoaded(long id, long instanceId) =>
+        (!_usingInstancingEntities.TryGetValue(id, out var batch) || batch.IsLoaded) && (!lightMaps.TryGetValue(instanceId, out var lightMap) || lightMap.IsDone);
 
     public bool IsEntityInstanceExsit(long id) => _usingInstancingEntities.ContainsKey(id);
 
@@ -82,6 +94,9 @@ public sealed class EntityPool(int subMeshCount)
         for (var i = _loadingBatches.Count - 1; i >= 0; i--)
             if (TryFinish(_loadingBatches[i]))
                 _loadingBatches.RemoveAt(i);
+        foreach (var (id, lightMap) in lightMaps)
+            if (_usingEntities.TryGetValue(id, out var data))
+                data.meshRenderer.Values = lightMap.Values;
         for (var i = _waitingFreeEntities.Count - 1; i >= 0; i--)
         {
             var data = _waitingFreeEntities[i];
@@ -106,10 +121,7 @@ public sealed class EntityPool(int subMeshCount)
                 continue;
             var wasTogether = batch.IsDrawnTogether;
             batch.minInstancingCount = count;
-            if (!wasTogether && batch.IsDrawnTogether)
-                RemoveAllEntityData(batch);
-            else if (wasTogether && !batch.IsDrawnTogether)
-                AddAllEntityData(batch);
+            Settle(batch, wasTogether);
         }
         _minInstancingCount = count;
     }
@@ -162,15 +174,23 @@ public sealed class EntityPool(int subMeshCount)
         return _usingInstancingEntities[id] = batch;
     }
 
-    EntityInstancingData Add(EntityInstancingData batch, long instanceId, in Matrix4x4 matrix, out int index)
+    EntityInstancingData Add(EntityInstancingData batch, long instanceId, in Matrix4x4 matrix, bool wasTogether, out int index)
     {
-        var wasTogether = batch.IsDrawnTogether;
         index = batch.Add(instanceId, matrix);
         if (!batch.IsDrawnTogether)
             AddToEntityData(batch, index);
-        else if (!wasTogether)
-            RemoveAllEntityData(batch);
+        Settle(batch, wasTogether);
         return batch;
+    }
+
+    void Settle(EntityInstancingData batch, bool wasTogether)
+    {
+        if (wasTogether == batch.IsDrawnTogether)
+            return;
+        if (wasTogether)
+            AddAllEntityData(batch);
+        else
+            RemoveAllEntityData(batch);
     }
 
     /// What can't be loaded is done too: its place stays empty or shows a placeholder, but nobody waits for it.
@@ -238,7 +258,7 @@ public sealed class EntityPool(int subMeshCount)
 
     void FreeEntityData(EntityData data)
     {
-        (data.meshRenderer.Mesh, data.meshRenderer.IsOutOfSight, data._freeTime) = (null, false, 0);
+        (data.meshRenderer.Mesh, data.meshRenderer.Values, data.meshRenderer.IsOutOfSight, data._freeTime) = (null, null, false, 0);
         _freeEntities.Push(data);
     }
 }

@@ -5,7 +5,6 @@ namespace Veyra.WorldScene;
 
 /// Draws the placed meshes of the streamed world, and moving parts that hand themselves in. Few of a kind are objects of
 /// their own, many are drawn together.
-[StandIn("baked light, which no shader reads: the city's soft light is worked out as it is drawn")]
 public static class EntityRender
 {
     /// By the number of materials.
@@ -43,7 +42,7 @@ public static class EntityRender
 
     /// Whether mesh and materials are there, or will never be.
     public static bool IsLoaded(EntityInstance instance) =>
-        !IsUsable(instance) || !_entityPool.TryGetValue(instance.materialGUID.Length, out var pool) || pool.IsLoaded(instance.gpuInstanceId);
+        !IsUsable(instance) || !_entityPool.TryGetValue(instance.materialGUID.Length, out var pool) || pool.IsLoaded(instance.gpuInstanceId, instance.instanceId);
 
     public static bool IsEntityInstanceExsit(EntityInstance instance) =>
         !IsUsable(instance) || _entityPool.TryGetValue(instance.materialGUID.Length, out var pool) && pool.IsEntityInstanceExsit(instance.gpuInstanceId);

@@ -1,5 +1,3 @@
-using Engine.Interface;
-using Veyra.Framework.Core;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
@@ -11,24 +9,15 @@ using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests.Walking;
 
-/// The panels of play over the test ground, with records as the server tells them.
-static class CityHud
+/// What one sees while playing, over the test ground, with a quarter of his health left.
+static class PlayHud
 {
     internal const ulong Self = 1;
-
-    /// The player must be there.
-    internal static void Enter()
-    {
-        for (var opening = Open(); !opening.IsCompleted;)
-            TestGround.Hold("", 1 / 60d, Roots.Update);
-    }
-
-    internal static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;
 
     /// What the server says of somebody.
     internal static void Tell(PlayerDataUpdate news) => DataManager.Player_Update(news);
 
-    /// A list that comes replaces the last.
+    /// Of 200. A list that comes replaces the last.
     internal static GASProto Attributes(double health, double stamina = 0)
     {
         return new GASProto
@@ -39,16 +28,16 @@ static class CityHud
         static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
     }
 
-    static async Task Open()
+    internal static async Task Open()
     {
         await Tween.CreateInstance();
+        await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
-        LocalizationManager.SetGameLanguage(Define.language);
+        LocalizationManager.SetGameLanguage(Veyra.Framework.Core.Define.language);
         ControlHooks.Bind();
         await MuiTool.CreateInstance();
         await DataManager.CreateInstance();
-        await NetManager.CreateInstance();
         await StoreManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
@@ -60,8 +49,8 @@ static class CityHud
             EntityId = Self,
             SelfInfo = new PlayerDataUpdate
             {
-                EntityId = Self, BaseInfo = new HumanBaseInfo { Id = 1, Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(), StatisticsInfo = new StatisticsInfo { RoleLevel = 1 },
-                GasInfo = Attributes(health: 50),
+                EntityId = Self, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(),
+                GasInfo = Attributes(health: 50), StatisticsInfo = new StatisticsInfo { RoleLevel = 1 },
             },
         });
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 123_456 } } });

@@ -1,7 +1,0 @@
-namespace Veyra.Gameplay.Config;
-
-public sealed class FlagAssetInfo
-{
-    public GameplayFlagItem flag;
-    public string assetPath = "";
-}

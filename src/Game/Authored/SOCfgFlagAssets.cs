@@ -1,8 +1,0 @@
-using Engine.Assets;
-
-namespace Veyra.Gameplay.Config;
-
-public sealed class SOCfgFlagAssets : DataAsset
-{
-    public FlagAssetInfo[] AllAssetData = [];
-}

@@ -1,0 +1,102 @@
+using Engine;
+using Engine.Interface;
+using Veyra.Framework.Extension;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Veyra.NetModule;
+using Item = Veyra.Gameplay.Modules.BigWorld.Item;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// The button that shows what he has chosen from the first wheel, and leads to the wheel.
+public sealed partial class ControlPanel
+{
+    const int Wheel = 1;
+
+    static readonly Color _red = ColorEx.FromHex("#F83E3E"), _white = ColorEx.FromHex("#FFFFFF");
+
+    /// What the button shows now: the kind of item and its two numbers.
+    (int CfgId, int Count, int Spare) shownItem = (-1, 0, 0);
+    bool _usesWheel;
+
+    /// Whether he may choose what he holds.
+    public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
+
+    public void UseWheelDefaultControlWidget(bool val)
+    {
+        _usesWheel = val;
+        RefreshHandheld();
+    }
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    /// In a dungeon he is armed everywhere.
+    bool CanUseWheel => _usesWheel && _isShowed && !_isNearDead
+        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus.IsDriving: false }
+        && (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon || !GunFreeZone.IsInGunFreeZone);
+
+    void OnEnterGunFreeZone()
+    {
+        RefreshHandheld();
+        UIManager.Close(PanelEnum.HandheldWheel).Forget();
+    }
+
+    void OnHandheldWheelDown(PointerDownEvent e) => OpenWeaponWheel();
+
+    void OpenWeaponWheel()
+    {
+        if (CanUseWheel && UIManager.HasPanel(PanelEnum.HandheldWheel))
+            UIManager.TogglePanel(PanelEnum.HandheldWheel);
+    }
+
+    /// Costs next to nothing while nothing has changed.
+    void RefreshHandheld()
+    {
+        if (View == null || !StoreManager.IsInstanced)
+            return;
+        var (item, slot) = FindChosen();
+        var hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
+        SetDisplay(CanUseWheel && (hasWheel || item != null), View.handheldWheelButton);
+        SetDisplay(hasWheel, View.tabLabelPro, View.wheelLabelPro);
+        // What he holds in his hand has the place beside it.
+        View.handheldWheelButton.SetClass("above", Player?.HoldComp.Current != null);
+
+        var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
+        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1 : Bag.GetItemAmount(gun.BulletId));
+        if (numbers == shownItem)
+            return;
+        if (numbers.Item1 != shownItem.CfgId)
+            ShowPicture(item);
+        shownItem = numbers;
+        SetDisplay(gun != null, View.weaponStatsGroup);
+        SetDisplay(item != null && gun == null, View.itemCountLabelPro);
+        View.itemCountLabelPro.value = slot?.attrDisplayType is ConfigEnum.AttrDisplayType.Single or ConfigEnum.AttrDisplayType.Inventory ? $"× {shownItem.Count}" : "";
+        if (gun == null)
+            return;
+        var isEndless = ConfigLoader.ClientSetting?.infiniteAmmoWeaponFlag.Contains(item!.CfgId) == true;
+        View.weaponBulletsLabelPro.value = $"{shownItem.Count}";
+        View.currentBulletsLabelPro.value = isEndless ? "∞" : $"{shownItem.Spare}";
+        View.currentBulletsLabelPro.Style.Color = isEndless || shownItem.Count + shownItem.Spare > 0 ? _white : _red;
+    }
+
+    /// With how its slot shows things. Null for bare hands.
+    static (Item? Item, SlotDisplay? Slot) FindChosen()
+    {
+        if (!Bag.WheelCurSlotId.TryGetValue(Wheel, out var place) || (uint)place >= Bag.WheelToItems[Wheel].Length)
+            return default;
+        var (cells, chosen) = (Bag.WheelToItems[Wheel][place], Bag.WheelSelectedIndex[Wheel][place]);
+        var slot = ConfigLoader.QuickActionSlotMap.GetValueOrDefault(ConfigLoader.QuickActionPanelMap[Wheel].slots[place]);
+        return ((uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen]) : null, ConfigLoader.SlotDisplayMap.GetValueOrDefault(slot?.slotDisplay ?? 0));
+    }
+
+    void ShowPicture(Item? item)
+    {
+        SetDisplay(item != null, View!.itemImage);
+        SetDisplay(item == null, View.fistVector);
+        if (item != null)
+            MuiUtil.ShowPicture(View.itemImage, FlagData.IconDB.GetValueOrDefault(item.ItemBase!.iconAssetFlag) ?? item.Cfg?.icon).Forget();
+    }
+}

@@ -1,0 +1,31 @@
+using Veyra.NetModule;
+using Veyra.Update;
+
+namespace FlowTests;
+
+public class OldFilesTests
+{
+    /// The game server runs, but nobody answers where newer files come from.
+    [Fact]
+    public void Without_an_asset_host_the_last_complete_files_are_played()
+    {
+        var packages = Path.Combine(FlowContent.Build(), "../packages");
+        var data = Directory.CreateTempSubdirectory("flow").FullName;
+        foreach (var name in UpdateConfig.PackageNames)
+        {
+            var cache = Directory.CreateDirectory(Path.Combine(data, "packages", name)).FullName;
+            foreach (var file in Directory.GetFiles(packages))
+                File.CreateSymbolicLink(Path.Combine(cache, Path.GetFileName(file)), Path.GetFullPath(file));
+            File.Copy(Path.Combine(packages, name + ".version"), Path.Combine(cache, $"1.0.0_{name}.version"));
+        }
+        using var server = new NearServer();
+        server.Say("""{ "ClosesDownloads": false }""");
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(null, "http://127.0.0.1:1", data);
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains("版本信息请求失败", game.Message);
+        game.Press("btn-action2");
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        Assert.Equal(File.ReadAllText(Path.Combine(packages, "GameplayPackage.version")), VersionManager.assetVersion);
+    }
+}

@@ -1,0 +1,160 @@
+using Engine;
+using Engine.Assets;
+using EngineTests;
+using Veyra.Gameplay.Authored;
+using Veyra.Gameplay.Config;
+using Veyra.MLogRuntime;
+using Vornix.Metrova.Core;
+
+namespace GameTests;
+
+/// What designers wrote, with the slips that they make.
+public sealed class AuthoredTests
+{
+    readonly MemoryAssets assets = new();
+    readonly GameLoop loop = new(new ManualClock());
+
+    public AuthoredTests()
+    {
+        MLog.Destroy();
+        DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
+        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+        AssetStore.Open("authored", assets);
+    }
+
+    /// Without their time and channel.
+    static string[] Errors => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
+        .Where(static line => line.StartsWith('E')).Select(static line => line[(line.IndexOf(']') + 2)..].Trim())];
+
+    [Fact]
+    public void A_slip_in_a_table_of_flags_costs_its_entry_and_nothing_else()
+    {
+        AddTable("AssetConfig/SO_IconDB", """
+            "$type": "SOCfgFlagAssets", "AllAssetData": [
+                { "flag": { "id": 5 }, "assetPath": "five" }, null, { "assetPath": "no flag" }, { "flag": { "id": 7 }, "assetPath": "seven" },
+                { "flag": { "id": 7 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }]
+            """);
+        AddTable("AssetConfig/SO_EffectDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": null """);
+        AddTable("AssetConfig/SO_PrefabDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": [ """);
+        AddTable("AssetConfig/SO_Timeline", """
+            "$type": "SOCfgTimeLine", "ItemAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Sit.asset" }],
+            "PlayerAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Stand.asset" }, { "flag": { "id": 2 }, "timeline": "Stand.asset" }, { "flag": { "id": 3 } }]
+            """);
+        assets.Add("Sit.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "sits" }] }""");
+        assets.Add("Stand.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "stands" }] }""");
+        AddTable("InteractConfig/SO_InteractValidatorData", """
+            "$type": "InteractValidatorData", "interactValidatorInfos": [
+                { "assetFlag": { "id": 4 }, "interactValidatorItems": [] },
+                { "assetFlag": { "id": 4 }, "interactValidatorItems": [{ "conditionType": "TowardsTheObject", "towardsTheObjectParam": { "radius": 2.5 } }] }]
+            """);
+        AddTable("InteractConfig/InteractOperationData", """
+            "$type": "InteractOperationData", "InteractOperationInfos": [
+                { "itemFlag": { "id": 8 }, "interactType": "QTELongPress" }, { "itemFlag": { "id": 8 }, "clickCount": 2 }, { "itemFlag": { "id": 9 }, "clickCount": 3 }]
+            """);
+        AddTable("AssetConfig/SO_InteractTransitionAsset", """
+            "$type": "SOCfgInteractTransition", "ItemAnimConfigs": [{ "flag": { "id": 6 }, "InteractName": "Sit" }]
+            """);
+        Wait(FlagData.Init());
+
+        Assert.Equal("5 five, 7 seven", List(FlagData.IconDB, static path => path));
+        Assert.Equal("1 sits, 2 stands", List(FlagData.TimelineDB, static timeline => timeline.Tracks[0].Name));
+        Assert.Equal("4 TowardsTheObject 2.5", List(FlagData.InteractValidatorDB, static all => $"{all[0].conditionType} {all[0].towardsTheObjectParam.radius}"));
+        Assert.Equal("8 QTELongPress 0, 9 Default 3", List(FlagData.InteractOperationDB, static info => $"{info.interactType} {info.clickCount}"));
+        Assert.Equal("6 Sit", List(FlagData.InteractTransitionDB, static info => info.InteractName));
+        Assert.Equal(0, FlagData.EffectDB.Count + FlagData.PrefabDB.Count + FlagData.TextureDB.Count);
+        Assert.Equal(
+        [
+            "FlagData LoadIconDB Icon Flag 5, 7 in Config/AssetConfig/SO_IconDB.asset is already exists",
+            "FlagData LoadInteractOperationDB Operation Flag 8 in Config/InteractConfig/InteractOperationData.asset is already exists",
+            "FlagData LoadInteractTimelineDB Timeline Flag 1 in Config/AssetConfig/SO_Timeline.asset is already exists",
+        ], Errors.Where(static line => line.StartsWith("FlagData")).Order());
+        Assert.Contains(Errors, static line => line.Contains("SO_PrefabDB"));
+    }
+
+    [Fact]
+    public void Tables_answer_by_flag_name_and_dungeon()
+    {
+        assets.Add("Oak.prefab", "template", """{ "name": "oak" }""");
+        assets.Add("Ash.prefab", "template", """{ "name": "ash" }""");
+        AddTable("Trees", """
+            "$type": "SOCfgAssetFlagToPath", "flagMappings": [{ "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
+            """);
+        AddTable("Flags", """
+            "$type": "GamePlayFlagConfig", "allFlags": [{ "id": 2, "name": "State" }, { "id": 5, "name": "State.Stunned", "level": 1 }, { "id": 5, "name": "State.Rooted", "level": 1 }]
+            """);
+        AddTable("Guide", """ "$type": "SOCfgTaskGuideState", "taskStateMaps": [{ "copyIds": "12;x; 13;" }] """);
+
+        var trees = Load<SOCfgAssetFlagToPath>("Trees");
+        Assert.Equal(("Oak.prefab", null), (trees.GetByFlag(new(4))?.Address, trees.GetByFlag(default)));
+        Assert.Equal((true, false), (trees.HasFlag(new(4)), trees.HasFlag(new(9))));
+        var flags = Load<GamePlayFlagConfig>("Flags");
+        Assert.Equal(("Stunned", "State", null), (flags.GetFlag(5)?.GetActualName(), flags.GetFlag("State")?.GetActualName(), flags.GetFlag("Stunned")));
+        Assert.Equal(2, Assert.Single(flags.GetRootFlags()).id);
+        var guide = Load<SOCfgTaskGuideState>("Guide").taskStateMaps[0];
+        Assert.Equal([12, 13], Enumerable.Range(0, 20).Where(guide.ReturnTaskStateInfo));
+    }
+
+    [Theory]
+    [InlineData("tree", "oak")]
+    [InlineData("twice", "oak")]
+    [InlineData("gone", null)]
+    [InlineData("unknown", null)]
+    [InlineData("", null)]
+    [InlineData(null, null)]
+    public void Content_is_found_by_its_guid(string? guid, string? name)
+    {
+        AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
+            "$type": "EditorSheetInfoConfig", "SheetInfo": [
+                { "Guid": "tree", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" }, { "Guid": "gone", "Path": "Gone.asset" }]
+            """);
+        assets.Add("Oak.asset", "data", """
+            { "$type": "Character", "ItemName": "oak", "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" }, "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
+            """);
+        Wait(EditorConfigManager.Init());
+        var found = Wait(EditorConfigManager.LoadConfig<Character>(guid));
+        Assert.Equal(name, found?.ItemName);
+        if (found is { interactPoint: [var point] })
+            Assert.Equal(("Shake", 3), (point.guide_txt[InteractionType.ACTIVATE], Assert.IsType<OpenShop>(point.interacting.interacting_effects[0]).shop_id));
+    }
+
+    [Fact]
+    public void Scenes_of_the_city_come_and_go_by_name_and_nobody_waits_for_one_that_is_missing()
+    {
+        Assert.True(EntityLoaderManager.IsLoadedByIndex(EntityLoaderManager.LoadSceneAsyncIndex("City")));
+
+        AddTable("EntityAssetCollector", """ "$type": "EntityAssetCollector", "EntityScenes": { "City": "City.prefab" } """);
+        assets.Add("City.prefab", "template", """{ "name": "city" }""");
+        var first = EntityLoaderManager.LoadSceneAsyncIndex("City");
+        Assert.False(EntityLoaderManager.IsLoadedByIndex(first));
+        Wait(EntityLoaderManager.LoadSceneAwait("City"));
+        Wait(EntityLoaderManager.LoadSceneAwait("Village"));
+        Assert.Equal(2, CountCities());
+        Wait(EntityLoaderManager.UnloadScene(first));
+        Assert.Equal(1, CountCities());
+        Wait(EntityLoaderManager.Clear());
+        Assert.Equal(0, CountCities());
+    }
+
+    static int CountCities() => Scene.Active.Roots.Count(static root => root.Name == "city");
+
+    static string List<T>(Dictionary<int, T> map, Func<T, string> text) => string.Join(", ", map.OrderBy(static entry => entry.Key).Select(entry => $"{entry.Key} {text(entry.Value)}"));
+
+    void AddTable(string name, string text) => assets.Add($"Config/{name}.asset", "data", "{" + text + "}");
+
+    static T Load<T>(string name) where T : class => AssetStore.Default.LoadNow($"Config/{name}.asset").Get<T>()!;
+
+    T Wait<T>(Task<T> task)
+    {
+        Wait((Task)task);
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// What is destroyed goes at the end of the frame.
+    void Wait(Task task)
+    {
+        do
+            loop.Step();
+        while (!task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+}

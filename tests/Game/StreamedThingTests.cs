@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Engine.Drawing;
+using EngineTests;
+using Veyra.WorldScene;
+
+namespace GameTests;
+
+/// Single things of a streamed scene, which has no tiles.
+public class StreamedThingTests
+{
+    const string Folder = "Scene/Test";
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    public StreamedThingTests()
+    {
+        loop = new GameLoop(clock);
+        loop.Render += Graphics.DrawFrame;
+        var assets = new MemoryAssets();
+        assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.WorldScene.SceneInfo", "width": 1024 }""");
+        assets.Add($"{Folder}/Material/Plain.mat", "material", "{}");
+        assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
+        assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """{ "name": "Kiosk", "position": [9, 9, 9] }""");
+        assets.Add("Light.png", "texture", TextureFile.Write(1, 1, [[255, 128, 0, 255]], TextureUse.Picture));
+        AssetStore.Open("world", assets);
+        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    }
+
+    [Fact]
+    public async Task They_stand_where_their_records_say_in_the_light_that_these_name()
+    {
+        await StreamingSceneManager.CreateInstance();
+        StreamingSceneManager.ChangeScene(Folder);
+        RunUntil(static () => StreamingSceneManager.curSceneFilePath != null);
+
+        StaticPrefabRender.Load(new StaticPrefabInstanceData { path = "Kiosk.prefab", matrix = Matrix4x4.CreateScale(2) * Matrix4x4.CreateTranslation(1, 2, 3) });
+        RunUntil(static () => StaticPrefabRender.allLoaded);
+        var kiosk = Scene.FindByName("Kiosk")!;
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (kiosk.Transform.Position, kiosk.Transform.LocalScale));
+
+        // One more than are drawn together, and the last has a light of its own.
+        var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();
+        things[^1].lightMapInfo = new LightMapInfo { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };
+        foreach (var thing in things)
+            EntityRender.Register(thing, 0, out _, out _);
+        RunUntil(() => things.All(EntityRender.IsLoaded));
+        Assert.Equal(1, RendererOf(things[^1])?.Values?.Get(Property.HasLightMap).X);
+        Assert.Null(RendererOf(things[0])!.Values);
+
+        EntityRender.UnRegister(things[^1]);
+        Assert.All(things, static thing => Assert.Null(RendererOf(thing)));
+
+        StreamingSceneManager.ChangeScene(null);
+        Step();
+        Assert.True(kiosk.IsDestroyed);
+    }
+
+    static EntityInstance Thing(int id) =>
+        new() { instanceId = id, gpuInstanceId = 1, meshGUID = "Box", materialGUID = ["Plain"], defaultMaterial = true, matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
+
+    static MeshRenderer? RendererOf(EntityInstance thing) => EntityRender.TryGetEntityData(1, thing.instanceId, out var data) ? data!.meshRenderer : null;
+
+    void RunUntil(Func<bool> isDone)
+    {
+        for (var frames = 0; !isDone(); frames++)
+        {
+            Assert.True(frames < 10_000);
+            Step();
+            Thread.Yield();
+        }
+    }
+
+    void Step()
+    {
+        clock.Advance(1 / 30f);
+        loop.Step();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Engine.Assets;
+using Veyra.WorldScene;
+using Xunit;
+
+namespace PicturesTests;
+
+/// Through the streets and over the roofs at 20 m/s, with the look on the ground ahead.
+public class CityPassage
+{
+    const int Size = 1024;
+    const float Speed = 20, Near = 60;
+
+    /// Nothing in the city has this colour.
+    static readonly Color32 nothing = new(255, 0, 255);
+
+    /// What a tile's file says of a thing: for each level of detail the meshes that it is made of.
+    sealed record Thing(Vector3 Least, Vector3 Most, (int Parts, long Id)[][] Levels);
+
+    readonly List<string> faults = [];
+    Thing[] things = [];
+    int frames;
+
+    [Fact]
+    public void What_is_near_is_always_there_and_the_ground_has_no_holes()
+    {
+        Graphics.Quality = Quality.Low;
+        Stage.Open(320, 180);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Clear, camera.Background) = (ClearFlags.Color, nothing);
+        var store = AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        things = [.. store.Source.List("Scene/City/Lods/").SelectMany(tile => ThingsOf(store.Read(tile)))];
+        Assert.True(things.Length > 5000);
+        StreamingSceneManager.minInstancingCount = int.MaxValue;
+
+        var streets = City.Streets.Tour.Find(City.CityPlan.Make(Size).Streets).Select(static point => point with { Y = 2 }).ToArray();
+        camera.Transform.Position = streets[0];
+        CityPicture.Open(streets[0]);
+        Travel(camera.Transform, streets, down: 32, most: 500);
+        Travel(camera.Transform, [new Vector3(-440, 35, -400), new Vector3(440, 35, 440)], down: 50, most: 900);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    void Travel(Transform traveller, Vector3[] way, float down, float most)
+    {
+        traveller.Position = way[0];
+        var ahead = Angles.Looking(way[1] - way[0], Vector3.UnitY);
+        traveller.Rotation = ahead * Angles.ToRotation(new Vector3(down, 0, 0));
+        Stage.Run(2);
+        for (var (next, gone) = (1, 0f); next < way.Length && gone < most && faults.Count < 10; gone += Speed / 30)
+        {
+            var left = way[next] - traveller.Position;
+            if (left.Length() < Speed / 30)
+            {
+                next++;
+                continue;
+            }
+            traveller.Position += Vector3.Normalize(left) * Speed / 30;
+            ahead = Quaternion.Slerp(ahead, Angles.Looking(left with { Y = 0 }, Vector3.UnitY), 0.05f);
+            traveller.Rotation = ahead * Angles.ToRotation(new Vector3(down, 0, 0));
+            Stage.Step();
+            Check(traveller.Position);
+        }
+    }
+
+    void Check(Vector3 eye)
+    {
+        foreach (var thing in things)
+            if (Vector3.DistanceSquared(eye, Vector3.Clamp(eye, thing.Least, thing.Most)) < Near * Near && !thing.Levels.Any(IsShown))
+                faults.Add($"Frame {frames}: seen from {eye}, something at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
+        if (frames++ % 5 != 0)
+            return;
+        var picture = Graphics.Read();
+        for (var i = 0; i < picture.Pixels.Length; i += 4)
+            if (picture.Pixels[i] > 240 && picture.Pixels[i + 1] < 20 && picture.Pixels[i + 2] > 240)
+            {
+                var path = Path.Combine(PictureTest.FindRoot(), $"artifacts/pictures/CityPassage/{frames}.png");
+                picture.Save(path);
+                faults.Add($"From {eye} one looks through the ground: {path}");
+                return;
+            }
+    }
+
+    static bool IsShown((int Parts, long Id)[] level) =>
+        Array.TrueForAll(level, static mesh => EntityRender.TryGetEntityData(mesh.Parts, mesh.Id, out var data) && data!.meshRenderer.Mesh != null);
+
+    static IEnumerable<Thing> ThingsOf(byte[] tile)
+    {
+        using var file = JsonDocument.Parse(tile);
+        foreach (var thing in file.RootElement.GetProperty("instances").EnumerateArray())
+        {
+            var levels = thing.GetProperty("lods").EnumerateArray().Select(static level => level.GetProperty("instances").EnumerateArray()
+                .Select(static mesh => (mesh.GetProperty("materialGUID").GetArrayLength(), mesh.GetProperty("instanceId").GetInt64())).ToArray());
+            yield return new Thing(Corner("Min"), Corner("Max"), [.. levels]);
+
+            Vector3 Corner(string name) => thing.GetProperty("bounds").GetProperty(name) is var numbers ? new Vector3(numbers[0].GetSingle(), numbers[1].GetSingle(), numbers[2].GetSingle()) : default;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Interface;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.UI;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class OffersByHand : ByHand
+{
+    const ulong Lift = 7, Car = 8;
+
+    readonly List<string> done = [];
+
+    [Fact]
+    public void Keys_belong_to_the_first_three_and_the_wheel_chooses_what_is_taken()
+    {
+        WaitFor(UIManager.Open<InteractionHintPCPanel>());
+        for (var command = 1; command <= 3; command++)
+            ConfigLoader.CommandDisplayInfoMap[command] = new CommandDisplayInfo { id = command, displayMessage = $"command {command}" };
+
+        LyingThings.Offer([101, 102, 103], (entity, _, _) => done.Add($"take {entity}"));
+        Step(5);
+        Press(InputEventId.InteractPerformed);
+        InputManager.InputEvent.SendEvent(InputEventId.Interact_Scroll, -1f);
+        Press(InputEventId.InteractPerformed);
+        InputManager.InputEvent.SendEvent(InputEventId.Interact_Scroll, -1f);
+        InputManager.InputEvent.SendEvent(InputEventId.Interact_Scroll, -1f);
+        Press(InputEventId.InteractPerformed);
+        Assert.Equal(["take 1", "take 2", "take 3"], Done());
+
+        var first = MuiUtil.AddInteractTip("first", "UI/Signs/up.sign", () => done.Add("first"));
+        for (var command = 1; command <= 3; command++)
+            MuiUtil.AddInteractTip(command == 3 ? Car : Lift, 5, command, null, (entity, ability, told) => done.Add($"{entity} {ability} {told}"));
+        Step(5);
+        Assert.Equal("first F", Keyed());
+        MuiUtil.SetServerInteractTipDisplay(Lift, true, 0, 0);
+        MuiUtil.SetServerInteractTipDisplay(Car, true, 0, 0);
+        Assert.Equal("first F, command 1 G, command 2 H, command 3 ", Keyed());
+        Press(InputEventId.InteractPerformed);
+        Press(InputEventId.Interact_G);
+        Press(InputEventId.Interact_G);
+        Assert.Equal([$"{Lift} 5 1"], Done());
+
+        // The command that is under way stays.
+        MuiUtil.SetServerInteractTipDisplay(Lift, false, 0, 2);
+        Assert.Equal("first F, command 2 G, command 3 H", Keyed());
+        MuiUtil.ClearClientInteractTip(first);
+        Assert.Equal("command 2 F, command 3 G", Keyed());
+        MuiUtil.ClearServerInteractTip();
+        Press(InputEventId.Interact_F);
+        Assert.Equal(("", 0), (Keyed(), Done().Length));
+
+        MuiUtil.RemoveItemInteractTip(3);
+        Step(2);
+        Press(InputEventId.InteractPerformed);
+        Assert.Equal(["take 1"], Done());
+        MuiUtil.ClearItemInteractTip();
+        Step(2);
+        Assert.Equal(Display.None, UIManager.RootView.Find("gp-itemtContainer")!.Resolved.Display);
+    }
+
+    void Press(string key)
+    {
+        InputManager.InputEvent.SendEvent(key);
+        Step();
+    }
+
+    string[] Done()
+    {
+        var told = done.ToArray();
+        done.Clear();
+        return told;
+    }
+
+    static string Keyed() => string.Join(", ", UIManager.RootView.Find("gp-hintContainer")!.Children.Select(static hint =>
+        $"{hint.Find<MLabelPro>("txtpro-hintText")!.value} {(hint.Find("gp-key")!.Style.Display == Display.None ? "" : hint.Find<MLabelPro>("txtpro-key")!.value)}"));
+}

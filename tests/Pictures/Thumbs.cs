@@ -1,0 +1,94 @@
+using Engine.Input;
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Framework.Core;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Xunit;
+using Gait = Veyra.Gameplay.Modules.BigWorld.PlayerInputComp.MoveState;
+
+namespace PicturesTests;
+
+/// The game on a touch screen: the left thumb moves him, the right one turns the view and presses buttons.
+public class Thumbs : PictureTest
+{
+    const int Left = 1, Right = 2;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        Course.Build();
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.Destroy();
+        Define.platformType = EPlatformType.Mobile;
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+            Run(1 / 60d);
+        Run(0.5);
+
+        var stick = Center("gp-joystick");
+        var radius = Find("gp-joystick").WorldBox.Width * 0.75f * Find("gp-joystick").Root!.PixelsPerUnit;
+        Touch(Left, InputKind.PointerDown, stick);
+        // From the rim straight to the middle he must not go on sprinting; several reports can come in one frame.
+        foreach (var (share, gait) in new[] { (0.2f, Gait.Walk), (0.7f, Gait.Run), (1.3f, Gait.Sprint), (0.3f, Gait.Walk), (1.1f, Gait.Sprint), (0.6f, Gait.Run) })
+        {
+            Touch(Left, InputKind.PointerMove, stick - new Vector2(0, radius * (share - 0.01f)));
+            Touch(Left, InputKind.PointerMove, stick - new Vector2(0, radius * share));
+            Run(0.2);
+            Assert.Equal(gait, TestGround.Player.InputComp.CurMoveState);
+        }
+
+        var yaw = TPSCameraController.Instance.Yaw;
+        Touch(Right, InputKind.PointerDown, new Vector2(900, 300));
+        Touch(Right, InputKind.PointerMove, new Vector2(1000, 300));
+        Run(0.3);
+        Assert.InRange(TPSCameraController.Instance.Yaw - yaw, 5, 60);
+        Touch(Right, InputKind.PointerUp, new Vector2(1000, 300));
+        // What is in the direction of the stick is ahead of him, however the view turns.
+        var (place, ahead) = (TestGround.Player.Transform.Position, Angles.ToRotation(new Vector3(0, TPSCameraController.Instance.Yaw, 0)));
+        Touch(Left, InputKind.PointerMove, stick + new Vector2(0.9f, -0.3f) * radius);
+        Run(0.5);
+        place = TestGround.Player.Transform.Position;
+        Run(0.5);
+        var way = Vector3.Transform(TestGround.Player.Transform.Position - place, System.Numerics.Quaternion.Inverse(ahead));
+        Assert.Equal(3, way.X / way.Z, 0.5f);
+        Touch(Left, InputKind.PointerMove, stick - new Vector2(0, radius * 0.7f));
+        Run(0.3);
+
+        Press<ActionJumpState>("btn-jump", 0.1);
+        Run(1.5);
+        Press<RollState>("btn-dodge", 0.3);
+        Run(1.5);
+        Press<CrouchState>("btn-crouch", 0.4);
+        Assert.True(Find("btn-crouch").HasClass("selected"));
+        var picture = Graphics.Read();
+
+        Touch(Left, InputKind.PointerUp, stick);
+        Run(0.2);
+        Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
+        return picture;
+    }
+
+    static void Press<TState>(string button, double seconds)
+    {
+        Touch(Right, InputKind.PointerDown, Center(button));
+        Run(0.05);
+        Touch(Right, InputKind.PointerUp, Center(button));
+        Run(seconds);
+        Assert.IsType<TState>(TestGround.Player.FsmComp.CurrentState);
+    }
+
+    static void Touch(int finger, InputKind kind, Vector2 at) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = at });
+
+    static void Run(double seconds) => TestGround.Hold("", seconds, Roots.Update);
+
+    static Element Find(string name) => UIManager.RootView.Find(name)!;
+
+    static Vector2 Center(string name) => Find(name).WorldBox.Center * Find(name).Root!.PixelsPerUnit;
+}
