@@ -3,14 +3,16 @@ using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Authored;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.MLogRuntime;
 using static Veyra.Gameplay.Config.ConfigEnum;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// One thing that can be done here, with the key for it.
-[StandIn("the names and pictures that designers give to characters and things")]
+[StandIn("what things offer without the server")]
 public sealed class InteractionHintWidget : UIWidget
 {
     /// As the button: who presses twice means it once.
@@ -61,6 +63,8 @@ public sealed class InteractionHintWidget : UIWidget
             if (FlagData.IconDB.TryGetValue(row.iconAsset, out var icon))
                 await MuiUtil.ShowPicture(View.interactionImage, icon);
         }
+        else if (row.displayInfoType == InteractDisplayInfoType.ByUnitTemplate && !await ShowThing(entityId, row.iconAsset > 0, version))
+            return;
         _isSetData &= version != _version;
     }
 
@@ -121,6 +125,23 @@ public sealed class InteractionHintWidget : UIWidget
     {
         View.hintButton.onClick -= OnClick;
         UnsubscribeKey();
+    }
+
+    /// By the name that designers gave it. False when it has none, or when something else is shown by now.
+    async Task<bool> ShowThing(ulong entityId, bool hasPicture, int version)
+    {
+        var guid = DataManager.TryQuery(entityId, out NetObjectData? thing) ? thing.EditorInfoData?.EditorGuid : null;
+        if (await EditorConfigManager.LoadConfig<Character>(guid) is not { } kind)
+        {
+            MLog.Error?.Log(LogModule.Interact + "Nobody has named the thing " + entityId + ".");
+            return false;
+        }
+        if (_baseView == null || version != _version)
+            return false;
+        View.hintTextLabelPro.value = kind.characterName;
+        if (hasPicture && kind.icon != null)
+            View.interactionImage.Style.BackgroundImage = new TexturePicture(kind.icon);
+        return true;
     }
 
     void Begin(InteractKey keyType, Action onClick)
