@@ -27,6 +27,8 @@ public sealed partial class HudSharedPanel
     void CheckPlayerClick()
     {
         _playerQuickMenuWidget?.Update(Time.Delta);
+        if (InputManager.CanMouseInput && _playerQuickMenuWidget is { IsShown: true } left)
+            left.Hide();
         if (_playerQuickMenuWidget is not { IsShown: false } || !_isPlayerClickEnabled || InputManager.CanMouseInput || Define.platformType != EPlatformType.Standalone)
             _isMousePressed = false;
         else if (Devices.IsPressed(MouseButton.Left))
