@@ -35,7 +35,7 @@ public sealed partial class ControlPanel
 
     /// In a dungeon he is armed everywhere.
     bool CanUseWheel => _usesWheel && _isShowed && !_isNearDead
-        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus.IsDriving: false }
+        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus: not { IsDriving: true } }
         && (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon || !GunFreeZone.IsInGunFreeZone);
 
     void OnEnterGunFreeZone()
