@@ -35,7 +35,7 @@ public sealed partial class ControlPanel
 
     /// In a dungeon he is armed everywhere.
     bool CanUseWheel => _usesWheel && _isShowed && !_isNearDead
-        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus.IsDriving: false }
+        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus: not { IsDriving: true } }
         && (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon || !GunFreeZone.IsInGunFreeZone);
 
     void OnEnterGunFreeZone()
@@ -97,6 +97,6 @@ public sealed partial class ControlPanel
         SetDisplay(item != null, View!.itemImage);
         SetDisplay(item == null, View.fistVector);
         if (item != null)
-            MuiUtil.ShowPicture(View.itemImage, FlagData.IconDB.GetValueOrDefault(item.ItemBase!.iconAssetFlag) ?? item.Cfg?.icon).Forget();
+            MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }
 }

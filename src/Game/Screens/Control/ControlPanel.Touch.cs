@@ -8,6 +8,9 @@ public sealed partial class ControlPanel
 {
     JoystickAreaWidget? _joystickAreaWidget;
 
+    /// Where there is no Esc.
+    HudSettingWidget? menu;
+
     /// Who turns the view; -1 for nobody. A fire button that is dragged leaves it to him.
     public int _cameraEnterPointerId { get; private set; } = -1;
 
@@ -21,10 +24,11 @@ public sealed partial class ControlPanel
         camera.On<PointerDownEvent>(OnPointerDown);
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
-        if (await UIManager.CreateWidget<JoystickAreaWidget>() is not { RootElement: { } root } made)
-            return;
-        _joystickAreaWidget = made;
-        View.joystickAreaGroup.Add(root);
+        (_joystickAreaWidget, menu) = (await UIManager.CreateWidget<JoystickAreaWidget>(), await UIManager.CreateWidget<HudSettingWidget>());
+        if (_joystickAreaWidget?.RootElement is { } area)
+            View.joystickAreaGroup.Add(area);
+        if (menu?.RootElement is { } button)
+            View.contentGroup.Add(button);
     }
 
     void OnPointerDownOfJoystick(PointerDownEvent e)

@@ -90,7 +90,11 @@ public sealed partial class ControlPanel : UIPanel
         RadioManager.Dispose();
     }
 
-    protected override void OnClear() => _joystickAreaWidget?.Clear();
+    protected override void OnClear()
+    {
+        _joystickAreaWidget?.Clear();
+        menu?.Clear();
+    }
 
     /// At the wheel these buttons are of no use.
     void CheckVehicleState()

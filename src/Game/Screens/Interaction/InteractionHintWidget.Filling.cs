@@ -36,7 +36,7 @@ public sealed partial class InteractionHintWidget
             if (FlagData.IconDB.TryGetValue(row.iconAsset, out var icon))
                 await MuiUtil.ShowPicture(View.interactionImage, icon);
         }
-        else if (row.displayInfoType == InteractDisplayInfoType.ByUnitTemplate && !await ShowUnit(entityId))
+        else if (row.displayInfoType == InteractDisplayInfoType.ByUnitTemplate && !await ShowThing(entityId, row.iconAsset > 0, version))
             return;
         _isSetData &= version != _version;
     }
@@ -67,17 +67,20 @@ public sealed partial class InteractionHintWidget
         Show();
     }
 
-    /// The name and picture of the kind of thing that it is.
-    async Task<bool> ShowUnit(ulong entityId)
+    /// By the name that designers gave it. False when it has none, or when something else is shown by now.
+    async Task<bool> ShowThing(ulong entityId, bool hasPicture, int version)
     {
-        if (!DataManager.TryQuery(entityId, out NetObjectData? thing)
-            || await EditorConfigManager.LoadConfig<Character>(thing.EditorInfoData?.EditorGuid) is not { } unit || _baseView == null)
+        var guid = DataManager.TryQuery(entityId, out NetObjectData? thing) ? thing.EditorInfoData?.EditorGuid : null;
+        if (await EditorConfigManager.LoadConfig<Character>(guid) is not { } kind)
         {
-            MLog.Error?.Log(LogModule.Interact + "Nobody says what object " + entityId + " is.");
+            MLog.Error?.Log(LogModule.Interact + "Nobody has named the thing " + entityId + ".");
             return false;
         }
-        View.hintTextLabelPro.value = unit.characterName;
-        View.interactionImage.Style.BackgroundImage = unit.icon == null ? null : new TexturePicture(unit.icon);
+        if (_baseView == null || version != _version)
+            return false;
+        View.hintTextLabelPro.value = kind.characterName;
+        if (hasPicture && kind.icon != null)
+            View.interactionImage.Style.BackgroundImage = new TexturePicture(kind.icon);
         return true;
     }
 
