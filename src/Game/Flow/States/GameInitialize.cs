@@ -39,6 +39,7 @@ public sealed class GameInitialize : GameState
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
+        ConfigBuilder.BuildCommonColor();
         ConfigBuilder.BuildInputActionSound();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
