@@ -18,6 +18,7 @@ static class PlayHud
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage(Veyra.Framework.Core.Define.language);
         ControlHooks.Bind();
+        await Veyra.Gameplay.Config.EditorConfigManager.Init();
         await NetManager.CreateInstance();
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();
