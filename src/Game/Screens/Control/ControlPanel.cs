@@ -58,6 +58,8 @@ public sealed partial class ControlPanel : UIPanel
         view.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         view.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, view.vehicleNameGroup, view.crosshairGroup]);
+        hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
+        SetDisplay(hasWheel, view.tabLabelPro, view.wheelLabelPro);
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
         else
