@@ -95,6 +95,6 @@ public sealed partial class ControlPanel
         SetDisplay(item != null, View!.itemImage);
         SetDisplay(item == null, View.fistVector);
         if (item != null)
-            MuiUtil.ShowPicture(View.itemImage, FlagData.IconDB.GetValueOrDefault(item.ItemBase!.iconAssetFlag) ?? item.Cfg?.icon).Forget();
+            MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }
 }

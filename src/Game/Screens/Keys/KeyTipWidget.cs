@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Interface;
 using Veyra.Framework.UI;
 
@@ -26,11 +27,9 @@ public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo>
 
     KeyTipWidgetView View => (KeyTipWidgetView)_baseView!;
 
-    public void RefreshKeyList(List<string> keyList) => Refresh(keyList, _keyList, View.keyboardGroup, static (icon, key) => icon.SetKey(key));
+    public void RefreshKeyList(List<string> keyList) => Refresh(keyList, _keyList, View.keyboardGroup, static (icon, key) => icon.SetKey(key)).Forget();
 
-    public void RefreshMouseList(List<MouseType> mouseList) => Refresh(mouseList, _mouseList, View.mouseGroup, static (icon, mouse) => icon.SetMouse(mouse));
-
-    protected override Task OnCreate() => Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.KeyboardIconWidget), UIManager.PreloadWidget(WidgetEnum.MouseIconWidget));
+    public void RefreshMouseList(List<MouseType> mouseList) => Refresh(mouseList, _mouseList, View.mouseGroup, static (icon, mouse) => icon.SetMouse(mouse)).Forget();
 
     protected override void OnClear()
     {
@@ -53,13 +52,13 @@ public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo>
 
     static void Show(Element part, bool isFilled) => part.Style.Display = isFilled ? Display.Flex : Display.None;
 
-    static void Refresh<TIcon, T>(List<T> wanted, List<TIcon> icons, Element row, Action<TIcon, T> set) where TIcon : UIWidget, new()
+    static async Task Refresh<TIcon, T>(List<T> wanted, List<TIcon> icons, Element row, Action<TIcon, T> set) where TIcon : UIWidget, new()
     {
         for (var i = 0; i < wanted.Count; i++)
         {
             if (i == icons.Count)
             {
-                if (UIManager.CreateWidgetSync<TIcon>() is not { RootElement: { } root } made)
+                if (await UIManager.CreateWidget<TIcon>() is not { RootElement: { } root } made)
                     return;
                 row.Add(root);
                 icons.Add(made);
