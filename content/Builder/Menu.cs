@@ -28,8 +28,10 @@ static class Menu
         new FontRecipe(),
         new City.CityRecipe(),
         new MapRecipe(),
+        new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
         new City.Props.Drinks(),
+        new City.Maps.Marks(),
     ];
 }

@@ -1,8 +1,8 @@
 namespace Engine.Drawing;
 
-/// What a frame costs a graphics card, whatever the speed of the one at hand.
-public readonly record struct FrameCounters(int Draws, int Triangles, int UploadedBytes, int ReadBacks, int Placeholders)
+/// What a frame costs a graphics card, whatever the speed of the one at hand. Compiled: shaders, since the start.
+public readonly record struct FrameCounters(int Draws, int Triangles, int UploadedBytes, int ReadBacks, int Placeholders, int Compiled)
 {
     public override string ToString() =>
-        $"{Draws} draws, {Triangles:N0} triangles, {UploadedBytes / 1024:N0} KB uploaded, {ReadBacks} read-backs, {Placeholders} placeholders";
+        $"{Draws} draws, {Triangles:N0} triangles, {UploadedBytes / 1024:N0} KB uploaded, {ReadBacks} read-backs, {Placeholders} placeholders, {Compiled} shaders compiled";
 }

@@ -50,6 +50,9 @@ public static class Graphics
     public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null, bool castsShadow = false) =>
         reader.Draw(mesh, part, material, places, values, castsShadow);
 
+    /// Has its shader compiled with the next frame, and not when something first shows it.
+    public static void Prepare(Material material) => reader.Prepared.Add(material);
+
     /// The picture drawn last, or what cameras drew into a target. Waits for the graphics card, so not for use in every frame.
     public static Picture Read(RenderTarget? target = null) => drawer.Read(target);
 }

@@ -15,6 +15,8 @@ sealed class SceneReader
     float distanceScale;
     Vector3 eye;
 
+    internal List<Material> Prepared { get; } = [];
+
     internal void Read(FramePacket into)
     {
         packet = into;
@@ -31,6 +33,8 @@ sealed class SceneReader
                 ReadView(camera, ReferenceEquals(camera, main));
         cameras.Clear();
         packet.Copy(Graphics.Interface);
+        packet.Prepared.AddRange(Prepared);
+        Prepared.Clear();
         packet.Writes = TextureWrites.Exchange(packet.Writes);
     }
 

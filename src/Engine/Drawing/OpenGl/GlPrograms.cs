@@ -19,10 +19,13 @@ sealed class GlPrograms(GL gl)
     }
 
     readonly Dictionary<string, GlProgram?> programs = [];
+    readonly Dictionary<string, Traits> known = [];
     Traits traits;
     int seenChanges = ShaderFiles.Changes;
     int version = 1;
     bool hasCompiled;
+
+    internal int Compiled { get; private set; }
 
     internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
 
@@ -45,12 +48,36 @@ sealed class GlPrograms(GL gl)
     /// Null when it doesn't compile.
     GlProgram? Get(string name, params IEnumerable<string> keywords)
     {
-        string[] all = [name, .. keywords, .. from entry in traitKeywords where traits.HasFlag(entry.Trait) select entry.Keyword];
+        var asked = traits & AskedBy(name);
+        string[] all = [name, .. keywords, .. from entry in traitKeywords where asked.HasFlag(entry.Trait) select entry.Keyword];
         var key = string.Join(' ', all);
         if (programs.TryGetValue(key, out var program))
             return program;
         hasCompiled = true;
+        Compiled++;
         return programs[key] = GlProgram.Compile(gl, name, all[1..]);
+    }
+
+    /// What a material will be drawn with; when it names the lamps among its keywords, from the first lamp on.
+    internal GlProgram? Prepare(Material material)
+    {
+        const string lamps = "LAMPS";
+        var now = traits;
+        traits = material.Keywords.Contains(lamps) ? now | Traits.Lamps : now & ~Traits.Lamps;
+        var program = Get(material.ShaderName, material.Keywords.Where(static keyword => keyword != lamps));
+        traits = now;
+        return program;
+    }
+
+    /// Other traits change nothing in the text of this shader.
+    Traits AskedBy(string name)
+    {
+        if (known.TryGetValue(name, out var asked))
+            return asked;
+        foreach (var (trait, keyword) in traitKeywords)
+            if (ShaderText.Mentions(name, keyword))
+                asked |= trait;
+        return known[name] = asked;
     }
 
     /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
@@ -70,6 +97,7 @@ sealed class GlPrograms(GL gl)
 
     void Reload()
     {
+        known.Clear();
         foreach (var (key, old) in programs.ToArray())
         {
             var words = key.Split(' ');

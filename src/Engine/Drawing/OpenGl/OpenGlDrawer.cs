@@ -74,6 +74,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         uploaded += textures.Upload(frame.Writes);
         var views = Upload();
         PrepareTargets();
+        PrepareShaders();
 
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
@@ -88,7 +89,7 @@ public sealed partial class OpenGlDrawer : IDrawer
             DrawView(i, views + i * ViewStride);
         DrawToScreen();
         stream.End();
-        Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders);
+        Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders, programs.Compiled);
         readBacks = 0;
     }
 

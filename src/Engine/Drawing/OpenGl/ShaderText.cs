@@ -19,6 +19,10 @@ sealed partial class ShaderText
 
     public override string ToString() => text.ToString();
 
+    /// Whether a keyword makes a difference to a shader. Not to one that isn't there.
+    internal static bool Mentions(string name, string keyword) =>
+        ShaderFiles.Read($"{name}.glsl") != null && new ShaderText(name, "FRAGMENT", []).ToString().Contains($"#ifdef {keyword}");
+
     /// A compiler's message with the file's name and line in place of the numbers that the compiler knows.
     internal string Explain(string message) => Place().Replace(message, match =>
         int.Parse(match.Groups[1].ValueSpan) is var file && file < files.Count ? $"{files[file]}({match.Groups[2].Value})" : match.Value);

@@ -18,6 +18,9 @@ public sealed partial class FramePacket
     internal readonly List<LampLight> Lamps = [];
     internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
+    /// Materials whose shaders will soon be needed.
+    internal readonly List<Material> Prepared = [];
+
     internal Texture? FromAbove;
 
     /// From x and z to the picture of lamp light: scale, then offset; places run from -1 to 1.
@@ -42,6 +45,7 @@ public sealed partial class FramePacket
         Quads.Clear();
         Lamps.Clear();
         Passes.Clear();
+        Prepared.Clear();
         Materials.Clear();
         Vectors.Clear();
         Textures.Clear();

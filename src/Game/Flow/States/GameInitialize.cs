@@ -39,6 +39,8 @@ public sealed class GameInitialize : GameState
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
+        ConfigBuilder.BuildCommonColor();
+        ConfigBuilder.BuildInputActionSound();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
@@ -68,6 +70,7 @@ public sealed class GameInitialize : GameState
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await RoleUpgradeManager.CreateInstance();
         Compilation.Prepare(typeof(GameInitialize).Assembly, typeof(GameLoop).Assembly).Forget();
         // What is still missing behind the title comes while he reads it.
         if (await Task.WhenAny(city, Pause()) == city)

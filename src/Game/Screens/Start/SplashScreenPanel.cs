@@ -12,6 +12,9 @@ public sealed class SplashScreenPanel : UIPanel
 {
     const string Tour = "City/Tour.prefab";
 
+    /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
+    const double LongestWarmup = 3;
+
     readonly List<UIWidget> widgets = [];
     SceneObject? ride;
 
@@ -41,6 +44,8 @@ public sealed class SplashScreenPanel : UIPanel
     protected override async Task OnShow()
     {
         LaunchManager.OverCallback?.Invoke().Forget();
+        if (!ShaderVariantCollectionManager.isWarmup)
+            await WarmShaders();
         await ReadNews();
     }
 
@@ -75,6 +80,29 @@ public sealed class SplashScreenPanel : UIPanel
     {
         View.tapTapLoginGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
+    }
+
+    async Task WarmShaders()
+    {
+        await ShaderVariantCollectionManager.CreateInstance();
+        if (await UIManager.CreateWidget<UpdateDownloadingWidget>() is not { RootElement: { } root } widget)
+        {
+            ShaderVariantCollectionManager.StartWarmup().Forget();
+            return;
+        }
+        View.updateDownloadingGroup.Add(root);
+        View.tapTapLoginGroup.Style.Display = Display.None;
+        EventManager.SendEvent(EventId.SetUpdateDownloadingInfoTitle, "#正在准备着色器");
+        var warmup = ShaderVariantCollectionManager.StartWarmup();
+        if (await Task.WhenAny(warmup, Pause()) == warmup)
+            await warmup;
+        else
+            warmup.Forget();
+        widget.Clear();
+        View.updateDownloadingGroup.Remove(root);
+        View.tapTapLoginGroup.Style.Display = Display.Flex;
+
+        static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }
 
     /// While the game is closed nobody comes past them.

@@ -1,0 +1,39 @@
+using System.Text.Json;
+
+namespace Content.Recipes;
+
+/// Lists the shaders that the game compiles behind the title, so that none has to be while one plays.
+sealed class ShaderRecipe : IRecipe
+{
+    const string Folder = "Config/StartConfig/";
+
+    /// By what appears together. After the shader its keywords, and how it joins what is there.
+    static readonly (string Name, string[] Variants)[] collections =
+    [
+        ("City", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Halo Add", "Cloud", "Sky", "Missing"]),
+        ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS", "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
+        ("Effects", ["Spot Alpha", "Spot Add", "Picture Alpha", "Picture PAINTED Alpha", "Lamps Add", "Blur", "Finish", "Finish SMOOTH", "Interface Alpha"]),
+    ];
+
+    public void Make(IOutput output)
+    {
+        foreach (var (name, variants) in collections)
+            Write(Address(name), new Dictionary<string, object> { ["$type"] = "ShaderVariantCollection", ["variants"] = variants.Select(Describe) });
+        Write(Folder + "Generated_ShaderVariants_List.asset", new Dictionary<string, object>
+        {
+            ["$type"] = "ShaderVariantCollectionList",
+            ["svcFilePaths"] = collections.Select(static collection => Address(collection.Name)),
+        });
+
+        void Write(string address, object content) => output.AddText(address, JsonSerializer.Serialize(content), "data");
+    }
+
+    static string Address(string collection) => $"{Folder}{collection}.asset";
+
+    static Dictionary<string, object> Describe(string variant)
+    {
+        var words = variant.Split(' ');
+        var blend = words[^1] is "Add" or "Alpha" ? words[^1] : "None";
+        return new() { ["shader"] = words[0], ["keywords"] = words[1..].Except([blend]), ["blend"] = blend };
+    }
+}

@@ -1,0 +1,31 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing;
+
+public sealed partial class OpenGlDrawer
+{
+    /// Drivers put off much of the work until something is drawn, so a triangle without any pixels is.
+    void PrepareShaders()
+    {
+        if (packet.Prepared.Count == 0)
+            return;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, scene!.Handle);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, 0, 0);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Gequal);
+        gl.BindVertexArray(layout);
+        mesh = null;
+        foreach (var material in packet.Prepared)
+        {
+            if (programs.Prepare(material) is not { } with)
+                continue;
+            SetBlend(material.Blend);
+            with.Apply(packet, default, default, textures);
+            gl.UseProgram(with.Handle);
+            Draw(new DrawCall { Mesh = Mesh.Square, InstanceCount = 1 });
+        }
+        SetBlend(Blend.None);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+}
