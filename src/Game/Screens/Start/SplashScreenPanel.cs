@@ -17,6 +17,7 @@ public sealed class SplashScreenPanel : UIPanel
 
     readonly List<UIWidget> widgets = [];
     SceneObject? ride;
+    bool isLoggedIn;
 
     public override PanelEnum Name => PanelEnum.SplashScreen;
 
@@ -34,7 +35,7 @@ public sealed class SplashScreenPanel : UIPanel
         await Place<VersionNumberWidget>(View.verGroup);
         await Place<ApprovalDocWidget>(View.approvalDocGroup);
         View.serverDisplayButton.Style.Display = Display.None;
-        ShowLogin(isLoggedIn: false);
+        ShowLogin(false);
         EventManager.Subscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Subscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Subscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
@@ -70,14 +71,15 @@ public sealed class SplashScreenPanel : UIPanel
             widget.Clear();
     }
 
-    void OnLoginSuccess() => ShowLogin(isLoggedIn: true);
+    void OnLoginSuccess() => ShowLogin(true);
 
-    void OnLogoutSuccess() => ShowLogin(isLoggedIn: false);
+    void OnLogoutSuccess() => ShowLogin(false);
 
     static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
 
-    void ShowLogin(bool isLoggedIn)
+    void ShowLogin(bool hasSucceeded)
     {
+        isLoggedIn = hasSucceeded;
         View.tapTapLoginGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
     }
@@ -100,7 +102,7 @@ public sealed class SplashScreenPanel : UIPanel
             warmup.Forget();
         widget.Clear();
         View.updateDownloadingGroup.Remove(root);
-        View.tapTapLoginGroup.Style.Display = Display.Flex;
+        ShowLogin(isLoggedIn);
 
         static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }
