@@ -12,7 +12,7 @@ static class HeldThings
         foreach (var (name, shown) in drinks)
             output.AddText($"Items/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
             {
-                ["$type"] = "Character", ["Guid"] = name, ["characterName"] = shown, ["unitType"] = "Item", ["prefab"] = $"Items/{name}.prefab",
+                ["$type"] = "Character", ["Guid"] = name, ["characterName"] = "#" + shown, ["unitType"] = "Item", ["prefab"] = $"Items/{name}.prefab",
                 ["holdItemData"] = new
                 {
                     BaseInfo = new { PivotName = "weapon_holder", HoldItemPos = new[] { 0, -.045f, .01f }, HoldItemRot = new[] { 90, 0, 0 }, IsDisappear = true },

@@ -31,6 +31,6 @@ public sealed class NamesByHand : ByHand
         MuiUtil.SetServerInteractTipDisplay(Cup, true, 0, 0);
         Step();
         var shown = UIManager.RootView.Find("gp-hintContainer")!.Children.Where(static hint => hint.Find("widget-interactionHint") is { } body && body.Resolved.Display != Display.None);
-        Assert.Equal(["咖啡"], shown.Select(static hint => hint.Find<MLabelPro>("txtpro-hintText")!.value));
+        Assert.Equal(["咖啡 Coffee"], shown.Select(static hint => hint.Find<MLabelPro>("txtpro-hintText")!.value));
     }
 }

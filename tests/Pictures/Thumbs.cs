@@ -2,6 +2,7 @@ using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
@@ -69,6 +70,13 @@ public class Thumbs : PictureTest
         Assert.True(Find("btn-crouch").HasClass("selected"));
         var picture = Graphics.Read();
 
+        // The finger rests where it is; the situation decides whether that counts.
+        InputManager.EnterMode<DisableAllMode>();
+        Run(0.1);
+        Assert.Equal(Gait.Idle, TestGround.Player.InputComp.CurMoveState);
+        InputManager.ExitMode<DisableAllMode>();
+        Run(0.1);
+        Assert.Equal(Gait.Run, TestGround.Player.InputComp.CurMoveState);
         Touch(Left, InputKind.PointerUp, stick);
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));

@@ -36,6 +36,7 @@ static class PlayHud
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage(Veyra.Framework.Core.Define.language);
         ControlHooks.Bind();
+        await Veyra.Gameplay.Config.EditorConfigManager.Init();
         await MuiTool.CreateInstance();
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();

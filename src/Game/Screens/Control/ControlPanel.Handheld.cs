@@ -20,7 +20,7 @@ public sealed partial class ControlPanel
 
     /// What the button shows now: the kind of item and its two numbers.
     (int CfgId, int Count, int Spare) shownItem = (-1, 0, 0);
-    bool _usesWheel;
+    bool _usesWheel, hasWheel;
 
     /// Whether he may choose what he holds.
     public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
@@ -48,7 +48,7 @@ public sealed partial class ControlPanel
 
     void OpenWeaponWheel()
     {
-        if (CanUseWheel && UIManager.HasPanel(PanelEnum.HandheldWheel))
+        if (CanUseWheel && hasWheel)
             UIManager.TogglePanel(PanelEnum.HandheldWheel);
     }
 
@@ -58,14 +58,12 @@ public sealed partial class ControlPanel
         if (View == null || !StoreManager.IsInstanced)
             return;
         var (item, slot) = FindChosen();
-        var hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
         SetDisplay(CanUseWheel && (hasWheel || item != null), View.handheldWheelButton);
-        SetDisplay(hasWheel, View.tabLabelPro, View.wheelLabelPro);
         // What he holds in his hand has the place beside it.
         View.handheldWheelButton.SetClass("above", Player?.HoldComp.Current != null);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1 : Bag.GetItemAmount(gun.BulletId));
+        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1 : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
         if (numbers == shownItem)
             return;
         if (numbers.Item1 != shownItem.CfgId)

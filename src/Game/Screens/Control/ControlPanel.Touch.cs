@@ -33,19 +33,14 @@ public sealed partial class ControlPanel
 
     void OnPointerDownOfJoystick(PointerDownEvent e)
     {
-        if (Player is not { IsCanMove: true } || _joystickAreaWidget is not { IsDragging: false } stick)
+        if (_joystickAreaWidget is not { IsDragging: false } stick)
             return;
         Pointers.Capture(e.PointerId, View!.joystickConGroup);
         stick.OnTouchDown(e.PointerId, e.Position);
     }
 
-    void OnPointerMoveOfJoystick(PointerMoveEvent e)
-    {
-        if (Player is { IsCanMove: true })
-            _joystickAreaWidget?.OnTouchMove(e.PointerId, e.Position);
-    }
+    void OnPointerMoveOfJoystick(PointerMoveEvent e) => _joystickAreaWidget?.OnTouchMove(e.PointerId, e.Position);
 
-    /// Whatever he may do meanwhile: a finger that has left the screen holds nothing.
     void OnPointerUpOfJoystick(PointerCaptureLostEvent e) => _joystickAreaWidget?.OnTouchUp(e.PointerId);
 
     /// A second finger takes over.

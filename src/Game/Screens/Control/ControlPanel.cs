@@ -40,6 +40,9 @@ public sealed partial class ControlPanel : UIPanel
 
     static PlayerController? Player => PlayerManager.Controller.Alive();
 
+    /// The buttons obey the input mode as the keys do.
+    static PlayerControls.PlayerMovementActions Keys => InputManager.PlayerControls.PlayerMovement;
+
     public void ShowDefaultControlWidget() => SetOnFoot(true);
 
     public void HideDefaultControlWidget() => SetOnFoot(false);
@@ -55,6 +58,8 @@ public sealed partial class ControlPanel : UIPanel
         view.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         view.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, view.vehicleNameGroup, view.crosshairGroup]);
+        hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
+        SetDisplay(hasWheel, view.tabLabelPro, view.wheelLabelPro);
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
         else
@@ -79,6 +84,7 @@ public sealed partial class ControlPanel : UIPanel
 
     protected override void OnUpdate(float deltaTime)
     {
+        _joystickAreaWidget?.Update(deltaTime);
         _vehicleStateCheckTimer += deltaTime;
         if (_vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -115,7 +121,7 @@ public sealed partial class ControlPanel : UIPanel
 
     void OnSprintDown(PointerDownEvent e)
     {
-        if (Player is not { IsCanDodge: true })
+        if (Player is not { IsCanDodge: true } || !Keys.Roll.IsEnabled)
             return;
         _sprintEnterPointerId = e.PointerId;
         Pointers.Capture(e.PointerId, View!.dodgeButton);
@@ -145,17 +151,21 @@ public sealed partial class ControlPanel : UIPanel
         InputManager.InputEvent.SendEvent(name, SprintState.Canceled);
     }
 
-    static void Look(PointerMoveEvent e) => InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+    static void Look(PointerMoveEvent e)
+    {
+        if (InputManager.PlayerControls.CameraInput.CameraRotation.IsEnabled)
+            InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+    }
 
     static void OnJump(PointerDownEvent e)
     {
-        if (Player is { IsCanJump: true })
+        if (Player is { IsCanJump: true } && Keys.Jump.IsEnabled)
             InputManager.InputEvent.SendEvent(InputEventId.Jump);
     }
 
     void OnCrouchDown(PointerDownEvent e)
     {
-        if (Player is not { IsCanCrouch: true } player)
+        if (Player is not { IsCanCrouch: true } player || !Keys.Crouch.IsEnabled)
             return;
         InputManager.InputEvent.SendEvent(InputEventId.Crouch, !player.InputComp.IsCrouch);
         OnFSMcStateChange(player.InputComp.IsCrouch);
