@@ -11,6 +11,9 @@ namespace Veyra.Gameplay.Modules.UI;
 [StandIn("vehicles, and world missions")]
 public sealed partial class MiniMapWidget : UIWidget
 {
+    /// What waits on the rim is a little smaller, so that more of it finds room.
+    const float FarSize = 0.7f;
+
     readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> _legendWidgets = [];
     readonly List<ulong> _tempList = [];
     readonly NavigationLines _lines = new();
@@ -183,7 +186,8 @@ public sealed partial class MiniMapWidget : UIWidget
         }
         var place = legend.MapPos * _curScale;
         var isOutside = Vector2.DistanceSquared(place, player) > _legendMaskRadius * _legendMaskRadius;
-        legend.RootElement!.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
+        legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));
+        legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
         legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
         legend.RefreshVerticalDistance();
         if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend ped)

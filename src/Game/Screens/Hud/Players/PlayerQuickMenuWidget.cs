@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Input;
 using Engine.Interface;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
@@ -54,6 +53,8 @@ public sealed class PlayerQuickMenuWidget : UIWidget
         RootElement!.Style.Display = Display.None;
     }
 
+    public bool Contains(Vector2 place) => IsShown && MuiUtil.ContainsPoint(View.playerQuickMenuGroup, place);
+
     protected override async Task OnCreate()
     {
         RootElement!.Style.Position = Position.Absolute;
@@ -65,12 +66,6 @@ public sealed class PlayerQuickMenuWidget : UIWidget
     }
 
     protected override void OnClear() => _followButton?.Clear();
-
-    protected override void OnUpdate(float deltaTime)
-    {
-        if (IsShown && Devices.IsPressed(MouseButton.Left) && !MuiUtil.ContainsPoint(View.playerQuickMenuGroup, MuiUtil.MouseUiPos))
-            Hide();
-    }
 
     void ShowFollowed()
     {
