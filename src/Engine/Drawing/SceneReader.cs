@@ -249,7 +249,7 @@ sealed class SceneReader
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),
-            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
+            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 1.5625f * packet.Quality.ShadowDistance / packet.Quality.ShadowMapSize),
         };
     }
 

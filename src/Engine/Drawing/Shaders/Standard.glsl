@@ -104,7 +104,7 @@ void main() {
     lampsPlace = (place.xz + n.xz * .5) * lampPlace.xy + lampPlace.zw;
 #endif
     // A little before the surface, or it would shade itself; crowns cast the shadow of a coarser crown.
-    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : 100.0 * shadowTexel + .02), 1.0)).xyz;
+    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : shadowGap + .02), 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
 #ifdef LIGHT_MAP
     lightMapPlace = uv * _CustomLightMapTex_ST.xy + _CustomLightMapTex_ST.zw;

@@ -18,6 +18,7 @@ layout(std140, binding = 0) uniform View {
 #define darkness various.x
 #define shadowTexel various.y
 #define keepsCoverage various.z
+#define shadowGap various.w
 
 // From linear light to what the screen shows, and back.
 vec3 tone(vec3 light) { return sqrt(1.28 * light / (1.0 + .44 * light)); }
