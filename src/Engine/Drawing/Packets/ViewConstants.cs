@@ -17,7 +17,10 @@ struct ViewConstants
     /// W: seconds.
     internal Vector4 Eye;
 
+    /// W: share of the sky under clouds.
     internal Vector4 SunDirection;
+
+    /// W: how wet the ground is.
     internal Vector4 Sun;
     internal Vector4 Above;
     internal Vector4 Below;

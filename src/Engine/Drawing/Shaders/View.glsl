@@ -15,6 +15,8 @@ layout(std140, binding = 0) uniform View {
     vec4 various;
 };
 
+#define overcast sunDirection.w
+#define wetness sun.w
 #define darkness various.x
 #define shadowTexel various.y
 #define keepsCoverage various.z
