@@ -2,6 +2,8 @@ using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
@@ -18,7 +20,7 @@ public sealed class HudByHand : ByHand
             WaitFor(manager());
         DataManager.EnterScene(new EnterSceneRes
         {
-            EntityId = PlayHud.Self, SelfInfo = new PlayerDataUpdate { EntityId = PlayHud.Self, BaseInfo = new HumanBaseInfo { Name = "Leo" }, GasInfo = PlayHud.Attributes(health: 50, stamina: 3000) },
+            EntityId = PlayHud.Self, SelfInfo = new PlayerDataUpdate { EntityId = PlayHud.Self, BaseInfo = new HumanBaseInfo { Id = 1, Name = "Leo" }, GasInfo = PlayHud.Attributes(health: 50, stamina: 3000) },
         });
         WaitFor(UIManager.Open<HudSharedPanel>());
     }
@@ -40,6 +42,29 @@ public sealed class HudByHand : ByHand
         Assert.Equal("15 16 17 18 19", Feed());
 
         static string Feed() => string.Join(' ', Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
+    }
+
+    /// Told to Leo, who has the account 1.
+    [Theory]
+    [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]
+    [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
+    [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
+    [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
+    [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
+    [InlineData(7, "not this", "1", "self")]
+    [InlineData(2, "not this", "2 1", "self")]
+    [InlineData(2, "between others", "1 2", "between others")]
+    public void News_of_the_world_name_who_it_is_about(int newsId, string template, string who, string told)
+    {
+        string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
+        WaitFor(AnnouncementManager.CreateInstance());
+        ConfigLoader.MessageMap[newsId] = new Veyra.Gameplay.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
+        var message = new WorldEventMsg { EventId = newsId };
+        foreach (var id in who.Split(' ').Select(int.Parse))
+            message.UserList.Add(new UserBaseProto { AccountId = (ulong)id, RoleId = (ulong)id, RoleName = names[id] });
+        new WorldNews().Show(new WorldMsgNtf { MsgList = { message } });
+        Step();
+        Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[").Replace("</color>", "]"));
     }
 
     /// What he can do already is no news, and neither is what he regains.
