@@ -1,3 +1,4 @@
+using Engine.Physics;
 using PicturesTests.Walking;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
@@ -42,9 +43,14 @@ public class MiniMap : PictureTest
         var corner = MapManager.GetMapPos(TestGround.Player.Transform.Position);
         ConfigLoader.IndoorMapMap[House] = new IndoorMap { id = House, icon = Rooms, mapPos = new Vector2(corner.X - 8, corner.Y - 8), width = 16, height = 16, scale = 100 };
         FlagData.IconDB[Rooms] = "UI/Pictures/Roofs.jpg";
-        Wait(EnterHouse());
+        var house = new Engine.SceneObject("house");
+        house.Transform.Position = TestGround.Player.Transform.Position;
+        (house.Add<BoxCollider>().IsTrigger, house.Add<IndoorArea>().indoorAreaId) = (true, House);
+        while (MapManager.IndoorAreaTexture == null)
+            Stage.Step(1 / 60d);
         Look();
-        MapManager.ExitIndoorArea(House);
+        house.Destroy();
+        Stage.Step(1 / 60d);
         MapManager.ClearMissionNavigation();
         Look();
         return Sheet.Of(moments, 2);
@@ -54,12 +60,6 @@ public class MiniMap : PictureTest
             TestGround.Hold("", 0.5, () => map.Update(1 / 60f));
             moments.Add(Cut(Graphics.Read()));
         }
-    }
-
-    static async Task<bool> EnterHouse()
-    {
-        await MapManager.EnterIndoorArea(House);
-        return MapManager.IndoorAreaTexture != null;
     }
 
     static async Task<MiniMapWidget> Open()
