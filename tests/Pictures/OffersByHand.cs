@@ -1,7 +1,9 @@
 using Engine.Interface;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Authored;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
@@ -51,6 +53,15 @@ public sealed class OffersByHand : ByHand
         MuiUtil.ClearServerInteractTip();
         Press(InputEventId.Interact_F);
         Assert.Equal(("", 0), (Keyed(), Done().Length));
+
+        FlagData.InteractTransitionDB[2] = new InteractTransitionAssetItem { InteractName = "sit" };
+        for (var i = 0; i < 3; i++)
+            MuiUtil.ShowBaseInteractTip(DataManager.NetObject[2], transition => done.Add(transition.InteractName));
+        Step(2);
+        Assert.Equal("sit F", Keyed());
+        Press(InputEventId.Interact_F);
+        MuiUtil.HideBaseInteractTip();
+        Assert.Equal(("", "sit"), (Keyed(), Assert.Single(Done())));
 
         MuiUtil.RemoveItemInteractTip(3);
         Step(2);

@@ -101,9 +101,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         foreach (var block in plan.Blocks)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
-            output.AddMesh(SceneFolder.Mesh($"Kerb{block.Id}"), Ground.MakeBlock(block, Detail.Far));
             var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
-            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Kerb{block.Id}");
+            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), Ground.MakeSolid(block));
+            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Block{block.Id}.Solid");
         }
     }
 

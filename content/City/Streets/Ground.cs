@@ -46,8 +46,21 @@ static class Ground
         }
         return shaper.ToMesh();
 
-        Vector3[] Ring(Vector2[] points, float height) => [.. points.Reverse().Select(point => new Vector3(point.X - block.Middle.X, height, point.Y - block.Middle.Y))];
+        Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
     }
+
+    /// What feet stand on, around its middle: the kerb and one plane, whatever is painted on that.
+    internal static MeshData MakeSolid(Block block)
+    {
+        // Paths and patterns lie up to two centimetres higher than what is between them.
+        var height = block.Use is BlockUse.Houses or BlockUse.Green ? Height : Height + 0.01f;
+        var shaper = new Shaper().With(Paints.Kerb).Loft([RingOf(block, block.Inset(0), 0), RingOf(block, block.Inset(0.05f), height)]);
+        Fill(shaper, block.Inset(0.05f), block.Middle, height);
+        return shaper.ToMesh();
+    }
+
+    static Vector3[] RingOf(Block block, Vector2[] points, float height) =>
+        [.. points.Reverse().Select(point => new Vector3(point.X - block.Middle.X, height, point.Y - block.Middle.Y))];
 
     /// Around the road's middle, two centimetres above it.
     internal static void DrawMarkings(Shaper shaper, Road road, Vector2 origin)

@@ -45,6 +45,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     /// Who needs the message after this call copies it.
     void SceneClientService.TriggerClientEventNtf(TriggerClientEventNtf request) => EventManager.SendEvent(EventId.TriggerClientEvent, request);
 
+    void SceneClientService.NotifyWanted(WorldWantedInfo request) => EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, request);
+
     void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
 
     void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);

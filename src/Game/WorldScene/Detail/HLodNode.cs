@@ -1,9 +1,14 @@
+using Engine.Drawing;
+
 namespace Veyra.WorldScene;
 
 /// A square of the world. It is drawn as one coarse cell from afar, by its four quarters from near; the smallest ones are
 /// tiles that hold everything in detail.
 public sealed class HLodNode
 {
+    /// Metres above the ground, over all roofs.
+    const float GIZMOS_Y = 200;
+
     public readonly int layer;
     public readonly int index;
 
@@ -114,6 +119,16 @@ public sealed class HLodNode
                 parentId = index;
             else
                 child.GetParentIdFromId(id, ref parentId);
+    }
+
+    /// A square for what is drawn, the redder the finer.
+    internal void OnDrawGizmos()
+    {
+        var red = (byte)(255 * layer / StreamingSceneManager.maxLayer);
+        if (IsActive)
+            DebugLines.DrawBox(Bounds.Around(new Vector3(centerPosition.X, GIZMOS_Y, centerPosition.Z), new Vector3(width - 2, 0, width - 2)), new Color32(red, 80, (byte)(255 - red)));
+        foreach (var child in childs ?? [])
+            child.OnDrawGizmos();
     }
 
     void ShowAsCell(List<int> activeHlodNodes)

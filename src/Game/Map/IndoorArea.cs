@@ -1,0 +1,23 @@
+using Engine;
+using Engine.Physics;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Stands beside the triggers that outline the inside of a house, and says which map it has.
+public sealed class IndoorArea : Component, ITriggerReceiver
+{
+    public int indoorAreaId;
+
+    void ITriggerReceiver.OnTriggerEnter(Collider other)
+    {
+        if (other == PlayerManager.Controller?.Capsule)
+            MapManager.EnterIndoorArea(indoorAreaId).Forget();
+    }
+
+    void ITriggerReceiver.OnTriggerExit(Collider other)
+    {
+        if (other == PlayerManager.Controller?.Capsule)
+            MapManager.ExitIndoorArea(indoorAreaId);
+    }
+}
