@@ -63,9 +63,10 @@ public sealed partial class MapLegendControl
     async Task RequestScenePlayerData()
     {
         if (Team == null && !IsInDungeon)
+            Clear(MapLegendType.Ped);
+        if (Team == null && !IsInDungeon || !NetManager.IsConnected)
         {
             _curCheckTime = AskInterval;
-            Clear(MapLegendType.Ped);
             return;
         }
         var result = await NetCmd.GetAllScenePlayerInfo(_getAllPlayerInfoReq);
@@ -75,6 +76,9 @@ public sealed partial class MapLegendControl
         else
             MLog.Error?.Log(LogModule.Map + "MapLegendControl: Request all player info failed, error: " + result.Error.msg);
     }
+
+    /// The answer to the last question may be lost.
+    void OnConnectionSucceed() => _curCheckTime = AskInterval;
 
     /// They are numbered by their place in the list.
     void UpdateWantedPlayerLegend(WorldWantedInfo info)

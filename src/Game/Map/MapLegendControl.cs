@@ -31,6 +31,7 @@ public sealed partial class MapLegendControl
     {
         EventManager.Subscribe(EventId.PlayerSpawned, LoadPlayerLegend);
         EventManager.Subscribe(EventId.PlayerDespawn, ClearPlayerLegend);
+        EventManager.Subscribe(EventId.ConnectionSuccess, OnConnectionSucceed);
         EventManager.Subscribe<WorldWantedInfo>(EventId.UpdateWantedPlayerLegend, UpdateWantedPlayerLegend);
     }
 
@@ -38,13 +39,14 @@ public sealed partial class MapLegendControl
     {
         EventManager.Unsubscribe(EventId.PlayerSpawned, LoadPlayerLegend);
         EventManager.Unsubscribe(EventId.PlayerDespawn, ClearPlayerLegend);
+        EventManager.Unsubscribe(EventId.ConnectionSuccess, OnConnectionSucceed);
         EventManager.Unsubscribe<WorldWantedInfo>(EventId.UpdateWantedPlayerLegend, UpdateWantedPlayerLegend);
     }
 
     public void ReloadLegends()
     {
         LoadStaticLegends();
-        _enterScene = true;
+        (_enterScene, _curCheckTime) = (true, AskInterval);
         Sort();
     }
 

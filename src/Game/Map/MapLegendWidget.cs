@@ -47,7 +47,7 @@ public sealed class MapLegendWidget : UIWidget, ILegendWidget
     {
         _inMiniMap = miniMap;
         if (miniMap)
-            RootElement!.Style.Scale = new Vector2(0.5f);
+            RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize);
         else
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }

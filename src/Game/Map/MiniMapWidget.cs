@@ -11,6 +11,9 @@ namespace Veyra.Gameplay.Modules.UI;
 [StandIn("vehicles, and world missions")]
 public sealed partial class MiniMapWidget : UIWidget
 {
+    /// What waits on the rim is a little smaller, so that more of it finds room.
+    const float FarSize = 0.7f;
+
     readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> _legendWidgets = [];
     readonly List<ulong> _tempList = [];
     readonly NavigationLines _lines = new();
@@ -64,7 +67,8 @@ public sealed partial class MiniMapWidget : UIWidget
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_isMapLoaded)
+        // Its group is hidden while the team is shown in its place.
+        if (_isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
             UpdateMiniMap();
     }
 
@@ -183,10 +187,11 @@ public sealed partial class MiniMapWidget : UIWidget
         }
         var place = legend.MapPos * _curScale;
         var isOutside = Vector2.DistanceSquared(place, player) > _legendMaskRadius * _legendMaskRadius;
-        legend.RootElement!.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
+        legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));
+        legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
         legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
         legend.RefreshVerticalDistance();
-        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend ped)
+        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend { sourceType: MapLegendType.Ped } ped)
             return;
         other.ToggleEdgeShow(isOutside);
         other.RotateDirection(ped.rotation + mapRotate);

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Drawing;
+using Veyra.DeviceGrading;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 
@@ -19,8 +20,8 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
 
     public static PresetQuality presetQuality { get; private set; }
 
-    /// What the program found fit for this machine.
-    public static PresetQuality Recommended { get; private set; }
+    /// What suits this machine.
+    public static PresetQuality Recommended => (PresetQuality)Math.Max((int)DeviceGradingManager.deviceGrade, 0);
 
     public static void ApplyPresetQuality(PresetQuality preset)
     {
@@ -50,7 +51,6 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
 
     protected override Task OnInit()
     {
-        Recommended = (PresetQuality)Math.Max(Array.IndexOf(presets, Graphics.Quality), 0);
         var stored = PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.PresetQuality, (int)Recommended);
         ApplyPresetQuality((PresetQuality)Math.Clamp(stored, 0, presets.Length - 1));
         ApplyFrameRate((FrameRate)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.FrameRate, (int)GetOriginalFrameRate()));

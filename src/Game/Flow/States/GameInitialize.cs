@@ -84,12 +84,13 @@ public sealed class GameInitialize : GameState
     static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
-    protected override void OnFault(Exception fault) => StartAnew(fault.Message).Forget();
+    protected override void OnFault(Exception fault) => StartAnew(NeededAssets.Explain(fault)).Forget();
 
     internal static async Task StartAnew(string fault)
     {
         if (!await SplashPopUpsPanel.Ask("系统提示", "游戏初始化失败\n" + fault, "重试", "退出"))
             SplashPopUpsPanel.Quit();
+        NeededAssets.TryAgain();
         var overCallback = LaunchManager.OverCallback!;
         ManagerCenter.CreateInstance().Object.DestroyNow();
         await Main.Start(overCallback);

@@ -15,6 +15,14 @@ public sealed class SplashScreenPanel : UIPanel
     /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
     const double LongestWarmup = 3;
 
+    /// What the store may say of the player at any time. He is logged out then.
+    static readonly Dictionary<string, Action> storeNews = new()
+    {
+        [EventId.ComplianceStatus] = static () => TellFromStore("适龄提示", "根据防沉迷政策，您因年龄限制无法进入游戏。", Veyra.Update.SplashPopUpsPanel.Quit).Forget(),
+        [EventId.NetworkException] = static () => TellFromStore("网络异常", "网络异常，请检查网络连接后重试。").Forget(),
+        [EventId.IdentityInvalid] = static () => TellFromStore("身份信息无效", "请您检查您的身份信息，并重新登录。").Forget(),
+    };
+
     readonly List<UIWidget> widgets = [];
     SceneObject? ride;
 
@@ -38,6 +46,8 @@ public sealed class SplashScreenPanel : UIPanel
         EventManager.Subscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Subscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Subscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        foreach (var (name, tell) in storeNews)
+            EventManager.Subscribe(name, tell);
         CursorManager.ShowCursor();
     }
 
@@ -60,6 +70,8 @@ public sealed class SplashScreenPanel : UIPanel
         EventManager.Unsubscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Unsubscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Unsubscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        foreach (var (name, tell) in storeNews)
+            EventManager.Unsubscribe(name, tell);
         CursorManager.HideCursor();
         ride.Alive()?.Destroy();
     }
@@ -75,6 +87,13 @@ public sealed class SplashScreenPanel : UIPanel
     void OnLogoutSuccess() => ShowLogin(isLoggedIn: false);
 
     static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
+
+    static async Task TellFromStore(string title, string reason, Action? then = null)
+    {
+        EventManager.SendEvent(EventId.LogoutSuccess);
+        await SplashPopUpsPanel.Tell(title, reason, "确认");
+        then?.Invoke();
+    }
 
     void ShowLogin(bool isLoggedIn)
     {
