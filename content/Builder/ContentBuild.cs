@@ -48,14 +48,18 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
     /// Templates name them. What is wrong with their table, its own step reports.
     void DefineLayers()
     {
-        var path = Path.Combine(content, "Layers.asset.json");
+        const string name = "Layers.asset.json";
+        var path = Path.Combine(content, name);
         if (!File.Exists(path))
             return;
         try
         {
-            var table = (LayerTable)DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path)), out var fill);
+            var asset = DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path)), out var fill);
             fill();
-            table.Define();
+            if (asset is LayerTable table)
+                table.Define();
+            else
+                found.Add(new Fault(name, 1, "the layers must be a LayerTable"));
         }
         catch (DataException)
         {

@@ -32,5 +32,6 @@ static class Menu
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
         new City.Props.Drinks(),
+        new City.Maps.Marks(),
     ];
 }

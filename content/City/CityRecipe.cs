@@ -19,6 +19,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
         Maps.CityMap.Draw(output, plan);
+        Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);

@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Assets;
 
 namespace Content;
 
@@ -15,5 +16,18 @@ public sealed record SourceFile(string Path, byte[] Bytes)
         }
     }
 
-    public string Text => new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(Bytes).TrimStart('\uFEFF');
+    public string Text
+    {
+        get
+        {
+            try
+            {
+                return new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(Bytes).TrimStart('\uFEFF');
+            }
+            catch (DecoderFallbackException fault)
+            {
+                throw new DataException(1 + Bytes.AsSpan(0, fault.Index).Count((byte)'\n'), "this is no UTF-8");
+            }
+        }
+    }
 }

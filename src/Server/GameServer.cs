@@ -25,7 +25,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         Clock = options.Clock;
         database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
-        (Accounts, Roles, Tickets) = (new AccountStore(database), new RoleStore(database), new Tickets(database, Clock));
+        (Accounts, Roles, Follows, Tickets) = (new AccountStore(database), new RoleStore(database), new FollowStore(database), new Tickets(database, Clock));
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
         Board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
         City = new City(database, Roles, Clock);
@@ -46,6 +46,8 @@ public sealed class GameServer : IAsyncDisposable
     internal AccountStore Accounts { get; }
 
     internal RoleStore Roles { get; }
+
+    internal FollowStore Follows { get; }
 
     internal NameRules Names { get; }
 

@@ -70,6 +70,30 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json").Get<TextAsset>()!.Text);
     }
 
+    /// Each byte is a letter here.
+    [Theory]
+    [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
+    [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
+    [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }", "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
+    [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' is none of None, Alpha, Add")]
+    [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
+    [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]
+    [InlineData("A.css", "a {\nwidht: 3px;\n}", "(2): there is no property 'widht'")]
+    [InlineData("UIInfo.json", "[{ 'panels': [\n{ 'name': 'A' } ] }]", "(2): a panel or widget needs a name and a folder")]
+    [InlineData("Signs.txt", "\nhat\n", "(2): the paths of the sign 'hat' can't be read")]
+    [InlineData("Weapon.csv", "id\n1\n\xe9", "(3): this is no UTF-8")]
+    [InlineData("Weapon.csv", "id\n1\n1", "(3): column 'id' (int) can't hold '1': this id stands there twice")]
+    [InlineData("Weapon.csv", "id\n'1", "(2): a quote is never closed")]
+    [InlineData("UICfg.csv", "playerLegendIconId\n1\n2", "(1): UICfg is a single record, and here are 2")]
+    [InlineData("Nothing.csv", "id\n1", ": there is no table 'Nothing'")]
+    [InlineData("A.glb", "glTF\x2\0\0\0", ": this is no sound model: Unable to read beyond the end of the stream")]
+    [InlineData("A.wav", "RIFF\0\0\0\0WAVEfmt \xff\xff\xff\xff", ": the wave file is cut")]
+    public void Whatever_is_wrong_with_a_file_is_told_with_its_line(string path, string content, string fault)
+    {
+        Write(path, Encoding.Latin1.GetBytes(content.Replace('\'', '"')));
+        Assert.Equal(path + fault, Assert.Single(Build().Faults).ToString());
+    }
+
     [Fact]
     public void Texts_are_written_for_every_language_and_for_both_together()
     {

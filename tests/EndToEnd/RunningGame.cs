@@ -17,7 +17,7 @@ sealed class RunningGame : IDisposable
 
     /// Options and environment as one writes them in a shell, without quotes.
     /// With the data of an earlier start, the player is known.
-    public RunningGame(string options = "", string environment = "", string? data = null) : this("Desktop/release/veyra", options, environment, data) { }
+    public RunningGame(string options = "", string environment = "", string? data = null) : this("publish/Desktop/release/veyra", options, environment, data) { }
 
     RunningGame(string name, string options, string environment, string? data)
     {
@@ -25,7 +25,7 @@ sealed class RunningGame : IDisposable
         olderLogs = LogFiles();
         using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))
             builder.WaitForExit();
-        var start = new ProcessStartInfo(Path.Combine(Root, "artifacts/bin", name), options)
+        var start = new ProcessStartInfo(Path.Combine(Root, "artifacts", name), options)
         {
             Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = this.data, ["SDL_VIDEO_DRIVER"] = "x11" },
             RedirectStandardError = true,
@@ -38,7 +38,7 @@ sealed class RunningGame : IDisposable
     }
 
     /// Only what a picture test shows.
-    public static RunningGame Show(string picture) => new("PicturesTests/release/PicturesTests", $"--show {picture}", "", null);
+    public static RunningGame Show(string picture) => new("bin/PicturesTests/release/PicturesTests", $"--show {picture}", "", null);
 
     public Screen Screen { get; } = new();
 

@@ -5,19 +5,13 @@ namespace FlowTests;
 
 public class GapTests
 {
-    static readonly string[] gaps =
-    [
-        "Update/", "UI/", "Config/Data/", "Scene/City/Ground/City_Ground.prefab", "City/Tour.prefab", "Scene/City/SceneInfo.asset", "Layers.asset",
-        "Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab",
-    ];
-
-    /// Hardly anything is there at first. Each message names what the start lacks, that comes, and he tries again, until he is in the city.
+    /// Nothing is there at first. Each message names what the start lacks, that comes, and he tries again, until he is in the city.
     [Fact]
     public void Whatever_is_missing_is_named_and_then_it_goes_on()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var content = new GappyAssets(new ContentFolder(FlowContent.Build()), gaps);
+        var content = new GappyAssets(new ContentFolder(FlowContent.Build()), "");
         var game = new PlayedGame(content);
         var named = new List<string>();
         while (!game.GoOnToMessage(out var message))

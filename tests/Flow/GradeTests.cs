@@ -8,17 +8,23 @@ namespace FlowTests;
 
 public class GradeTests
 {
+    const string Ryzen = "AMD Ryzen 7 5800X 8-Core Processor", GeForce = "NVIDIA GeForce RTX 3060/PCIe/SSE2", Nobody = "one that nobody knows";
+
     [Theory]
-    [InlineData(16, 32000, "NVIDIA GeForce RTX 3060/PCIe/SSE2", EDeviceGrade.Perfect)]
-    [InlineData(16, 8000, "NVIDIA GeForce RTX 3060/PCIe/SSE2", EDeviceGrade.High)]
-    [InlineData(8, 16000, "Mesa Intel(R) UHD Graphics 620", EDeviceGrade.Medium)]
-    [InlineData(32, 64000, "llvmpipe (LLVM 15.0.6, 256 bits)", EDeviceGrade.Low)]
-    [InlineData(32, 64000, "a card that nobody knows", EDeviceGrade.Low)]
-    [InlineData(1, 64000, "NVIDIA GeForce RTX 3060/PCIe/SSE2", EDeviceGrade.Lowest)]
-    public void The_weakest_part_decides(int processors, long memory, string card, EDeviceGrade grade)
+    [InlineData(Ryzen, 16, 32000, GeForce, 0, EDeviceGrade.Perfect)]
+    [InlineData(Ryzen, 16, 8000, GeForce, 0, EDeviceGrade.High)]
+    [InlineData("Intel(R) Core(TM) i5-8250U CPU @ 1.60GHz", 8, 16000, GeForce, 0, EDeviceGrade.Medium)]
+    [InlineData(Ryzen, 16, 32000, "Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 0, EDeviceGrade.Medium)]
+    [InlineData(Ryzen, 32, 64000, "llvmpipe (LLVM 15.0.6, 256 bits)", 0, EDeviceGrade.Low)]
+    [InlineData(Ryzen, 32, 64000, Nobody, 0, EDeviceGrade.Low)]
+    [InlineData(Ryzen, 32, 64000, Nobody, 6000, EDeviceGrade.High)]
+    [InlineData(Nobody, 32, 64000, GeForce, 0, EDeviceGrade.Medium)]
+    [InlineData("Intel(R) Atom(TM) CPU N270 @ 1.60GHz", 2, 64000, GeForce, 0, EDeviceGrade.Lowest)]
+    [InlineData(Ryzen, 1, 64000, GeForce, 0, EDeviceGrade.Lowest)]
+    public void The_weakest_part_decides(string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
     {
         var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build())).LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;
-        Assert.Equal(grade, DeviceGradingManager.GetGrade(config, processors, memory, card));
+        Assert.Equal(grade, DeviceGradingManager.GetGrade(config, new Machine(processor, processors, 2400, memory, card, cardMemory)));
     }
 
     /// How fast frames are without a card is measured with the engine's preset.

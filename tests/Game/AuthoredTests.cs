@@ -20,6 +20,11 @@ public sealed class AuthoredTests
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
         MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
         AssetStore.Open("authored", assets);
+        AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
+            "$type": "EditorSheetInfoConfig", "SheetInfo": [
+                { "Guid": "tree", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" },
+                { "Guid": "gone", "Path": "Gone.asset" }, { "Guid": "docks", "Path": "Config/Data/Scene/Docks.asset" }]
+            """);
     }
 
     /// Without their time and channel.
@@ -103,10 +108,6 @@ public sealed class AuthoredTests
     [InlineData(null, null)]
     public void Content_is_found_by_its_guid(string? guid, string? name)
     {
-        AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
-            "$type": "EditorSheetInfoConfig", "SheetInfo": [
-                { "Guid": "tree", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" }, { "Guid": "gone", "Path": "Gone.asset" }]
-            """);
         assets.Add("Oak.asset", "data", """
             { "$type": "Character", "ItemName": "oak", "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" }, "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
             """);
@@ -115,6 +116,15 @@ public sealed class AuthoredTests
         Assert.Equal(name, found?.ItemName);
         if (found is { interactPoint: [var point] })
             Assert.Equal(("Shake", 3), (point.guide_txt[InteractionType.ACTIVATE], Assert.IsType<OpenShop>(point.interacting.interacting_effects[0]).shop_id));
+    }
+
+    [Fact]
+    public void The_units_of_a_scene_lie_beside_it()
+    {
+        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane", "position": [1, 2, 3] }] """);
+        Wait(EditorConfigManager.Init());
+        Assert.Equal("crane", Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "docks" }))?.unitlist[0].asset_guid);
+        Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
     }
 
     [Fact]
@@ -135,7 +145,7 @@ public sealed class AuthoredTests
         Assert.Equal(0, CountCities());
     }
 
-    static int CountCities() => Scene.Active.Roots.Count(static root => root.Name == "city");
+    static int CountCities() => Engine.Scene.Active.Roots.Count(static root => root.Name == "city");
 
     static string List<T>(Dictionary<int, T> map, Func<T, string> text) => string.Join(", ", map.OrderBy(static entry => entry.Key).Select(entry => $"{entry.Key} {text(entry.Value)}"));
 

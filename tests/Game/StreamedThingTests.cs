@@ -24,6 +24,7 @@ public class StreamedThingTests
         assets.Add($"{Folder}/Material/Plain.mat", "material", "{}");
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """{ "name": "Kiosk", "position": [9, 9, 9] }""");
+        assets.Add($"{Folder}/Prefab/Stall.prefab", "template", """{ "name": "Stall" }""");
         assets.Add("Light.png", "texture", TextureFile.Write(1, 1, [[255, 128, 0, 255]], TextureUse.Picture));
         AssetStore.Open("world", assets);
         new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
@@ -40,6 +41,18 @@ public class StreamedThingTests
         RunUntil(static () => StaticPrefabRender.allLoaded);
         var kiosk = Scene.FindByName("Kiosk")!;
         Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (kiosk.Transform.Position, kiosk.Transform.LocalScale));
+
+        // Who goes leaves his object to the next of his kind.
+        PrefabInstance Stall(int id) => new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
+        PrefabRender.Register(Stall(1));
+        RunUntil(static () => Scene.FindByName("Stall") is { Transform.Position.X: 1 });
+        var stall = Scene.FindByName("Stall");
+        PrefabRender.UnRegister(Stall(1));
+        RunUntil(() => !stall!.IsActive);
+        PrefabRender.Register(Stall(2));
+        PrefabRender.Register(Stall(3));
+        RunUntil(static () => Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall") == 2);
+        Assert.Equal(new Vector3(2, 0, 0), stall!.Transform.Position);
 
         // One more than are drawn together, and the last has a light of its own.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();

@@ -36,7 +36,7 @@ public class Hud : InterfacePicture
         var control = Place("Control/Control");
         control.Find("vec-fist")!.Style.Display = Display.None;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
-        (Find<MLabelPro>(control, "txtpro-weaponBullets").value, Find<MLabelPro>(control, "txtpro-currentBullets").value) = ("12", "/ 48");
+        (Find<MLabelPro>(control, "txtpro-weaponBullets").value, Find<MLabelPro>(control, "txtpro-currentBullets").value) = ("12", "48");
         var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
         crosshair.Find("gp-kill")!.Style.Display = crosshair.Find("gp-scopeCrosshair")!.Style.Display = Display.None;
 

@@ -12,7 +12,7 @@ static class LyingThings
     {
         var frame = new FrameDataUpdate();
         for (var i = 0; i < items.Length; i++)
-            frame.ObjectList.Add(new SceneObjectUpdate { EntityId = (ulong)i + 1, EditorInfo = new EditorInfo { AssetFlagId = items[i] } });
+            frame.ObjectList.Add(new SceneObjectUpdate { EntityId = (ulong)i + 1, EditorInfo = new EditorInfo { AssetFlagId = items[i], EditorGuid = $"{i + 1}" } });
         DataManager.UpdateFrameData(frame, false);
         for (var i = 1ul; i <= (ulong)items.Length; i++)
             MuiUtil.AddItemInteractTip(i, 1, 1, take);

@@ -20,6 +20,10 @@ public class Notes : GamePicture
         MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, "<color=#FFB224>阿海：</color>别迟到，咖啡会凉的。Don't be late, the coffee gets cold.", 0));
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo { title = "Mia 208", content = "邀请你加入队伍 Join my team?", tip = "按 Y 接受 Press Y", validTimeStamp = long.MaxValue / 2 });
         EventManager.SendEvent(EventId.MarqueePushSystemMessageType, "服务器将在十分钟后维护 Maintenance in ten minutes");
+        MuiUtil.ShowTeamInvitation(new LittlePopInfo { title = "Leo 4315", content = "正邀请你加入队伍。Join my team?", validTimeStamp = 25 });
+        UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var notes);
+        notes!.SetInfo("等待队友 Waiting for the team", "00:42", static () => { });
+        notes.SetImage("UI/Signs/people.sign", "");
         MuiUtil.ShowNotification("收到货款 Payment received", autoHide: false);
     }
 }

@@ -1,7 +1,9 @@
 using Engine.Interface;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Authored;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
@@ -20,6 +22,7 @@ public sealed class OffersByHand : ByHand
         for (var command = 1; command <= 3; command++)
             ConfigLoader.CommandDisplayInfoMap[command] = new CommandDisplayInfo { id = command, displayMessage = $"command {command}" };
 
+        Press(InputEventId.Interact_N);
         LyingThings.Offer([101, 102, 103], (entity, _, _) => done.Add($"take {entity}"));
         Step(5);
         Press(InputEventId.InteractPerformed);
@@ -52,10 +55,22 @@ public sealed class OffersByHand : ByHand
         Press(InputEventId.Interact_F);
         Assert.Equal(("", 0), (Keyed(), Done().Length));
 
+        FlagData.InteractTransitionDB[2] = new InteractTransitionAssetItem { InteractName = "sit" };
+        for (var i = 0; i < 3; i++)
+            MuiUtil.ShowBaseInteractTip(DataManager.NetObject[2], transition => done.Add(transition.InteractName));
+        Step(2);
+        Assert.Equal("sit F", Keyed());
+        Press(InputEventId.Interact_F);
+        MuiUtil.HideBaseInteractTip();
+        Assert.Equal(("", "sit"), (Keyed(), Assert.Single(Done())));
+
         MuiUtil.RemoveItemInteractTip(3);
         Step(2);
         Press(InputEventId.InteractPerformed);
         Assert.Equal(["take 1"], Done());
+        Press(InputEventId.Interact_N);
+        Press(InputEventId.InteractPerformed);
+        Assert.Empty(Done());
         MuiUtil.ClearItemInteractTip();
         Step(2);
         Assert.Equal(Display.None, UIManager.RootView.Find("gp-itemtContainer")!.Resolved.Display);

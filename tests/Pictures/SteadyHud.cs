@@ -1,6 +1,7 @@
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
@@ -26,6 +27,7 @@ public class SteadyHud
         Run("W D", 2);
         Assert.NotEqual(place, map.Style.Translate);
 
+        MapManager.SetCustomDestination(new System.Numerics.Vector3(100, 0, 200));
         Run("W", 3);
         var (frame, allocated) = (0, new long[60]);
         Run("W", 1, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());

@@ -2,6 +2,7 @@ using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
@@ -69,7 +70,22 @@ public class Thumbs : PictureTest
         Assert.True(Find("btn-crouch").HasClass("selected"));
         var picture = Graphics.Read();
 
-        Touch(Left, InputKind.PointerUp, stick);
+        // The finger rests where it is; the situation decides whether that counts.
+        InputManager.EnterMode<DisableAllMode>();
+        Run(0.1);
+        Assert.Equal(Gait.Idle, TestGround.Player.InputComp.CurMoveState);
+        InputManager.ExitMode<DisableAllMode>();
+        Run(0.1);
+        Assert.Equal(Gait.Run, TestGround.Player.InputComp.CurMoveState);
+        TestGround.Player.FsmComp.ChangeState<RagdollState>();
+        Run(0.5);
+        Assert.Equal(Display.None, Find("btn-jump").Style.Display);
+        for (var seconds = 0; seconds < 10 && TestGround.Player.FsmComp.CurrentState is RagdollState; seconds++)
+            Run(1);
+        Run(0.1);
+        Assert.Equal((Display.Flex, Gait.Run), (Find("btn-jump").Style.Display, TestGround.Player.InputComp.CurMoveState));
+
+        UIManager.Hide(PanelEnum.Control).Forget();
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
         return picture;

@@ -8,6 +8,9 @@ sealed class MapRecipe : IRecipe
 {
     const int Size = 1024;
 
+    /// The streets and the schema lie in other libraries.
+    public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
+
     public void Make(IOutput output)
     {
         foreach (var (name, sheet) in new[] { ("MapUI", CityMap.Sheet(Size)), ("StaticLocation", CityMap.Places(Size)) })

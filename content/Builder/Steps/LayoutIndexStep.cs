@@ -7,10 +7,11 @@ sealed class LayoutIndexStep : IStep
 {
     public string[] Endings => ["UIInfo.json"];
 
-    public int Version => 1;
+    public int Version => 2;
 
     public void Cook(SourceFile file, IOutput output)
     {
+        var names = new HashSet<string>();
         foreach (var folder in DataNode.Parse(file.Bytes).Items)
             foreach (var entry in (folder["panels"]?.Items ?? []).Concat(folder["widgets"]?.Items ?? []))
             {
@@ -19,6 +20,8 @@ sealed class LayoutIndexStep : IStep
                     output.Fault(file.Path, entry.Line, "a panel or widget needs a name and a folder");
                     continue;
                 }
+                if (!names.Add(name.Text))
+                    output.Fault(file.Path, entry.Line, $"'{name.Text}' stands there twice");
                 var path = $"UI/Group_PC/{place.Text}/{name.Text}";
                 output.Need($"{path}.uxml", file.Path, entry.Line);
                 foreach (var motion in entry["motions"]?.Items ?? [])

@@ -14,11 +14,23 @@ sealed class MeshStep : IStep
 
     public void Cook(SourceFile file, IOutput output)
     {
-        var model = ModelRoot.ParseGLB(file.Bytes);
+        var model = Read(file);
         var import = new MeshImport();
         foreach (var node in Node.Flatten(model.DefaultScene ?? throw new InvalidDataException("the model has no scene")))
             if (node.Mesh != null)
                 import.Add(node);
         output.AddMesh(file.Address, import.ToMesh());
+    }
+
+    static ModelRoot Read(SourceFile file)
+    {
+        try
+        {
+            return ModelRoot.ParseGLB(file.Bytes);
+        }
+        catch (Exception fault)
+        {
+            throw new InvalidDataException($"this is no sound model: {fault.Message.Split('.')[0]}");
+        }
     }
 }

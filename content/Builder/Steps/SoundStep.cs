@@ -16,10 +16,12 @@ sealed class SoundStep : IStep
         var (channels, samples) = (0, Array.Empty<float>());
         for (var at = 12; at + 8 <= file.Bytes.Length;)
         {
-            var size = BinaryPrimitives.ReadInt32LittleEndian(file.Bytes.AsSpan(at + 4));
-            var block = file.Bytes.AsSpan(at + 8, Math.Clamp(size, 0, file.Bytes.Length - at - 8));
+            var size = BinaryPrimitives.ReadUInt32LittleEndian(file.Bytes.AsSpan(at + 4));
+            if (size > file.Bytes.Length - at - 8)
+                throw new InvalidDataException("the wave file is cut");
+            var block = file.Bytes.AsSpan(at + 8, (int)size);
             var name = Encoding.ASCII.GetString(file.Bytes, at, 4);
-            if (name == "fmt ")
+            if (name == "fmt " && size >= 16)
             {
                 channels = BinaryPrimitives.ReadInt16LittleEndian(block[2..]);
                 if (BinaryPrimitives.ReadInt32LittleEndian(block[4..]) != SoundFile.Rate || BinaryPrimitives.ReadInt16LittleEndian(block[14..]) != 16)
@@ -31,7 +33,7 @@ sealed class SoundStep : IStep
                 for (var i = 0; i < samples.Length; i++)
                     samples[i] = BinaryPrimitives.ReadInt16LittleEndian(block[(2 * i)..]) / 32768f;
             }
-            at += 8 + size + size % 2;
+            at += 8 + (int)(size + size % 2);
         }
         if (channels is not (1 or 2) || samples.Length == 0)
             throw new InvalidDataException("the wave file holds no sound of one or two channels");

@@ -7,7 +7,7 @@ sealed class TableStep : IStep
 {
     public string[] Endings => [".csv"];
 
-    public int Version => 2;
+    public int Version => TableSchema.Version;
 
     public void Cook(SourceFile file, IOutput output)
     {

@@ -19,6 +19,9 @@ sealed class TableSchema
 
     public static TableSchema Instance { get; } = new();
 
+    /// Another schema, or another way to write it, gives other files.
+    public static int Version { get; } = typeof(ConfigLoader).Module.ModuleVersionId.GetHashCode() * 31 + typeof(TableSchema).Module.ModuleVersionId.GetHashCode();
+
     public IEnumerable<string> TableNames => tables.Keys;
 
     public SchemaBlock? Find(string table) => tables.GetValueOrDefault(table);

@@ -23,6 +23,7 @@ static class TableWriter
         var writer = new BinaryWriter(bytes, new UTF8Encoding(false));
         List<string>? header = null;
         var ids = new HashSet<string>();
+        var rows = 0;
         try
         {
             foreach (var (line, cells) in Csv.Read(csv))
@@ -35,6 +36,7 @@ static class TableWriter
                             fault(line, $"table {tableName} has no column '{name}'");
                     continue;
                 }
+                rows++;
                 if (cells.Count != header.Count)
                     fault(line, $"{cells.Count} cells under {header.Count} columns");
                 foreach (var column in table.Entries)
@@ -45,6 +47,8 @@ static class TableWriter
         {
             fault(exception.Line, exception.Fault);
         }
+        if (table.Kind == "settings" && rows != 1)
+            fault(1, $"{tableName} is a single record, and here are {rows}");
         return bytes.ToArray();
 
         void WriteColumn(SchemaEntry column, int place, int line, List<string> cells)

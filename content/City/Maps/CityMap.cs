@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using SkiaSharp;
 
 namespace City.Maps;
@@ -29,6 +30,30 @@ public static class CityMap
         foreach (var place in CityPlan.Make(size).Places)
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{place.Name.Replace(',', ' ')},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
         return rows.ToString();
+    }
+
+    /// The streets as the game searches them: places, and the numbers of the two that each stretch joins.
+    internal static void AddStreets(IOutput output, StreetPlan plan)
+    {
+        var places = plan.Junctions.Select(static junction => junction.Place).ToList();
+        var numbers = plan.Junctions.Select(static (junction, number) => (junction, number)).ToDictionary(static pair => pair.junction, static pair => pair.number);
+        var stretches = new List<int>();
+        foreach (var road in plan.Roads)
+        {
+            var last = numbers[road.Start.Junction];
+            foreach (var bend in road.Points.AsSpan(1, road.Points.Length - 2))
+            {
+                stretches.AddRange([last, places.Count]);
+                last = places.Count;
+                places.Add(bend);
+            }
+            stretches.AddRange([last, numbers[road.End.Junction]]);
+        }
+        var coordinates = places.Select(static place => new[] { MathF.Round(place.X, 1), MathF.Round(place.Y, 1) });
+        output.AddText("UI/Map/City.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "Veyra.Gameplay.Modules.UI.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches,
+        }), "data");
     }
 
     internal static void Draw(IOutput output, CityPlan plan)

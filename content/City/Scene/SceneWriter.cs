@@ -95,14 +95,15 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         });
     }
 
-    /// They have round corners, so they collide by the mesh that is seen from afar.
+    /// They have round corners, so they collide by a mesh.
     void AddPavements()
     {
         foreach (var block in plan.Blocks)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
             var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
-            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Block{block.Id}.1");
+            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), Ground.MakeSolid(block));
+            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Block{block.Id}.Solid");
         }
     }
 

@@ -133,11 +133,18 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
         _fixedUpdateByRateList.Run(0, static (comp, _) => comp.OnFixedUpdateByRate());
     }
 
-    /// Disposes the components from the last to the first.
+    /// Disposes the components from the last to the first. One that was only half made doesn't keep the others.
     public void Dispose()
     {
         for (var i = _comps.Count - 1; i >= 0; i--)
-            _comps[i].Dispose();
+            try
+            {
+                _comps[i].Dispose();
+            }
+            catch (Exception fault)
+            {
+                MLog.Exception(fault, _comps[i].GetType().Name);
+            }
         Clear();
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -5,13 +6,19 @@ namespace Engine;
 /// What the machine is, for logs and for choosing a quality. The renderer fills in the graphics card.
 public static class DeviceInfo
 {
+    const string ProcessorFile = "/proc/cpuinfo", FrequencyFile = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+
     public static string Name => Environment.MachineName;
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
-    public static string Processor => $"{RuntimeInformation.ProcessArchitecture}";
+    /// As its maker calls it, where the system knows that.
+    public static string Processor { get; } = Read("model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? $"{RuntimeInformation.ProcessArchitecture}";
 
     public static int ProcessorCount => Environment.ProcessorCount;
+
+    /// In MHz: the highest it reaches, or else that of this moment. 0 when the system doesn't tell.
+    public static float ProcessorFrequency { get; } = File.Exists(FrequencyFile) ? ToNumber(File.ReadAllText(FrequencyFile)) / 1000 : ToNumber(Read("cpu MHz"));
 
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
@@ -20,4 +27,12 @@ public static class DeviceInfo
     public static string GraphicsVendor { get; set; } = "";
 
     public static string GraphicsVersion { get; set; } = "";
+
+    /// 0 when the driver doesn't tell.
+    public static int GraphicsMemoryMegabytes { get; set; }
+
+    static string? Read(string name) => !File.Exists(ProcessorFile) ? null
+        : File.ReadLines(ProcessorFile).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal))?.Split(':', 2)[^1].Trim();
+
+    static float ToNumber(string? text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

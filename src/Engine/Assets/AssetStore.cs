@@ -38,6 +38,9 @@ public sealed class AssetStore
     public static AssetStore With(string address) =>
         Default.Has(address) ? Default : Array.Find(stores, store => store.Has(address)) ?? Default;
 
+    /// What was wanted and couldn't be loaded.
+    public IEnumerable<string> Failed => entries.Values.Where(static entry => entry.Error != null).Select(static entry => entry.Address);
+
     public bool Has(string address) => Source.Find(address) != null;
 
     /// Higher priorities come first.

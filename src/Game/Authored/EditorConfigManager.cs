@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Assets;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Authored;
@@ -7,7 +6,6 @@ using Veyra.MLogRuntime;
 namespace Veyra.Gameplay.Config;
 
 /// Finds authored content by its GUID.
-[StandIn("the units of authored scenes")]
 public static class EditorConfigManager
 {
     const string EDITORSHEETINFO_PATH = "Config/EditorSheetInfoCofig/EditorSheetInfo.asset";
@@ -29,4 +27,8 @@ public static class EditorConfigManager
 
     public static async Task<T?> LoadConfig<T>(string? guid) where T : DataAsset =>
         GetPathByGuid(guid) is { } path ? await LoaderManager.LoadAssetAsync<T>(path) : null;
+
+    /// What is placed in a scene: of Scene/Docks.asset it lies in SceneInfo/Docks/SceneUnit/Unit.asset.
+    public static async Task<SceneCharacterItem?> GetSceneAllUnitByScene(Scene scene) => GetPathByGuid(scene.Guid) is { } path
+        ? await LoaderManager.LoadAssetAsync<SceneCharacterItem>(Path.ChangeExtension(path, null).Replace("/Scene/", "/SceneInfo/") + "/SceneUnit/Unit.asset") : null;
 }

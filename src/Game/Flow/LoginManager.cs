@@ -2,6 +2,7 @@ using System.Text.Json;
 using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Framework.Monitoring;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
@@ -82,13 +83,16 @@ public sealed class LoginManager : BaseManager<LoginManager>
         if (_isLoggingIn)
             throw new InvalidOperationException("登录中 Still logging in.");
         _isLoggingIn = true;
+        var result = "LoginFailed";
         try
         {
             await LoginHandle(await PlatformService.Ask<LoginRes>(path, request), routine);
+            result = "LoginSuccess";
         }
         finally
         {
             _isLoggingIn = false;
+            Trace.PostEvent(result);
         }
     }
 

@@ -7,13 +7,15 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Flow;
 
 /// What happened in a frame.
-[StandIn("hits, crashes, explosions and key frames, which come with weapons and vehicles")]
+[StandIn("crashes, explosions and key frames, which come with weapons and vehicles")]
 static class SceneEvents
 {
     internal static void Play(SceneEvent happened)
     {
         if (happened is { EnumType: SceneEventType.Kill, Kill: { } kill })
             Play(kill);
+        else if (happened is { EnumType: SceneEventType.Hit, Hit: { } hit })
+            PlayerManager.Controller?.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
     }
 
     static void Play(KillInfo kill)

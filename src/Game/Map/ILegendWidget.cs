@@ -7,6 +7,9 @@ namespace Veyra.Gameplay.Modules.UI;
 /// Shows one legend on a map. Its root is moved by the renderer, so that a moving map costs no layout.
 public interface ILegendWidget
 {
+    /// Of its size on the large map.
+    static float MiniMapSize => Define.platformType == EPlatformType.Mobile ? 0.75f : 0.5f;
+
     Element? RootElement { get; }
 
     Vector2 MapPos { get; set; }
@@ -29,8 +32,8 @@ public interface ILegendWidget
 
     void ToggleMiniMapStyle(bool miniMap)
     {
-        if (miniMap && Define.platformType is EPlatformType.Mobile or EPlatformType.Standalone)
-            RootElement!.Style.Scale = new Vector2(Define.platformType == EPlatformType.Mobile ? 0.75f : 0.5f);
+        if (miniMap)
+            RootElement!.Style.Scale = new Vector2(MiniMapSize);
     }
 
     void UpdateMapPosition()

@@ -8,10 +8,15 @@ using Veyra.MLogRuntime;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The sign of a place or thing on a map.
-[StandIn("characters above and below the player")]
 public sealed class MapLegendWidget : UIWidget, ILegendWidget
 {
     const string Motion = "LoopMapLegendWidget";
+
+    /// Metres by which a character must be above or below the player to be shown so.
+    const float VerticalDistanceThreshold = 0.5f;
+
+    /// The last one shown: 1 above, -1 below.
+    int _level;
 
     bool _inMiniMap;
 
@@ -42,7 +47,7 @@ public sealed class MapLegendWidget : UIWidget, ILegendWidget
     {
         _inMiniMap = miniMap;
         if (miniMap)
-            RootElement!.Style.Scale = new Vector2(0.5f);
+            RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize);
         else
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }
@@ -61,6 +66,17 @@ public sealed class MapLegendWidget : UIWidget, ILegendWidget
             return;
         View.deliverFoodEffectGroup.Style.Display = Display.None;
         TryStop(Motion);
+    }
+
+    public void RefreshVerticalDistance()
+    {
+        if (LegendInfo is not MapNpcLegend npc)
+            return;
+        var level = npc.verticalDistance > VerticalDistanceThreshold ? 1 : npc.verticalDistance < -VerticalDistanceThreshold ? -1 : 0;
+        if (level == _level)
+            return;
+        _level = level;
+        View.legendImage.Style.BackgroundImage = new SignPicture(level switch { 1 => "up", -1 => "down", _ => "close" });
     }
 
     protected override Task OnCreate()

@@ -10,18 +10,12 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The map of the scene that the player is in: its picture, what stands on it, and where he wants to go.
-[StandIn("ways to a destination, and maps of the inside of houses")]
-public sealed class MapManager : BaseManager<MapManager>
+public sealed partial class MapManager : BaseManager<MapManager>
 {
-    /// A destination is reached at this distance.
-    const float _navRefreshResolution = 5;
-
-    readonly List<Vector3> _customNavPoints = [], _missionNavPoints = [];
     readonly WorldMarkerControl _markerControl = new();
     readonly MapLegendControl _legendControl = new();
     MapUI? _map;
-    Vector3 _missionNavTargetPos;
-    bool _hasMissionDestination;
+    StreetNet? _streets;
 
     /// What a mission imposes on the small map.
     public static float MiniMapScale { get; set; } = 1;
@@ -40,14 +34,6 @@ public sealed class MapManager : BaseManager<MapManager>
 
     /// Metres in each unit of the map.
     public static float MapScale => p_instance!._map?.scale ?? 1;
-
-    public static bool HasCustomDestination { get; private set; }
-
-    public static Vector3 CustomNavTargetPos { get; private set; }
-
-    public static List<Vector3> CustomNavPoints => p_instance!._customNavPoints;
-
-    public static List<Vector3> MissionNavPoints => p_instance!._missionNavPoints;
 
     public static MapLegendControl LegendControl => p_instance!._legendControl;
 
@@ -73,34 +59,6 @@ public sealed class MapManager : BaseManager<MapManager>
 
     public static float GetMapHeight(float WorldHeight) => WorldHeight / MapScale;
 
-    public static void SetCustomDestination(Vector3 destinationPos)
-    {
-        (CustomNavTargetPos, HasCustomDestination) = (destinationPos, true);
-        EventManager.SendEvent(EventId.UpdateCustomNavPath);
-    }
-
-    public static void ClearCustomNavigation()
-    {
-        (CustomNavTargetPos, HasCustomDestination) = (default, false);
-        CustomNavPoints.Clear();
-        EventManager.SendEvent(EventId.UpdateCustomNavPath);
-    }
-
-    public static void SetMissionDestination(Vector3 destinationPos)
-    {
-        if (p_instance!._hasMissionDestination)
-            EventManager.SendEvent(EventId.CancelMissionDestination);
-        (p_instance._missionNavTargetPos, p_instance._hasMissionDestination) = (destinationPos, true);
-        EventManager.SendEvent(EventId.UpdateMissionNavPath);
-    }
-
-    public static void ClearMissionNavigation()
-    {
-        (p_instance!._missionNavTargetPos, p_instance._hasMissionDestination) = (default, false);
-        MissionNavPoints.Clear();
-        EventManager.SendEvent(EventId.UpdateMissionNavPath);
-    }
-
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
         LegendControl.UpdateServerLegends(netData);
@@ -112,15 +70,16 @@ public sealed class MapManager : BaseManager<MapManager>
     {
         if (p_instance == null)
             return;
-        HasCustomDestination = p_instance._hasMissionDestination = false;
-        CustomNavPoints.Clear();
-        MissionNavPoints.Clear();
+        CurIndoorAreaId = Outdoors;
+        p_instance._custom.Forget();
+        p_instance._mission.Forget();
         LegendControl.ClearData();
         MarkerControl.ClearData();
     }
 
     protected override Task OnInit()
     {
+        _navRefreshResolution = ConfigLoader.ClientSetting!.navigationRefreshResolution;
         _legendControl.Register();
         return Task.CompletedTask;
     }
@@ -128,15 +87,14 @@ public sealed class MapManager : BaseManager<MapManager>
     protected override void OnShutdown()
     {
         _legendControl.Unregister();
-        (MapLoaded, MapSprite, SceneCfgId, HasCustomDestination) = (false, null, 0, false);
+        (MapLoaded, MapSprite, SceneCfgId, CurIndoorAreaId, IndoorAreaTexture) = (false, null, 0, Outdoors, null);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         if (PlayerManager.PlayerTransform is not { } player)
             return;
-        if (HasCustomDestination && Vector3.DistanceSquared(CustomNavTargetPos, player.Position) < _navRefreshResolution * _navRefreshResolution)
-            ClearCustomNavigation();
+        UpdateNavigationPath(player.Position);
         _legendControl.Update(deltaTime);
         _markerControl.Update();
     }
@@ -151,11 +109,15 @@ public sealed class MapManager : BaseManager<MapManager>
             MLog.Error?.Log(LogModule.Map + "MapManager LoadMap: mapUIMap not found sceneId: " + SceneCfgId);
             return;
         }
-        _map = map;
-        LoaderManager.LoadAssetAsync<Texture>(map.icon, static picture =>
+        (_map, _streets) = (map, null);
+        LoaderManager.LoadAssetAsync<Texture>(map.icon, picture =>
         {
+            if (map != _map)
+                return;
             (MapSprite, MapLoaded) = (picture, true);
             EventManager.SendEvent(EventId.MapLoaded);
         });
+        // The streets lie beside the picture.
+        LoaderManager.LoadAssetAsync<StreetNet>(Path.ChangeExtension(map.icon, ".asset"), streets => _streets = map == _map ? streets : _streets);
     }
 }

@@ -1,5 +1,8 @@
 using Engine;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Extension;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -11,11 +14,20 @@ public sealed class MapPedLegend : MapLegendBase
     /// In degrees, clockwise on the unturned map.
     public float rotation;
 
-    public void SetPedInfo(PlayerData player)
+    public void SetPedInfo(BriefPlayerInfo playerInfo)
     {
-        (sourceType, id, bindEntity, pedName) = (MapLegendType.Ped, player.EntityId, true, player.Name);
-        LoadIconCfg(Config.ConfigLoader.UICfg!.pedLegendIconId);
-        RefreshEntityWorldPos();
+        (id, bindEntity, pedName) = (playerInfo.EntityId, true, playerInfo.BaseInfo?.Name ?? "");
+        LoadIconCfg(ConfigLoader.UICfg!.pedLegendIconId);
+        RefreshPedInfo(playerInfo);
+    }
+
+    /// Who is near moves with his body instead.
+    public void RefreshPedInfo(BriefPlayerInfo playerInfo)
+    {
+        if (playerInfo.Transform is not { Position: not null } place || NetEntityManager.Contains(id))
+            return;
+        position = place.Position.ToVec3();
+        rotation = Angles.FromRotation(place.Rotate.ToQuaternion()).Y + 180;
     }
 
     public override void RefreshEntityWorldPos()

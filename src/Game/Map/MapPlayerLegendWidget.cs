@@ -1,7 +1,9 @@
 using Engine.Interface;
 using Veyra.Framework.Extension;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -24,8 +26,9 @@ public sealed class MapPlayerLegendWidget : UIWidget, ILegendWidget
     {
         LegendInfo = legendInfo;
         View.nameLabel.text = (legendInfo as MapPedLegend)?.pedName ?? "";
-        if (legendInfo.sourceType != MapLegendType.WantedPlayer)
+        if (legendInfo.sourceType != MapLegendType.WantedPlayer || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
             return;
+        View.mapPlayerLegendWidget.SetClass("wanted", true);
         View.playerAvatarGroup.SetBorderColor(ColorEx.FromByteValues(221, 65, 65));
         View.directionGroup.Style.Display = View.nameGroup.Style.Display = Display.None;
     }

@@ -8,18 +8,22 @@ using Veyra.Gameplay.Modules.BigWorld;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// The map around the player, the way he looks up. What is meant to stay in sight rides on the rim.
-[StandIn("vehicles, the inside of houses, world missions")]
-public sealed class MiniMapWidget : UIWidget
+[StandIn("vehicles, and world missions")]
+public sealed partial class MiniMapWidget : UIWidget
 {
+    /// What waits on the rim is a little smaller, so that more of it finds room.
+    const float FarSize = 0.7f;
+
     readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> _legendWidgets = [];
     readonly List<ulong> _tempList = [];
-    readonly NavigationLines _lines = new() { Style = { Width = Length.Percent(100), Height = Length.Percent(100) } };
+    readonly NavigationLines _lines = new();
 
     float _curScale = MapManager.MiniMapScale;
     float _legendMaskRadius;
     bool _isMapLoaded;
     Element? _playerSpot;
     MiniMapNorthWidget? _northWidget;
+    MiniMapLegendWidget? _wayPointWidget;
 
     public override WidgetEnum Name => WidgetEnum.MiniMapWidget;
 
@@ -50,6 +54,10 @@ public sealed class MiniMapWidget : UIWidget
         _northWidget = await UIManager.CreateWidget<MiniMapNorthWidget>();
         if (_northWidget?.RootElement is { } north)
             View.miniMapWidget.Add(north);
+        _wayPointWidget = await UIManager.CreateWidget<MiniMapLegendWidget>();
+        if (_wayPointWidget?.RootElement is { } goal)
+            View.legendGroup.Add(goal);
+        _wayPointWidget?.SetNavigationStyle();
         if (MapManager.MapLoaded)
             LoadMiniMap();
         BindDataAndLogic();
@@ -59,7 +67,8 @@ public sealed class MiniMapWidget : UIWidget
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_isMapLoaded)
+        // Its group is hidden while the team is shown in its place.
+        if (_isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
             UpdateMiniMap();
     }
 
@@ -73,27 +82,36 @@ public sealed class MiniMapWidget : UIWidget
             widgets.Clear();
         }
         _northWidget?.Clear();
+        _wayPointWidget?.Clear();
     }
 
     void BindDataAndLogic()
     {
         EventManager.Subscribe(EventId.MapLoaded, LoadMiniMap);
-        EventManager.Subscribe(EventId.UpdateCustomNavPath, _lines.Refresh);
-        EventManager.Subscribe(EventId.UpdateMissionNavPath, _lines.Refresh);
+        EventManager.Subscribe(EventId.UpdateCustomNavPath, RefreshLines);
+        EventManager.Subscribe(EventId.UpdateMissionNavPath, RefreshLines);
         EventManager.Subscribe(EventId.UpdateLegendsInfo, RefreshAllLegends);
         EventManager.Subscribe<float>(EventId.ChangeMiniMapScale, ChangeMapScale);
+        EventManager.Subscribe(EventId.EnterIndoorArea, EnterIndoorArea);
+        EventManager.Subscribe(EventId.ExitIndoorArea, ExitIndoorArea);
     }
 
     void UnbindDataAndLogic()
     {
         EventManager.Unsubscribe(EventId.MapLoaded, LoadMiniMap);
-        EventManager.Unsubscribe(EventId.UpdateCustomNavPath, _lines.Refresh);
-        EventManager.Unsubscribe(EventId.UpdateMissionNavPath, _lines.Refresh);
+        EventManager.Unsubscribe(EventId.UpdateCustomNavPath, RefreshLines);
+        EventManager.Unsubscribe(EventId.UpdateMissionNavPath, RefreshLines);
         EventManager.Unsubscribe(EventId.UpdateLegendsInfo, RefreshAllLegends);
         EventManager.Unsubscribe<float>(EventId.ChangeMiniMapScale, ChangeMapScale);
+        EventManager.Unsubscribe(EventId.EnterIndoorArea, EnterIndoorArea);
+        EventManager.Unsubscribe(EventId.ExitIndoorArea, ExitIndoorArea);
     }
 
-    void OnGeometryChanged(GeometryChangedEvent e) => _legendMaskRadius = View.mapMaskGroup.Box.Width / 2;
+    void OnGeometryChanged(GeometryChangedEvent e)
+    {
+        _legendMaskRadius = View.mapMaskGroup.Box.Width / 2;
+        RefreshLines();
+    }
 
     void LoadMiniMap()
     {
@@ -101,14 +119,22 @@ public sealed class MiniMapWidget : UIWidget
             View.mapGroup.Style.BackgroundImage = new TexturePicture(picture);
         _isMapLoaded = true;
         SetMiniMapCanvasSize();
+        if (MapManager.CurIndoorAreaId >= 0)
+            EnterIndoorArea();
     }
 
     void SetMiniMapCanvasSize()
     {
         foreach (var layer in new[] { View.mapGroup, View.drawGroup, View.legendGroup })
             (layer.Style.Width, layer.Style.Height) = (MapManager.MapWidth * _curScale, MapManager.MapHeight * _curScale);
-        _lines.Scale = _curScale;
-        _lines.Refresh();
+        RefreshIndoorAreaMapSize();
+        RefreshLines();
+    }
+
+    void RefreshLines()
+    {
+        if (PlayerManager.PlayerTransform is { } player)
+            _lines.Refresh(OnMap(player.Position), _legendMaskRadius, _curScale);
     }
 
     void UpdateMiniMap()
@@ -127,6 +153,7 @@ public sealed class MiniMapWidget : UIWidget
                 // Signs stand upright, however the map turns.
                 legend.RootElement!.Style.Rotate = heading;
             }
+        ShowGoal(place, heading);
         if (_playerSpot != null)
             _playerSpot.Style.Rotate = player.WorldAngles.Y + 180 - heading;
         UpdateNorthWidgetPosition(180 - heading);
@@ -153,22 +180,34 @@ public sealed class MiniMapWidget : UIWidget
     {
         if (legend.LegendInfo is not { iconCfg: not null } info)
             return;
-        if (info.bindEntity)
+        if (info.bindEntity || info.sourceType == MapLegendType.WantedPlayer)
         {
             legend.UpdateMapPosition();
             legend.UpdateStatus();
         }
-        var away = legend.MapPos * _curScale - player;
-        var isOutside = away.LengthSquared() > _legendMaskRadius * _legendMaskRadius;
-        legend.RootElement!.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
-        if (isOutside)
-            legend.SetLegendMapPosition(player + Vector2.Normalize(away) * _legendMaskRadius);
-        else
-            legend.RefreshLegendPosition(_curScale);
-        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend ped)
+        var place = legend.MapPos * _curScale;
+        var isOutside = Vector2.DistanceSquared(place, player) > _legendMaskRadius * _legendMaskRadius;
+        legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));
+        legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
+        legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
+        legend.RefreshVerticalDistance();
+        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend { sourceType: MapLegendType.Ped } ped)
             return;
         other.ToggleEdgeShow(isOutside);
         other.RotateDirection(ped.rotation + mapRotate);
+    }
+
+    Vector2 OnRim(Vector2 place, Vector2 player) => player + Vector2.Normalize(place - player) * _legendMaskRadius;
+
+    /// It stays in sight: what is too far away waits on the rim.
+    void ShowGoal(Vector2 player, float heading)
+    {
+        if (_wayPointWidget?.RootElement is not { } root)
+            return;
+        root.Style.Display = MapManager.HasCustomDestination ? Display.Flex : Display.None;
+        var place = OnMap(MapManager.CustomNavTargetPos);
+        _wayPointWidget.SetLegendMapPosition(Vector2.DistanceSquared(place, player) > _legendMaskRadius * _legendMaskRadius ? OnRim(place, player) : place);
+        root.Style.Rotate = heading;
     }
 
     /// North rides on the rim of the disc.
@@ -204,6 +243,7 @@ public sealed class MiniMapWidget : UIWidget
                     Add(widgets, id, info);
             }
         }
+        _wayPointWidget?.RootElement?.BringToFront();
     }
 
     void Add(Dictionary<ulong, ILegendWidget> widgets, ulong id, MapLegendBase info)
@@ -214,7 +254,9 @@ public sealed class MiniMapWidget : UIWidget
         View.legendGroup.Add(root);
         widget.ToggleMiniMapStyle(true);
         widget.SetLegendInfo(info);
-        widget.CalcMapPosAndMove(_curScale);
+        widget.UpdateMapPosition();
+        // Where it belongs, it shows from the next frame on.
+        root.Style.Visibility = Visibility.Hidden;
         MuiUtil.DisableAllPickingEvent(root, false);
     }
 }

@@ -1,39 +1,54 @@
 using Engine;
 using Engine.Interface;
 using Veyra.Framework.Extension;
+using static Veyra.Gameplay.Config.ConfigEnum;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// The ways to the player's own goal and to that of his mission, painted once and moved with the map.
+/// The ways to the player's own goal and to that of his mission. Only what lies around him is painted, and moves with the map;
+/// the next stretch follows when his way begins anew.
 sealed class NavigationLines : Element
 {
-    static readonly Color custom = ColorEx.FromHex("#5FB4FF"), mission = ColorEx.FromHex("#FFB224");
+    const float LineWidth = 10;
 
-    /// Pixels in each unit of the map.
-    internal float Scale { get; set; } = 1;
+    /// Metres that he may go until then.
+    const float Step = 8;
 
-    protected override bool IsPainted => MapManager.CustomNavPoints.Count + MapManager.MissionNavPoints.Count > 1;
+    Vector2 _corner;
+    float _scale = 1;
+
+    public NavigationLines() => Style.Position = Position.Absolute;
+
+    protected override bool IsPainted => MapManager.CustomNavPoints.Count + MapManager.MissionNavPoints.Count > 0;
+
+    /// All in pixels; the scale is that of a unit of the map.
+    internal void Refresh(Vector2 player, float radius, float scale)
+    {
+        var reach = radius + LineWidth + MapManager.GetMapWidth(Step) * scale;
+        (_corner, _scale) = (player - new Vector2(reach), scale);
+        Style.Width = Style.Height = 2 * reach;
+        Style.Translate = new Length2(_corner.X, _corner.Y);
+        MarkPaint();
+    }
 
     protected override void Paint(Painter painter)
     {
-        (painter.LineWidth, painter.HasRoundEnds) = (10, true);
-        Draw(painter, MapManager.CustomNavPoints, custom);
-        Draw(painter, MapManager.MissionNavPoints, mission);
+        (painter.LineWidth, painter.HasRoundEnds) = (LineWidth, true);
+        Draw(painter, MapManager.CustomNavPoints, CfgColor.MapCustom);
+        Draw(painter, MapManager.MissionNavPoints, CfgColor.MapYellow);
     }
 
-    internal void Refresh() => MarkPaint();
-
-    void Draw(Painter painter, List<Vector3> points, Color color)
+    void Draw(Painter painter, List<Vector3> points, CfgColor color)
     {
-        painter.StrokeColor = color;
+        painter.StrokeColor = ColorEx.GetConfigColor(color);
         painter.BeginPath();
         for (var i = 0; i < points.Count; i++)
         {
-            var place = MapManager.GetMapPos(points[i]) * Scale;
+            var place = MapManager.GetMapPos(points[i]) * _scale;
             if (i == 0)
-                painter.MoveTo(new Vector2(place.X, place.Y));
+                painter.MoveTo(new Vector2(place.X, place.Y) - _corner);
             else
-                painter.LineTo(new Vector2(place.X, place.Y));
+                painter.LineTo(new Vector2(place.X, place.Y) - _corner);
         }
         painter.Stroke();
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Drawing;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Config;
 using Veyra.Gameplay.Extension;
@@ -10,9 +11,11 @@ using SceneObject = Engine.SceneObject;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// What the server marks in the world itself, at a place or on an entity.
-[StandIn("the colours of marks, and trigger areas")]
 public sealed class WorldMarkerControl
 {
+    /// The kind of mark that is stretched over an area.
+    const int TriggerArea = 51;
+
     /// Null while its template loads.
     readonly Dictionary<uint, SceneObject?> _markerDict = [];
     readonly Dictionary<uint, ulong> _bindSet = [];
@@ -52,23 +55,44 @@ public sealed class WorldMarkerControl
     /// The message is only good until the first wait.
     async Task CreateMarker(MapTagProto tagInfo)
     {
-        var (tag, place, turn, isEntity) = (tagInfo.TagUnique, tagInfo.Pos.ToVec3(), tagInfo.Rotation.ToQuaternion(), tagInfo.TagType == TagType.Entity);
+        var (tag, place, turn, size) = (tagInfo.TagUnique, tagInfo.Pos.ToVec3(), tagInfo.Rotation.ToQuaternion(), Vector3.One);
+        var (isEntity, color) = (tagInfo.TagType == TagType.Entity, (ConfigEnum.CfgColor)tagInfo.IconColor);
         MLog.Info?.Log(LogModule.Map + (isEntity ? "world marker: create entity marker - entityId: " + tagInfo.EntityId : "world marker: create position marker - tagUnique: " + tag));
         if (!ConfigLoader.LegendInfoMap.TryGetValue(tagInfo.IconType, out var info))
         {
             MLog.Error?.Log(LogModule.Map + "world marker: there is no LegendInfo " + tagInfo.IconType);
             return;
         }
+        if (tagInfo.IconType == TriggerArea && DataManager.TryQuery(tagInfo.EntityId, out AreaTriggerData? area) && area.Transform is { } there)
+            (place, turn, size) = (there.Position, Angles.ToRotation(there.EulerAngle), SizeOf(area.AreaShape));
         _markerDict[tag] = null;
         if (isEntity)
             _bindSet[tag] = tagInfo.EntityId;
-        var marker = await LoaderManager.InstantiateAsync(info.prefab, place, turn, Vector3.One, null);
-        // It may have been taken away meanwhile.
-        if (marker != null && _markerDict.ContainsKey(tag))
-            _markerDict[tag] = marker;
-        else
+        var marker = await LoaderManager.InstantiateAsync(info.prefab, place, turn, size, null);
+        // It may have been taken away meanwhile, and even come again.
+        if (marker == null || !_markerDict.TryGetValue(tag, out var other) || other != null)
+        {
             marker?.Destroy();
+            return;
+        }
+        _markerDict[tag] = marker;
+        SetMarkColor(marker, color);
     }
+
+    /// Without a colour it stays as it was made.
+    static void SetMarkColor(SceneObject marker, ConfigEnum.CfgColor colorId)
+    {
+        if (ConfigBuilder.commonColor.TryGetValue(colorId, out var color) && marker.Transform.Children[0].Object.Get<MeshRenderer>() is { } shape)
+            (shape.Values ??= new()).Set(Property.BaseColor, color);
+    }
+
+    static Vector3 SizeOf(AreaTriggerShapeInfoData? shape) => shape switch
+    {
+        { Cuboid: { } box } => new Vector3(box.Width, box.Height, box.Length),
+        { Cylinder: { } round } => new Vector3(round.Radius * 2, round.Height, round.Radius * 2),
+        { Sphere: { } ball } => new Vector3(ball.Radius * 2),
+        _ => Vector3.One,
+    };
 
     void Remove(uint tag)
     {

@@ -41,6 +41,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         IsPlayerSpawned = InputManager.CanPlayerInput = false;
         Controller.Alive()?.Dispose();
         Controller = null;
+        GunFreeZone.ExitGunFreeZone();
     }
 
     protected override void OnUpdate(float deltaTime) => Controller.Alive()?.Tick(deltaTime);

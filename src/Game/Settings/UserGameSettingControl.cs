@@ -1,3 +1,5 @@
+using Engine;
+using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.NetModule;
 using static Veyra.Gameplay.Config.ConfigEnum;
@@ -15,7 +17,9 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
             return;
         _newSetting.pacifistMode = enable;
         var answer = await NetCmd.SetHostileRelationPeacefulState(new PeacefulStateReq { PeacefulState = enable == UserSettingBool.Enable });
-        if (!answer.IsOk())
+        if (answer.IsOk())
+            PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.TogglePeaceSetting(enable == UserSettingBool.Enable);
+        else
             _newSetting.pacifistMode = _setting.pacifistMode;
     }
 

@@ -13,11 +13,15 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
 
     public UserSettingResolution GetResolution() => _newSetting.resolution;
 
+    public UserSettingResolution GetResolution(int index) => Resolutions[index];
+
+    public int GetResolutionIndex() => GetResolutionIndex(_newSetting.resolution);
+
     /// -1 when the display doesn't list it.
-    public int GetResolutionIndex()
+    public int GetResolutionIndex(UserSettingResolution resolution)
     {
         for (var i = 0; i < Resolutions.Count; i++)
-            if (Resolutions[i] == _newSetting.resolution)
+            if (Resolutions[i] == resolution)
                 return i;
         return -1;
     }
@@ -34,6 +38,16 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DisplaySettings.IsFullScreen = mode == UserSettingScreenMode.FullScreen;
     }
 
+    /// Without showing it yet.
+    public void SetScreenMode(UserSettingScreenMode mode) => _newSetting.screenMode = mode;
+
+    public void SetResolution(int width, int height) => _newSetting.resolution = new UserSettingResolution(width, height);
+
+    public void SetResolution(int index) => _newSetting.resolution = Resolutions[index];
+
+    /// Back to what was kept last, on the screen too.
+    public void UndoScreenMode() => PreviewScreenMode(_setting.screenMode);
+
     public void CacheScreenMode() => _setting.screenMode = _newSetting.screenMode;
 
     public void PreviewResolution(int index) => PreviewResolution(Resolutions[index].width, Resolutions[index].height);
@@ -45,6 +59,8 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         _newSetting.resolution = new UserSettingResolution(width, height);
         DisplaySettings.Resolution = (width, height);
     }
+
+    public void UndoResolution() => PreviewResolution(_setting.resolution.width, _setting.resolution.height);
 
     public void CacheResolution() => _setting.resolution = _newSetting.resolution;
 
@@ -60,12 +76,13 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DeviceQualitySettings.ApplyFrameRate(rate);
     }
 
-    /// The window may have another size than the one that was kept.
+    /// The window may have another size than the one that was kept. That is then what an undo comes back to.
     public void ApplyWhenLoad()
     {
         _newSetting.screenMode = DisplaySettings.IsFullScreen ? UserSettingScreenMode.FullScreen : UserSettingScreenMode.Windowed;
         var (width, height) = DisplaySettings.Resolution;
         _newSetting.resolution = new UserSettingResolution(width, height);
+        Apply();
     }
 
     public override void Apply()

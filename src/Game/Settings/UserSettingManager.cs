@@ -1,6 +1,8 @@
 using System.Text.Json;
+using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Framework.Monitoring;
 using Veyra.Gameplay.Config;
 using Veyra.MLogRuntime;
 
@@ -81,6 +83,10 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
                 audioSetting = UserSettingAudio.Default(),
             };
             SaveSetting();
+            Trace.PostEvent("DefaultUserGraphicsSetting", attributes: new Dictionary<string, string>
+            {
+                ["presetQuality"] = $"{_setting.graphicsSetting.presetQuality}", ["deviceModel"] = DeviceInfo.GraphicsCard,
+            });
         }
         _graphicsControl.AllocateSetting(_setting.graphicsSetting);
         _controlControl.AllocateSetting(_setting.controlSetting);

@@ -5,7 +5,7 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("garages, houses, building, shops, matches, friends and chat, whose stores come with their screens")]
+[StandIn("garages, houses, building, shops, matches and chat, whose stores come with their screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreBackpackData, StoreBackpackOperation> _backpack = new();
@@ -13,6 +13,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
     readonly StoreModule<ContactData, ContactOperation> _contact = new();
     readonly StoreModule<ClothingBackpackData, ClothingBackpackOperation> _clothingBackpack = new();
     readonly StoreModule<StoreVehicleData, StoreVehicleOperation> _vehicle = new();
+    readonly StoreModule<StoreSocialData, StoreSocialOperation> _social = new();
     readonly SalonStoreUnlockedData _salonStoreUnlocked = new();
 
     public static StoreModule<StoreBackpackData, StoreBackpackOperation> Backpack => p_instance!._backpack;
@@ -25,9 +26,11 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static StoreModule<StoreVehicleData, StoreVehicleOperation> Vehicle => p_instance!._vehicle;
 
+    public static StoreModule<StoreSocialData, StoreSocialOperation> Social => p_instance!._social;
+
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!._salonStoreUnlocked;
 
-    IStoreModule[] All => [_backpack, _trunk, _clothingBackpack, _vehicle, _contact];
+    IStoreModule[] All => [_backpack, _trunk, _clothingBackpack, _vehicle, _contact, _social];
 
     /// The salon stays.
     public static void ClearAll()

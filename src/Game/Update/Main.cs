@@ -23,7 +23,7 @@ public static class Main
 
     static async Task CheckDeviceLowest()
     {
-        const string notice = "您的设备未达到游戏目前的最低配置要求,游戏体验可能受到影响。每次更新我们都会努力优化游戏的性能，感谢您的耐心！";
+        const string notice = "您的设备未达到游戏目前的最低配置要求,游戏体验可能受到影响。每次更新我们都会努力优化游戏的性能，感谢您的耐心！愿您能够在Brisora中尽情畅玩！";
         if (DeviceGradingManager.deviceGrade == EDeviceGrade.Lowest && !await SplashPopUpsPanel.Ask("系统提示", notice, "继续", "退出"))
             SplashPopUpsPanel.Quit();
     }

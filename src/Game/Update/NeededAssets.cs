@@ -22,6 +22,7 @@ static class NeededAssets
         "Prefab/Character/Player/PlayerPrefab.prefab",
         "Prefab/Character/Player/PlayerPrefab_Female.prefab",
         "Config/AnimationConfig/Player.asset",
+        "Config/AnimationConfig/Player_Female.asset",
         "UI/PanelSettings/UIInfo.json",
         "UI/Common.css",
         "UI/Group_PC/PopUp/PopUp.uxml",
@@ -43,8 +44,32 @@ static class NeededAssets
 
     internal static void Check(string[] addresses)
     {
-        var missing = addresses.Where(static address => !AssetStore.With(address).Has(address)).Take(Named).ToArray();
-        if (missing.Length > 0)
-            throw new FileNotFoundException($"缺少文件 Missing files:\n{string.Join('\n', missing)}", missing[0]);
+        if (Name(addresses.SelectMany(WithMovements).Where(static address => !AssetStore.With(address).Has(address))) is { } missing)
+            throw new FileNotFoundException(missing);
     }
+
+    /// A body can't do without any of the movements that its list names.
+    static IEnumerable<string> WithMovements(string address)
+    {
+        const string lists = "Config/AnimationConfig/", movements = "Animation/";
+        var store = AssetStore.With(address);
+        return !address.StartsWith(lists, StringComparison.Ordinal) || !store.Has(address) ? [address]
+            : [address, .. Texts(DataNode.Parse(store.Read(address))).Where(static text => text.StartsWith(movements, StringComparison.Ordinal))];
+
+        static IEnumerable<string> Texts(DataNode node) => [node.Text, .. node.Items.Concat(node.Members.Select(static member => member.Value)).SelectMany(Texts)];
+    }
+
+    /// A fault in the program may come from an asset that somebody needed without a look.
+    internal static string Explain(Exception fault) =>
+        fault is not IOException && Name(AssetStore.All.SelectMany(static store => store.Failed)) is { } missing ? $"{fault.Message}\n{missing}" : fault.Message;
+
+    /// Reads again what couldn't be loaded, in case it has come.
+    internal static void TryAgain()
+    {
+        foreach (var store in AssetStore.All)
+            store.Refresh();
+    }
+
+    static string? Name(IEnumerable<string> missing) =>
+        missing.Take(Named).ToArray() is { Length: > 0 } named ? $"缺少文件 Missing files:\n{string.Join('\n', named)}" : null;
 }

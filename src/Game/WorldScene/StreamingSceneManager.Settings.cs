@@ -51,6 +51,9 @@ public sealed partial class StreamingSceneManager
     /// From so many on, equal things are drawn together.
     public static int minInstancingCount = 12;
 
+    /// Lines for who looks after the streaming, while the managers draw theirs.
+    public static bool drawGizmos = true;
+
     public static bool isOpenFrustumCulling = true;
     public static bool isOpenOcclusionCulling;
 

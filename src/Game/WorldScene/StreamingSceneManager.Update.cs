@@ -71,7 +71,7 @@ public sealed partial class StreamingSceneManager
             _curScenePath = openingPath;
             maxHLodWidth = info.width;
             maxLayer = (int)MathF.Log2(info.width / minLayerWidth) + 1;
-            _hlodRoot = new HLodNode(HlodLeftPosition, (0, 0), info.width, 1, _minHlodNodes, _allLodParentNodes);
+            _hlodRoot = new HLodNode(HlodLeftPosition, (0, 0), info.width, 1, _hlodNodes, _allLodParentNodes);
             _targetLayerNodes.Clear();
             _hlodRoot.GetAllNodesAtLayer(Math.Min(prefetchLayer, maxLayer), _targetLayerNodes);
             _colliderNode = new ColliderNode(HlodLeftPosition, maxLayer, minLayerWidth);
@@ -224,7 +224,7 @@ public sealed partial class StreamingSceneManager
             foreach (var block in lodBlocksInTurn)
                 if (!block.IsLoaded())
                     return false;
-            if (StreamingSource.GetMeshLoadingCount(_priorityList) > 0)
+            if (!_hLodStreamingBlock.IsLoaded() || StreamingSource.GetMeshLoadingCount(_priorityList) > 0)
                 return false;
         }
         ColliderRender.UpdateAll();

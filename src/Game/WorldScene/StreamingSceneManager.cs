@@ -30,7 +30,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     readonly Dictionary<int, ShadowStreamingBlock> _shadowStreamingBlocks = [];
     readonly List<ColliderStreamingBlock> _tempColliderBlocks = [];
     readonly List<HLodNode> _targetLayerNodes = [];
-    readonly Dictionary<int, HLodNode> _minHlodNodes = [];
+    readonly Dictionary<int, HLodNode> _hlodNodes = [];
     readonly Dictionary<int, int> _allLodParentNodes = [];
 
     string? _curScenePath;
@@ -135,7 +135,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
             block.Clear();
         manager._colliderStreamingBlocks.Clear();
         manager._shadowStreamingBlocks.Clear();
-        manager._minHlodNodes.Clear();
+        manager._hlodNodes.Clear();
         manager._allLodParentNodes.Clear();
         manager._historyActiveHlodNodes.Clear();
         manager._historyActiveColliderNodes.Clear();
@@ -215,10 +215,10 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
 
     public static void Outdoor() => SetIndoor(false);
 
-    public static bool TryGetMinHlodNode(int id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out HLodNode? node)
+    public static bool TryGetHlodNode(int id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out HLodNode? node)
     {
         node = null;
-        return p_instance?._minHlodNodes.TryGetValue(id, out node) == true;
+        return p_instance?._hlodNodes.TryGetValue(id, out node) == true;
     }
 
     /// True for a tile that nobody has wanted.

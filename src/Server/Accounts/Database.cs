@@ -23,6 +23,7 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN belongings BLOB;
         CREATE TABLE world (name TEXT PRIMARY KEY, value REAL NOT NULL);
         """,
+        "CREATE TABLE follows (account_id INTEGER NOT NULL, followed_id INTEGER NOT NULL, PRIMARY KEY (account_id, followed_id)) WITHOUT ROWID;",
     ];
 
     readonly Lock door = new();

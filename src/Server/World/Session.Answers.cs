@@ -20,6 +20,9 @@ sealed partial class Session
         [(ModuleCmd.Logic, 201)] = static (session, _) => session.EnterCity(),
         [(ModuleCmd.Logic, 202)] = static (session, _) => session.EnterCity(),
         [(ModuleCmd.Logic, 203)] = static (session, _) => session.LeaveCity(),
+        [(ModuleCmd.Logic, 220)] = static (session, body) => session.Follow(Read<FollowReq>(body)),
+        [(ModuleCmd.Logic, 221)] = static (session, body) => session.Unfollow(Read<FollowReq>(body)),
+        [(ModuleCmd.Logic, 222)] = static (session, _) => session.ListFollows(),
 
         [(ModuleCmd.Scene, 101)] = static (session, _) => session.Rescue(),
         [(ModuleCmd.Scene, 103)] = static (session, _) => session.FinishLoading(),

@@ -12,30 +12,50 @@ namespace PicturesTests.Walking;
 /// What one sees while playing, over the test ground, with a quarter of his health left.
 static class PlayHud
 {
+    internal const ulong Self = 1;
+
+    /// What the server says of somebody.
+    internal static void Tell(PlayerDataUpdate news) => DataManager.Player_Update(news);
+
+    /// Of 200. A list that comes replaces the last.
+    internal static GASProto Attributes(double health, double stamina = 0)
+    {
+        return new GASProto
+        {
+            AttributeList = { Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 200), Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, health), Of(Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina) },
+        };
+
+        static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
+    }
+
     internal static async Task Open()
     {
+        await Tween.CreateInstance();
+        await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage(Veyra.Framework.Core.Define.language);
         ControlHooks.Bind();
+        await Veyra.Gameplay.Config.EditorConfigManager.Init();
+        await MuiTool.CreateInstance();
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
+        await PedManager.CreateInstance();
+        await RoleUpgradeManager.CreateInstance();
         DataManager.EnterScene(new EnterSceneRes
         {
-            EntityId = 1,
+            EntityId = Self,
             SelfInfo = new PlayerDataUpdate
             {
-                EntityId = 1, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(),
-                GasInfo = new GASProto { AttributeList = { Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 200), Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, 50) } },
+                EntityId = Self, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(),
+                GasInfo = Attributes(health: 50), StatisticsInfo = new StatisticsInfo { RoleLevel = 1 },
             },
         });
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 123_456 } } });
         MapManager.ReloadMap(1);
         await MuiPanelOpenTool.OpenPanelWhenEnterGamePlay();
-
-        static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
     }
 }

@@ -75,6 +75,7 @@ static class TestGround
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
+        ConfigBuilder.BuildCommonColor();
         await InputManager.CreateInstance();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();

@@ -39,7 +39,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         gl.Enable(EnableCap.DebugOutput);
         gl.DebugMessageCallback(report, null);
         (ScreenSize, this.isOffscreen) = (screenSize, isOffscreen);
-        DeviceInfo.GraphicsCard = gl.GetStringS(StringName.Renderer);
+        TellDeviceInfo(gl);
         IsSoftware = SoftwareRenderer.Draws(gl);
         if (IsSoftware)
             SoftwareRenderer.KeepMemory();
@@ -165,6 +165,14 @@ public sealed partial class OpenGlDrawer : IDrawer
     {
         if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
+    }
+
+    static void TellDeviceInfo(GL gl)
+    {
+        const GetPName dedicatedKilobytes = (GetPName)0x9047;
+        (DeviceInfo.GraphicsCard, DeviceInfo.GraphicsVendor, DeviceInfo.GraphicsVersion) = (gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Vendor), gl.GetStringS(StringName.Version));
+        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
+            DeviceInfo.GraphicsMemoryMegabytes = gl.GetInteger(dedicatedKilobytes) >> 10;
     }
 
     static void CheckVersion(GL gl)

@@ -16,6 +16,9 @@ public sealed class Subscribers
     public void Add<T1, T2>(string name, Action<T1, T2> listener) =>
         all.Add((() => EventManager.Subscribe(name, listener), () => EventManager.Unsubscribe(name, listener)));
 
+    public void Add<T1, T2, T3>(string name, Action<T1, T2, T3> listener) =>
+        all.Add((() => EventManager.Subscribe(name, listener), () => EventManager.Unsubscribe(name, listener)));
+
     public void AddInput(string name, Action listener) =>
         all.Add((() => InputManager.InputEvent.Subscribe(name, listener), () => InputManager.InputEvent.Unsubscribe(name, listener)));
 

@@ -1,5 +1,8 @@
+using Veyra.Framework.Lib;
 using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Modules.UserSettings;
 using Veyra.NetModule;
+using static Veyra.Gameplay.Config.ConfigEnum;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
@@ -22,6 +25,10 @@ public sealed class CombatComp : Comp
         ProvokeEntities.Clear();
         ProvokeEntities.UnionWith(netData.FightbackTargetList);
     }
+
+    /// As he wanted it when he last played.
+    protected override void OnAdd(ICompOwner owner) =>
+        InPeace = UserSettingManager.IsInstanced && UserSettingManager.GameControl.GetPacifistMode() == UserSettingBool.Enable;
 
     protected override void OnClear()
     {

@@ -7,7 +7,6 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Where the server's hits reach an entity. Each entity is told of all hits and finds its own.
-[StandIn("the hits in the server's frames, which nobody hands on yet")]
 public sealed class HitInfoComp : Comp
 {
     readonly List<IHitInfoHandler> _hitInfoHandlers = [];

@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.Framework.Manager;
 using Veyra.Gameplay.Authored;
 using Veyra.Gameplay.Config;
 using Veyra.MLogRuntime;
@@ -78,5 +79,10 @@ public sealed class Hold(Controller owner, int slotIndex)
         model.Transform.SetLocalPose(data.BaseInfo.HoldItemPos, Angles.ToRotation(data.BaseInfo.HoldItemRot));
         model.Transform.LocalScale = new Vector3(thing.modelScale);
         model.IsActive = isShown;
+        if (data.EffectInfo.EffectPath != "" && await LoaderManager.InstantiateAsync(data.EffectInfo.EffectPath) is { } effect)
+            if (model.Alive() != null)
+                effect.Transform.SetParent(model.Transform, keepWorldPose: false);
+            else
+                effect.Destroy();
     }
 }

@@ -16,6 +16,7 @@ public sealed class CheckException : GameState
         LoginManager.Logout(needClearLoginInfo: false);
         CursorManager.ForceShowCursor();
         IsTryingAgain = await Here(Update.SplashPopUpsPanel.Ask("没能进入城市", Fault, "重试", "返回登录"));
+        Update.NeededAssets.TryAgain();
         LaunchManager.ChangeState<WaitingLogin>();
     }
 }

@@ -39,6 +39,8 @@ public sealed class GameInitialize : GameState
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         BodyParts.InitPartCfg();
+        ConfigBuilder.BuildCommonColor();
+        ConfigBuilder.BuildInputActionSound();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
@@ -68,6 +70,8 @@ public sealed class GameInitialize : GameState
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(), ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await RoleUpgradeManager.CreateInstance();
+        await AnnouncementManager.CreateInstance();
         Compilation.Prepare(typeof(GameInitialize).Assembly, typeof(GameLoop).Assembly).Forget();
         // What is still missing behind the title comes while he reads it.
         if (await Task.WhenAny(city, Pause()) == city)
@@ -80,12 +84,13 @@ public sealed class GameInitialize : GameState
     static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
-    protected override void OnFault(Exception fault) => StartAnew(fault.Message).Forget();
+    protected override void OnFault(Exception fault) => StartAnew(NeededAssets.Explain(fault)).Forget();
 
     internal static async Task StartAnew(string fault)
     {
         if (!await SplashPopUpsPanel.Ask("系统提示", "游戏初始化失败\n" + fault, "重试", "退出"))
             SplashPopUpsPanel.Quit();
+        NeededAssets.TryAgain();
         var overCallback = LaunchManager.OverCallback!;
         ManagerCenter.CreateInstance().Object.DestroyNow();
         await Main.Start(overCallback);

@@ -27,7 +27,7 @@ public abstract class GameState : FsmState<GameFsm>
     protected abstract Task Work();
 
     /// The work has ended in this fault, which is logged already.
-    protected virtual void OnFault(Exception fault) => LaunchManager.EnterExceptionState(fault.Message);
+    protected virtual void OnFault(Exception fault) => LaunchManager.EnterExceptionState(Update.NeededAssets.Explain(fault));
 
     /// Waits for a step, and goes on only while the player is still here.
     protected async Task<T> Here<T>(Task<T> step)

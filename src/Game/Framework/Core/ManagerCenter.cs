@@ -8,6 +8,7 @@ namespace Veyra.Framework.Core;
 [RunOrder(int.MinValue)]
 public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
 {
+    /// Each manager shows by lines in the world what it thinks.
     public bool drawGizmos;
 
     readonly List<IManager> _managers = [];
@@ -63,7 +64,11 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
         _deadManagers.Clear();
     }
 
-    protected override void LateUpdate() => ForEach(static manager => manager.LateTick());
+    protected override void LateUpdate()
+    {
+        ForEach(static manager => manager.LateTick());
+        DrawGizmos();
+    }
 
     protected override void FixedUpdate()
     {

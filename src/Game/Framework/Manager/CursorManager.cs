@@ -60,7 +60,12 @@ public sealed class CursorManager : BaseManager<CursorManager>
             ForceShowCursor();
     }
 
-    public static void LockCursor() => (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Locked, false);
+    /// A mouse at a touch screen stays a finger among others.
+    public static void LockCursor()
+    {
+        if (Define.platformType != EPlatformType.Mobile)
+            (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Locked, false);
+    }
 
     /// The mouse moves freely without a visible pointer.
     public static void UnLockCursor() => (Cursor.Lock, Cursor.IsVisible) = (CursorLock.Free, false);

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Interface;
 using Veyra.Framework.UI;
 
@@ -6,17 +7,24 @@ namespace Veyra.Gameplay.Modules.UI;
 /// What lies over the picture of the world, but below all panels.
 public sealed class MuiEffectTool
 {
-    const string Death = "Death", ScreenBlur = "ScreenBlur", ScreenBlackBlur = "ScreenBlackBlur", Kill = "Kill";
+    const string Death = "Death", ScreenBlur = "ScreenBlur", ScreenBlackBlur = "ScreenBlackBlur", Kill = "Kill", LowHealth = "LowHealth";
 
     /// In seconds.
     const float KillTime = 0.35f;
 
     readonly Dictionary<string, Element> shown = [];
-    float killLeft;
+    float killLeft, beat;
 
     public void ToggleDeathEffect(bool show) => Toggle(Death, show);
 
     public void ToggleScreenBlackBlurEffect(bool show) => Toggle(ScreenBlackBlur, show);
+
+    /// Beats until it is switched off.
+    public void ToggleLowHealthEffect(bool show)
+    {
+        beat = shown.ContainsKey(LowHealth) ? beat : 0;
+        Toggle(LowHealth, show);
+    }
 
     /// The amount goes from 0 to 1.
     public void ToggleScreenBlurEffect(bool show, float blurAmount)
@@ -36,6 +44,8 @@ public sealed class MuiEffectTool
 
     public void Update(float deltaTime)
     {
+        beat = (beat + deltaTime) % 1;
+        Fade(LowHealth, 0.75f + 0.25f * MathF.Cos(beat * MathF.Tau));
         if (killLeft <= 0)
             return;
         killLeft -= deltaTime;

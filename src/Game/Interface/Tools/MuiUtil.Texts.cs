@@ -44,6 +44,10 @@ public static partial class MuiUtil
 
     public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, QualityAttribute);
 
+    /// Where its picture lies.
+    public static string? GetItemIcon(int cfgId) =>
+        FlagData.IconDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(cfgId)?.iconAssetFlag ?? 0) ?? ConfigLoader.ItemMap.GetValueOrDefault(cfgId)?.icon;
+
     public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, WeightAttribute);
 
     public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, PriceAttribute);

@@ -22,6 +22,12 @@ public static partial class MuiUtil
             panel!.HideNotification();
     }
 
+    public static void ShowTeamInvitation(LittlePopInfo info)
+    {
+        if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))
+            panel!.SetTeamInvitation(info);
+    }
+
     /// Shown again under the same id, it takes the place of the first.
     public static void ShowCommonTips(CommonTipBase tipInfo) => EventManager.SendEvent(EventId.ShowCommonTip, tipInfo);
 

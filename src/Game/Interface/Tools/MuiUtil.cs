@@ -78,7 +78,8 @@ public static partial class MuiUtil
     public static bool CalccTargetPosInEllipse(Vector3 targetWorldPos, out Vector2 outPos, out float rotate)
     {
         var seen = Camera.Main!.WorldToScreen(targetWorldPos);
-        return CalcEllipseScreenPoint(seen.Z < 0 ? new Vector2(-seen.X, -seen.Y) : new Vector2(seen.X, seen.Y), out outPos, out rotate);
+        // To what lies behind, one turns by the lower edge.
+        return CalcEllipseScreenPoint(new Vector2(seen.X, seen.Z < 0 ? -Graphics.ScreenSize.Y : seen.Y), out outPos, out rotate);
     }
 
     /// It and all in it let pointers through; buttons may keep theirs.

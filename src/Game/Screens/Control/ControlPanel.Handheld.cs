@@ -20,7 +20,7 @@ public sealed partial class ControlPanel
 
     /// What the button shows now: the kind of item and its two numbers.
     (int CfgId, int Count, int Spare) shownItem = (-1, 0, 0);
-    bool _usesWheel;
+    bool _usesWheel, hasWheel;
 
     /// Whether he may choose what he holds.
     public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
@@ -35,7 +35,7 @@ public sealed partial class ControlPanel
 
     /// In a dungeon he is armed everywhere.
     bool CanUseWheel => _usesWheel && _isShowed && !_isNearDead
-        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus.IsDriving: false }
+        && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState, Data.PersonStatus: not { IsDriving: true } }
         && (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon || !GunFreeZone.IsInGunFreeZone);
 
     void OnEnterGunFreeZone()
@@ -48,7 +48,7 @@ public sealed partial class ControlPanel
 
     void OpenWeaponWheel()
     {
-        if (CanUseWheel && UIManager.HasPanel(PanelEnum.HandheldWheel))
+        if (CanUseWheel && hasWheel)
             UIManager.TogglePanel(PanelEnum.HandheldWheel);
     }
 
@@ -58,14 +58,12 @@ public sealed partial class ControlPanel
         if (View == null || !StoreManager.IsInstanced)
             return;
         var (item, slot) = FindChosen();
-        var hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
         SetDisplay(CanUseWheel && (hasWheel || item != null), View.handheldWheelButton);
-        SetDisplay(hasWheel, View.tabLabelPro, View.wheelLabelPro);
         // What he holds in his hand has the place beside it.
         View.handheldWheelButton.SetClass("above", Player?.HoldComp.Current != null);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1 : Bag.GetItemAmount(gun.BulletId));
+        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1 : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
         if (numbers == shownItem)
             return;
         if (numbers.Item1 != shownItem.CfgId)
@@ -97,6 +95,6 @@ public sealed partial class ControlPanel
         SetDisplay(item != null, View!.itemImage);
         SetDisplay(item == null, View.fistVector);
         if (item != null)
-            MuiUtil.ShowPicture(View.itemImage, FlagData.IconDB.GetValueOrDefault(item.ItemBase!.iconAssetFlag) ?? item.Cfg?.icon).Forget();
+            MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }
 }

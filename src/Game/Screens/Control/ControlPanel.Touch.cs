@@ -8,6 +8,9 @@ public sealed partial class ControlPanel
 {
     JoystickAreaWidget? _joystickAreaWidget;
 
+    /// Where there is no Esc.
+    HudSettingWidget? menu;
+
     /// Who turns the view; -1 for nobody. A fire button that is dragged leaves it to him.
     public int _cameraEnterPointerId { get; private set; } = -1;
 
@@ -21,27 +24,23 @@ public sealed partial class ControlPanel
         camera.On<PointerDownEvent>(OnPointerDown);
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
-        if (await UIManager.CreateWidget<JoystickAreaWidget>() is not { RootElement: { } root } made)
-            return;
-        _joystickAreaWidget = made;
-        View.joystickAreaGroup.Add(root);
+        (_joystickAreaWidget, menu) = (await UIManager.CreateWidget<JoystickAreaWidget>(), await UIManager.CreateWidget<HudSettingWidget>());
+        if (_joystickAreaWidget?.RootElement is { } area)
+            View.joystickAreaGroup.Add(area);
+        if (menu?.RootElement is { } button)
+            View.contentGroup.Add(button);
     }
 
     void OnPointerDownOfJoystick(PointerDownEvent e)
     {
-        if (Player is not { IsCanMove: true } || _joystickAreaWidget is not { IsDragging: false } stick)
+        if (_joystickAreaWidget is not { IsDragging: false } stick)
             return;
         Pointers.Capture(e.PointerId, View!.joystickConGroup);
         stick.OnTouchDown(e.PointerId, e.Position);
     }
 
-    void OnPointerMoveOfJoystick(PointerMoveEvent e)
-    {
-        if (Player is { IsCanMove: true })
-            _joystickAreaWidget?.OnTouchMove(e.PointerId, e.Position);
-    }
+    void OnPointerMoveOfJoystick(PointerMoveEvent e) => _joystickAreaWidget?.OnTouchMove(e.PointerId, e.Position);
 
-    /// Whatever he may do meanwhile: a finger that has left the screen holds nothing.
     void OnPointerUpOfJoystick(PointerCaptureLostEvent e) => _joystickAreaWidget?.OnTouchUp(e.PointerId);
 
     /// A second finger takes over.

@@ -4,6 +4,7 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -21,6 +22,8 @@ public sealed partial class ControlPanel : UIPanel
     public ControlPanel()
     {
         subscribers.Add<bool>(EventId.CrouchState, OnFSMcStateChange);
+        subscribers.Add(EventId.PlayerEnterRagdoll, HideDefaultControlWidget);
+        subscribers.Add(EventId.ForceExitVehicle, ShowDefaultControlWidget);
         subscribers.Add(EventId.WheelWeaponChanged, RefreshHandheld);
         subscribers.Add(EventId.AnyItemUpdate, RefreshHandheld);
         subscribers.Add(EventId.EnterGunFreeZone, OnEnterGunFreeZone);
@@ -40,6 +43,9 @@ public sealed partial class ControlPanel : UIPanel
 
     static PlayerController? Player => PlayerManager.Controller.Alive();
 
+    /// The buttons obey the input mode as the keys do.
+    static PlayerControls.PlayerMovementActions Keys => InputManager.PlayerControls.PlayerMovement;
+
     public void ShowDefaultControlWidget() => SetOnFoot(true);
 
     public void HideDefaultControlWidget() => SetOnFoot(false);
@@ -55,6 +61,8 @@ public sealed partial class ControlPanel : UIPanel
         view.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         view.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, view.vehicleNameGroup, view.crosshairGroup]);
+        hasWheel = UIManager.HasPanel(PanelEnum.HandheldWheel);
+        SetDisplay(hasWheel, view.tabLabelPro, view.wheelLabelPro);
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
         else
@@ -74,11 +82,13 @@ public sealed partial class ControlPanel : UIPanel
     protected override Task OnHide()
     {
         subscribers.IsOn = false;
+        _joystickAreaWidget?.Release();
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
+        _joystickAreaWidget?.Update(deltaTime);
         _vehicleStateCheckTimer += deltaTime;
         if (_vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -90,13 +100,17 @@ public sealed partial class ControlPanel : UIPanel
         RadioManager.Dispose();
     }
 
-    protected override void OnClear() => _joystickAreaWidget?.Clear();
+    protected override void OnClear()
+    {
+        _joystickAreaWidget?.Clear();
+        menu?.Clear();
+    }
 
-    /// At the wheel these buttons are of no use.
+    /// At the wheel, and while he lies about, these buttons are of no use.
     void CheckVehicleState()
     {
         _vehicleStateCheckTimer = 0;
-        SetOnFoot(Player?.Data?.PersonStatus is not { IsDriving: true });
+        SetOnFoot(Player is not ({ Data.PersonStatus.IsDriving: true } or { FsmComp.CurrentState: RagdollState }));
         RefreshHandheld();
     }
 
@@ -111,7 +125,7 @@ public sealed partial class ControlPanel : UIPanel
 
     void OnSprintDown(PointerDownEvent e)
     {
-        if (Player is not { IsCanDodge: true })
+        if (Player is not { IsCanDodge: true } || !Keys.Roll.IsEnabled)
             return;
         _sprintEnterPointerId = e.PointerId;
         Pointers.Capture(e.PointerId, View!.dodgeButton);
@@ -141,17 +155,21 @@ public sealed partial class ControlPanel : UIPanel
         InputManager.InputEvent.SendEvent(name, SprintState.Canceled);
     }
 
-    static void Look(PointerMoveEvent e) => InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+    static void Look(PointerMoveEvent e)
+    {
+        if (InputManager.PlayerControls.CameraInput.CameraRotation.IsEnabled)
+            InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+    }
 
     static void OnJump(PointerDownEvent e)
     {
-        if (Player is { IsCanJump: true })
+        if (Player is { IsCanJump: true } && Keys.Jump.IsEnabled)
             InputManager.InputEvent.SendEvent(InputEventId.Jump);
     }
 
     void OnCrouchDown(PointerDownEvent e)
     {
-        if (Player is not { IsCanCrouch: true } player)
+        if (Player is not { IsCanCrouch: true } player || !Keys.Crouch.IsEnabled)
             return;
         InputManager.InputEvent.SendEvent(InputEventId.Crouch, !player.InputComp.IsCrouch);
         OnFSMcStateChange(player.InputComp.IsCrouch);

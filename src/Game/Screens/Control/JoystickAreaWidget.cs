@@ -18,8 +18,9 @@ public sealed class JoystickAreaWidget : UIWidget
     /// The rim lies beyond the edge of the picture, by this factor.
     const float Reach = 1.5f;
 
-    Vector2 _originalJoystickPosition;
+    Vector2 _originalJoystickPosition, _movementAmount;
     int _currentPointerId;
+    float _joyStickValue;
     bool isSprinting;
 
     public override WidgetEnum Name => WidgetEnum.JoystickAreaWidget;
@@ -32,10 +33,8 @@ public sealed class JoystickAreaWidget : UIWidget
 
     public void OnTouchDown(int pointerId, Vector2 pos)
     {
-        if (IsDragging)
-            return;
-        (IsDragging, _currentPointerId, _originalJoystickPosition) = (true, pointerId, pos);
-        Push(Vector2.Zero);
+        if (!IsDragging)
+            (IsDragging, _currentPointerId, _originalJoystickPosition) = (true, pointerId, pos);
     }
 
     public void OnTouchMove(int pointerId, Vector2 pos)
@@ -52,10 +51,22 @@ public sealed class JoystickAreaWidget : UIWidget
         Push(Vector2.Zero);
     }
 
-    protected override void OnClear()
+    /// Whoever isn't asked each frame any more must not run on.
+    public void Release()
     {
-        if (IsDragging)
-            OnTouchUp(_currentPointerId);
+        OnTouchUp(_currentPointerId);
+        OnUpdate(0);
+    }
+
+    /// Also while the finger rests: what the player may do can change meanwhile.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (PlayerManager.Controller.Alive() is not { } player)
+            return;
+        if (player.IsCanMove && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled)
+            Move(player.InputComp, _movementAmount, _joyStickValue);
+        else
+            Move(player.InputComp, Vector2.Zero, 0);
     }
 
     void Push(Vector2 way)
@@ -63,17 +74,15 @@ public sealed class JoystickAreaWidget : UIWidget
         var radius = View.joystickGroup.Box.Width / 2 * Reach;
         if (radius <= 0)
             return;
-        var deflection = way.Length() / radius;
-        if (deflection > 1)
-            way /= deflection;
+        _joyStickValue = way.Length() / radius;
+        if (_joyStickValue > 1)
+            way /= _joyStickValue;
         View.joyStickCircleGroup.Style.Translate = way;
-        Move(deflection < DeadZone ? Vector2.Zero : way with { Y = -way.Y } / radius, deflection);
+        _movementAmount = _joyStickValue < DeadZone ? Vector2.Zero : way with { Y = -way.Y } / radius;
     }
 
-    void Move(Vector2 direction, float deflection)
+    void Move(PlayerInputComp input, Vector2 direction, float deflection)
     {
-        if (PlayerManager.Controller.Alive()?.InputComp is not { } input)
-            return;
         var events = InputManager.InputEvent;
         if (deflection < 1 && isSprinting)
             events.SendEvent(InputEventId.Sprint, SprintState.Canceled);
@@ -83,6 +92,7 @@ public sealed class JoystickAreaWidget : UIWidget
         // The event flips it.
         if (input.IsWalk != deflection is > 0 and < Walking)
             events.SendEvent(InputEventId.Walk);
-        events.SendEvent(InputEventId.Movement, InputManager.MovementInput = direction);
+        if (IsDragging || InputManager.MovementInput != direction)
+            events.SendEvent(InputEventId.Movement, InputManager.MovementInput = direction);
     }
 }

@@ -31,7 +31,7 @@ public sealed class HeldItemPanel : UIPanel
         View.closeHeldButton.onPointerUp = _ => DestroyHoldItem(false);
         InputManager.InputEvent.Subscribe<bool>(InputEventId.DestroyHoldItem, DestroyHoldItem);
         DestroyHoldItem(false);
-        return MuiUtil.ShowPicture(View.heldItemIconImage, Hand?.Current is { } held && ConfigLoader.ItemMap.TryGetValue(held.PropId, out var item) ? item.icon : null);
+        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(Hand?.Current?.PropId ?? 0));
     }
 
     protected override void OnClose() => InputManager.InputEvent.Unsubscribe<bool>(InputEventId.DestroyHoldItem, DestroyHoldItem);

@@ -5,7 +5,7 @@ using Veyra.Framework.UI;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// What one sees while playing in the city.
-[StandIn("the team, missions, chat, voice, feedback, and the quick menu on another player")]
+[StandIn("the team, missions, chat, voice and feedback")]
 public sealed class HudDefaultPanel : UIPanel
 {
     readonly List<UIWidget> _widgets = [];
@@ -62,6 +62,7 @@ public sealed class HudDefaultPanel : UIPanel
         await InitWidgets();
         _controlPanel = await UIManager.Open<ControlPanel>();
         _controlPanel?.UseWheel(true);
+        await UIManager.Open<BetaMarkPanel>();
         SetTab(0);
     }
 
@@ -71,7 +72,11 @@ public sealed class HudDefaultPanel : UIPanel
             widget.Update(deltaTime);
     }
 
-    protected override void OnClose() => UIManager.Close(PanelEnum.Control).Forget();
+    protected override void OnClose()
+    {
+        UIManager.Close(PanelEnum.Control).Forget();
+        UIManager.Close(PanelEnum.BetaMark).Forget();
+    }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(_widgets);
 

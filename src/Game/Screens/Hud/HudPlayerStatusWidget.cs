@@ -8,9 +8,10 @@ using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// Health and armour, as arcs around the map. What was lost stays pale for a moment before it goes.
-[StandIn("the look of the whole screen when life runs out")]
 public sealed class HudPlayerStatusWidget : UIWidget
 {
+    const float Critical = 0.2f;
+
     static readonly Color _lowHpColor = ColorEx.FromHex("#C64444"), _lowHpTrackColor = ColorEx.FromHex("#3A1516");
     static readonly Color _normalHpColor = ColorEx.FromHex("#4D9E69"), _normalHpTrackColor = ColorEx.FromHex("#003A14");
 
@@ -39,6 +40,7 @@ public sealed class HudPlayerStatusWidget : UIWidget
 
     protected override void OnClear()
     {
+        MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         if (_gasData is not { IsDisposed: false })
             return;
         _gasData.UnListen<int>(DataSignalType.GASAttributeAdd, OnValueListUpdate);
@@ -66,6 +68,7 @@ public sealed class HudPlayerStatusWidget : UIWidget
         _hp!.Set(ratio);
         View.hpArcProgress.fillColor = ratio < 0.5f ? _lowHpColor : _normalHpColor;
         View.hpBackArcProgress.trackColor = ratio < 0.5f ? _lowHpTrackColor : _normalHpTrackColor;
+        MuiTool.EffectTool?.ToggleLowHealthEffect(ratio <= Critical);
     }
 
     void RefreshArmor()

@@ -4,13 +4,13 @@ using Veyra.Framework.Extension;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.NetModule;
 using Timer = Veyra.Framework.Lib.Timer;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// Frames a second, and how long the way to the server is.
-[StandIn("telemetry")]
 public sealed class PingPanel : UIPanel
 {
     const float PingCheckInterval = 1, FpsCheckInterval = 0.5f;
@@ -19,6 +19,7 @@ public sealed class PingPanel : UIPanel
     static readonly Color _green = ColorEx.FromHex("#17AF52"), _yellow = ColorEx.FromHex("#EAC26C"), _red = ColorEx.FromHex("#F83E3E");
 
     readonly Ping _pingReq = new();
+    readonly FpsTrace trace = new(static () => PlayerManager.PlayerTransform?.Position);
     float _pingWaitTime;
     float _pingCheckTime;
     long _pingStartStamp;
@@ -50,6 +51,7 @@ public sealed class PingPanel : UIPanel
     {
         CheckPing(deltaTime);
         CheckFps(deltaTime);
+        trace.Update(deltaTime);
     }
 
     void OnConnectionSuccess() => _pingCheckTime = 0;
@@ -103,6 +105,7 @@ public sealed class PingPanel : UIPanel
             return;
         _fpsCheckTime = FpsCheckInterval;
         FPSPingTool.FPS = 1 / FpsLastTimeFrame;
+        trace.Add(FPSPingTool.FPS);
         var whole = (int)MathF.Round(FPSPingTool.FPS);
         if (whole != _shownFps)
             View.fpsCountLabelPro.value = $"{_shownFps = whole}";

@@ -6,14 +6,12 @@ using Veyra.Framework.UI;
 namespace Veyra.Gameplay.Modules.UI;
 
 /// What can be done here, one under the other. The first three answer the keys F, G and H.
-[StandIn("the interactions that designers write for a thing of its own")]
 public sealed partial class InteractionHintPCPanel : UIPanel
 {
     /// What is on the screen, in the order of its keys.
     readonly List<InteractionHintWidget> _interactionHintWidgetList = [];
 
     readonly List<InteractionHintWidget> _serverInteractionHintWidgetList = [], _clientInteractionWidgetList = [];
-    InteractionHintWidget? _openHairStoreWidget;
     int _clientInteractTipId;
 
     public override PanelEnum Name => PanelEnum.InteractionHintPC;
@@ -92,22 +90,6 @@ public sealed partial class InteractionHintPCPanel : UIPanel
         SetItemTipDisplay(netId, isShow, cmd, ignoreCmd);
     }
 
-    public void ShowOpenHairStoreTip(string desc, string icon, Action onClick)
-    {
-        if (_openHairStoreWidget == null || _interactionHintWidgetList.Contains(_openHairStoreWidget))
-            return;
-        _openHairStoreWidget.SetData(desc, icon, onClick, NextKey).Forget();
-        Place(_openHairStoreWidget);
-    }
-
-    public void HideOpenHairStoreTip()
-    {
-        if (_openHairStoreWidget == null)
-            return;
-        _openHairStoreWidget.Hide();
-        TakeOut(_openHairStoreWidget);
-    }
-
     public void LeftContainer() => MoveContainers(25, 30);
 
     public void RightContainer() => MoveContainers(55, 60);
@@ -118,6 +100,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel
         MuiUtil.DisableAllPickingEvent(View.hintContainerGroup, exceptButton: true);
         RightContainer();
         await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.InteractionHintWidget), UIManager.PreloadWidget(WidgetEnum.ItemHintWidget));
+        _baseInteractWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
         _openHairStoreWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
         Expand(true);
         View.closeButton.onClick = View.expandButton.onClick = OnClickShowOrHideButton;
@@ -135,6 +118,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel
         MuiUtil.ClearWidgets(_serverInteractionHintWidgetList);
         MuiUtil.ClearWidgets(_clientInteractionWidgetList);
         MuiUtil.ClearWidgets(_itemHintWidgetList);
+        _baseInteractWidget?.Clear();
         _openHairStoreWidget?.Clear();
     }
 

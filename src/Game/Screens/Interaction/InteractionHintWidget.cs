@@ -3,15 +3,11 @@ using Engine.Interface;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.MLogRuntime;
-using static Veyra.Gameplay.Config.ConfigEnum;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// One thing that can be done here, with the key for it.
-[StandIn("the names and pictures that designers give to characters and things")]
-public sealed class InteractionHintWidget : UIWidget
+public sealed partial class InteractionHintWidget : UIWidget
 {
     /// As the button: who presses twice means it once.
     const float ClickInterval = 1;
@@ -40,42 +36,6 @@ public sealed class InteractionHintWidget : UIWidget
 
     InteractionHintWidgetView View => (InteractionHintWidgetView)_baseView!;
 
-    /// A command that an entity offers, as the designers describe it. It stays hidden until `DisPlay` shows it.
-    public async Task SetData(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand, InteractKey keyType)
-    {
-        (EntityId, Cmd) = (entityId, commandId);
-        Begin(keyType, () =>
-        {
-            onClick?.Invoke();
-            onClickCommand?.Invoke(entityId, abilityId, commandId);
-        });
-        var version = _version;
-        if (!ConfigLoader.CommandDisplayInfoMap.TryGetValue(commandId, out var row))
-        {
-            MLog.Error?.Log(LogModule.Interact + "Nothing says how command " + commandId + " is shown.");
-            return;
-        }
-        if (row.displayInfoType == InteractDisplayInfoType.Default)
-        {
-            View.hintTextLabelPro.value = row.displayMessage;
-            if (FlagData.IconDB.TryGetValue(row.iconAsset, out var icon))
-                await MuiUtil.ShowPicture(View.interactionImage, icon);
-        }
-        _isSetData &= version != _version;
-    }
-
-    /// Shows itself when its picture has come.
-    public async Task SetData(string desc, string icon, Action onClick, InteractKey keyType)
-    {
-        Begin(keyType, onClick);
-        View.hintTextLabelPro.value = desc;
-        var version = _version;
-        if (!await MuiUtil.ShowPicture(View.interactionImage, icon) || _baseView == null || version != _version)
-            return;
-        _isSetData = false;
-        Show();
-    }
-
     public void Show()
     {
         IsShow = true;
@@ -88,6 +48,7 @@ public sealed class InteractionHintWidget : UIWidget
     public void Hide()
     {
         (EntityId, Cmd) = (0, 0);
+        _version++;
         Disappear();
     }
 
@@ -121,13 +82,6 @@ public sealed class InteractionHintWidget : UIWidget
     {
         View.hintButton.onClick -= OnClick;
         UnsubscribeKey();
-    }
-
-    void Begin(InteractKey keyType, Action onClick)
-    {
-        (_keyType, _onClick, _isSetData) = (keyType, onClick, true);
-        _version++;
-        Disappear();
     }
 
     void Disappear()

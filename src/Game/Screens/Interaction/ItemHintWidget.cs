@@ -61,7 +61,7 @@ public sealed class ItemHintWidget : UIWidget
         View.redeemUseGroup.Style.Display = row.itemFlags.Contains(Flag.ENTITY_ITEM_TREASURE_EXCHANGE) ? Display.Flex : Display.None;
         for (var i = 0; i <= BestRarity; i++)
             View.itemBgImage.SetClass($"rarity{i}", i == quality);
-        Load(FlagData.IconDB.GetValueOrDefault(row.iconAssetFlag) ?? ConfigLoader.ItemMap.GetValueOrDefault(ItemId)?.icon, ++_loadVersion).Forget();
+        Load(MuiUtil.GetItemIcon(ItemId), ++_loadVersion).Forget();
 
         int? OwnValue(int key) => attributes?.TryGetValue(key, out var own) == true ? (int)own.CurrentValue : null;
     }

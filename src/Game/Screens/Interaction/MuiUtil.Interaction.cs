@@ -1,5 +1,7 @@
 using Engine;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Authored;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -33,6 +35,11 @@ public static partial class MuiUtil
 
     public static void SetServerInteractTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd) =>
         Hints?.SetServerInteractTipDisplay(netId, isShow, cmd, ignoreCmd);
+
+    public static void ShowBaseInteractTip(NetObjectData netObject, Action<InteractTransitionAssetItem> onClickCallback) =>
+        Hints?.ShowBaseInteractTip(netObject, onClickCallback);
+
+    public static void HideBaseInteractTip() => Hints?.HideBaseInteractTip();
 
     public static void ShowOpenHairStoreTip(string desc, string icon, Action onClick) => Hints?.ShowOpenHairStoreTip(desc, icon, onClick);
 

@@ -49,21 +49,13 @@ public sealed class HudNewItemLogWidget : UIWidget
     async Task Load(int itemId, int num, int version)
     {
         View.countLabelPro.value = $"X {num}";
-        if (ConfigLoader.ItemBaseMap.TryGetValue(itemId, out var kind))
-        {
-            View.itemLabelPro.value = kind.displayName;
-            await MuiUtil.ShowPicture(View.hamburgerImage, FlagData.IconDB.GetValueOrDefault(kind.iconAssetFlag));
-        }
-        else if (ConfigLoader.ItemMap.TryGetValue(itemId, out var item))
-        {
-            View.itemLabelPro.value = item.name;
-            await MuiUtil.ShowPicture(View.hamburgerImage, item.icon);
-        }
-        else
+        if ((ConfigLoader.ItemBaseMap.GetValueOrDefault(itemId)?.displayName ?? ConfigLoader.ItemMap.GetValueOrDefault(itemId)?.name) is not { } name)
         {
             MLog.Error?.Log(LogModule.UI + "UI --- No table knows the item " + itemId + ".");
             return;
         }
+        View.itemLabelPro.value = name;
+        await MuiUtil.ShowPicture(View.hamburgerImage, MuiUtil.GetItemIcon(itemId));
         // Another thing may have taken the line meanwhile.
         if (IsShow && version == _loadVersion)
             RootElement!.Style.Display = Display.Flex;

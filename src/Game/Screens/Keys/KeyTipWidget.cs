@@ -31,6 +31,12 @@ public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo>
 
     public void RefreshMouseList(List<MouseType> mouseList) => Refresh(mouseList, _mouseList, View.mouseGroup, static (icon, mouse) => icon.SetMouse(mouse)).Forget();
 
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(_keyList);
+        MuiUtil.ClearWidgets(_mouseList);
+    }
+
     protected override void Fill(KeyTipInfo info)
     {
         var keys = info.keyList.ToLookup(key => buttons.ContainsKey(key.type));

@@ -5,7 +5,7 @@ namespace Veyra.Gameplay.Modules.UI;
 
 public sealed class MouseIconWidget() : KeyGlyph(WidgetEnum.MouseIconWidget, typeof(MouseIconWidgetView))
 {
-    static readonly string[] signs = ["mouse-left", "mouse-scroll", "mouse-right", "mouse-scroll", "mouse-scroll"];
+    static readonly string[] signs = ["mouse-left", "mouse-scroll", "mouse-right", "mouse-up", "mouse-down"];
 
     public void SetMouse(MouseType mouse)
     {

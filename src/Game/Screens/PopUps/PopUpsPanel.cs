@@ -27,6 +27,16 @@ public sealed class PopUpsPanel : UIPanel
         RootElement!.Style.Display = Display.Flex;
     }
 
+    public void ShowConfirmPopup(PopupInfoConfirm info) => ShowNewPopup(info);
+
+    public void ShowConfirmTitlePopup(PopupInfoConfirmTitle info) => ShowNewPopup(info);
+
+    public void ShowPicturePopup(PopupInfoPicture info) => ShowNewPopup(info);
+
+    public void ShowResultPopup(PopupInfoResult info) => ShowNewPopup(info);
+
+    public void ShowResultTitlePopup(PopupInfoResultTitle info) => ShowNewPopup(info);
+
     public void HideCurrentPopup()
     {
         if (_curShowWidget == null)

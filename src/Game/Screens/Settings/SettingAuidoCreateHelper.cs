@@ -3,20 +3,25 @@ using Veyra.Gameplay.Modules.UserSettings;
 
 namespace Veyra.Gameplay.Modules.UI;
 
+/// How loud each kind of sound is. A drag is heard at once, and kept at its end.
 public sealed class SettingAuidoCreateHelper : BaseSettingCreate
 {
+    static UserAudioSettingControl Settings => UserSettingManager.AudioControl;
+
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
     [
         ("#音效",
         [
-            Slider("#主音量", UserSettingManager.AudioControl.GetMasterMusicVolume(), 0, 100, UserSettingManager.AudioControl.PreviewMasterMusicVolume, OnMasterMusicVolumeValueChangedEnd),
+            Volume("#主音量", Settings.GetMasterMusicVolume(), Settings.PreviewMasterMusicVolume, Settings.ApplyMasterMusicVolume),
+            Volume("#音乐", Settings.GetBGMVolume(), Settings.PreviewBGMVolume, Settings.ApplyBGMVolume),
+            Volume("#效果音", Settings.GetSoundEffectVolume(), Settings.PreviewSoundEffectVolume, Settings.ApplySoundEffectVolume),
         ]),
     ];
 
-    static void OnMasterMusicVolumeValueChangedEnd(int value)
+    static Func<Task<UIWidget?>> Volume(string label, int value, Action<int> preview, Action apply) => Slider(label, value, 0, 100, preview, end =>
     {
-        UserSettingManager.AudioControl.PreviewMasterMusicVolume(value);
-        UserSettingManager.AudioControl.ApplyMasterMusicVolume();
+        preview(end);
+        apply();
         UserSettingManager.Save();
-    }
+    });
 }

@@ -11,7 +11,7 @@ public sealed class VersionNumberWidget : UIWidget
 
     protected override Task OnCreate()
     {
-        ((VersionNumberWidgetView)_baseView!).versionNumberLabel.value = Define.appVersion;
+        ((VersionNumberWidgetView)_baseView!).versionNumberLabel.value = Define.assetVersion.Length > 0 ? Define.assetVersion : Define.appVersion;
         return Task.CompletedTask;
     }
 }

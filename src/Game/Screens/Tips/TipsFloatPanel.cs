@@ -5,8 +5,7 @@ using Veyra.Framework.UI;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-/// Short notes over everything else. Pointers go through them.
-[StandIn("the countdown of matches and the invitations to teams")]
+/// Short notes over everything else. Pointers go through them, but for what wants an answer.
 public sealed class TipsFloatPanel : UIPanel
 {
     const float NotificationTime = 2;
@@ -14,6 +13,8 @@ public sealed class TipsFloatPanel : UIPanel
     readonly List<NewItemToastWidget> _newItemToastWidgets = [];
     NotificationWidget? _notificationWidget;
     FloatAnnouncementWidget? _floatAnnouncementWidget;
+    MatchingCDWidget? _matchingCDWidget;
+    TeamInvitationWidget? _teamInvitationWidget;
     float hideNotificationIn;
 
     public override PanelEnum Name => PanelEnum.TipsFloat;
@@ -35,6 +36,23 @@ public sealed class TipsFloatPanel : UIPanel
     {
         if (_notificationWidget != null)
             _notificationWidget.RootElement!.Style.Display = Display.None;
+    }
+
+    /// What the player waits for, until its group is hidden.
+    public void SetInfo(string tips, string time, Action? clickAction)
+    {
+        _matchingCDWidget?.SetInfo(tips, time, clickAction);
+        View.matchingCDGroup.Style.Display = Display.Flex;
+    }
+
+    public void SetImage(string leftImage, string rightImage) => _matchingCDWidget?.SetImage(leftImage, rightImage);
+
+    public void SetTeamInvitation(LittlePopInfo info)
+    {
+        if (_teamInvitationWidget == null)
+            return;
+        View.teamInvitationGroup.Style.Display = Display.Flex;
+        _teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.Style.Display = Display.None);
     }
 
     public async Task SetGetItem(int itemId, int num)
@@ -59,6 +77,8 @@ public sealed class TipsFloatPanel : UIPanel
         EventManager.Subscribe<string>(EventId.MarqueePushSystemMessageType, HandleMarqueePushSystemMessageType);
         _notificationWidget = await Place<NotificationWidget>();
         _floatAnnouncementWidget = await Place<FloatAnnouncementWidget>();
+        _matchingCDWidget = await PlaceIn<MatchingCDWidget>(View.matchingCDGroup);
+        _teamInvitationWidget = await PlaceIn<TeamInvitationWidget>(View.teamInvitationGroup);
     }
 
     protected override void OnClose() => EventManager.Unsubscribe<string>(EventId.MarqueePushSystemMessageType, HandleMarqueePushSystemMessageType);
@@ -68,6 +88,8 @@ public sealed class TipsFloatPanel : UIPanel
         MuiUtil.ClearWidgets(_newItemToastWidgets);
         _notificationWidget?.Clear();
         _floatAnnouncementWidget?.Clear();
+        _matchingCDWidget?.Clear();
+        _teamInvitationWidget?.Clear();
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -75,6 +97,7 @@ public sealed class TipsFloatPanel : UIPanel
         if (hideNotificationIn > 0 && (hideNotificationIn -= deltaTime) <= 0)
             HideNotification();
         _floatAnnouncementWidget?.Update(deltaTime);
+        _teamInvitationWidget?.Update(deltaTime);
         foreach (var toast in _newItemToastWidgets)
             toast.Update(deltaTime);
     }
@@ -84,6 +107,16 @@ public sealed class TipsFloatPanel : UIPanel
         var widget = await UIManager.CreateWidget<T>();
         if (widget != null)
             AddQuiet(View.notificationGroup, widget);
+        return widget;
+    }
+
+    /// Hidden with its group. Its buttons hear pointers.
+    static async Task<T?> PlaceIn<T>(Element group) where T : UIWidget, new()
+    {
+        group.Style.Display = Display.None;
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget != null)
+            group.Add(widget.RootElement!);
         return widget;
     }
 

@@ -16,7 +16,7 @@ sealed class MeshColliderPool() : ColliderPool<MeshCollider>(nameof(MeshCollider
     {
         if (!_usingWrapCollider.TryGetValue(record.instanceId, out var mesh))
         {
-            mesh = _usingWrapCollider[record.instanceId] = StreamingSource.GetMesh($"{StreamingSceneManager.curSceneFilePath}/Mesh/{record.meshGUID}.asset", Priority);
+            mesh = _usingWrapCollider[record.instanceId] = StreamingSource.GetSceneMesh(record.meshGUID, Priority);
             mesh.AddRef();
         }
         collider.Mesh = mesh.GetValue();

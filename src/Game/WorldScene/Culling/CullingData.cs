@@ -12,4 +12,11 @@ public sealed class CullingData
 
     /// False for what is hidden behind others.
     public bool isOccluded;
+
+    /// Only near the camera: there are thousands.
+    internal void Draw(bool isSeen)
+    {
+        if (Vector3.Distance(bounds.Center, StreamingSceneManager.WorldCameraCenterPosition) < 150)
+            DebugLines.DrawBox(bounds, Color32.Rgb(isSeen ? 0x00FF00 : 0xFF0000));
+    }
 }

@@ -31,5 +31,11 @@ public abstract class FrustumCulling<TSelf>
             _frustumCulling!.Culling();
     }
 
+    public static void OnDrawGizmos()
+    {
+        if (IsOpen)
+            _frustumCulling!.OnDrawGizmos();
+    }
+
     public static void Dispose() => _frustumCulling?.Dispose();
 }

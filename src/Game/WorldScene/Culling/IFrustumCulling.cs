@@ -13,4 +13,6 @@ public interface IFrustumCulling
     void Register(CullingData data);
 
     void UnRegister(CullingData data);
+
+    void OnDrawGizmos();
 }

@@ -44,6 +44,13 @@ public static class OcclusionCulling
         }
     }
 
+    public static void OnDrawGizmos()
+    {
+        if (IsOpen)
+            foreach (var data in _cullingDatas)
+                data.Draw(data.isOccluded);
+    }
+
     public static void Dispose()
     {
         IsOpen = false;

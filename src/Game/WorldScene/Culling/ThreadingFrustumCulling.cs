@@ -47,4 +47,10 @@ public sealed class ThreadingFrustumCulling : IFrustumCulling
         foreach (var data in _cullingDatas)
             data.visibleHandler?.Invoke(data.isVisible = frustum.Sees(data.bounds));
     }
+
+    public void OnDrawGizmos()
+    {
+        foreach (var data in _cullingDatas)
+            data.Draw(data.isVisible);
+    }
 }

@@ -1,9 +1,14 @@
+using Engine.Drawing;
+
 namespace Veyra.WorldScene;
 
 /// A square of the world. It is drawn as one coarse cell from afar, by its four quarters from near; the smallest ones are
 /// tiles that hold everything in detail.
 public sealed class HLodNode
 {
+    /// Metres above the ground, over all roofs.
+    const float GIZMOS_Y = 200;
+
     public readonly int layer;
     public readonly int index;
 
@@ -19,8 +24,8 @@ public sealed class HLodNode
     /// The finest node drawn at its place.
     public bool contentActive;
 
-    /// The first list gets the nodes right above tiles, the second the parent of each tile.
-    public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer, Dictionary<int, HLodNode> minHlodNodes, Dictionary<int, int> allLodParentNodes)
+    /// The first list gets all nodes above tiles, the second the parent of each tile.
+    public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer, Dictionary<int, HLodNode> hlodNodes, Dictionary<int, int> allLodParentNodes)
     {
         (this.centerPosition, this.width, this.layer) = (centerPosition, width, layer);
         index = WorldTiles.IdOf(WorldTiles.CellOf(centerPosition.X, worldLeftPosition.X, width), WorldTiles.CellOf(centerPosition.Z, worldLeftPosition.Z, width), width, layer);
@@ -28,14 +33,14 @@ public sealed class HLodNode
             return;
         var quarter = width / 4;
         childs = [Child(-1, -1), Child(1, -1), Child(-1, 1), Child(1, 1)];
+        hlodNodes.TryAdd(index, this);
         if (childs[0].childs != null)
             return;
-        minHlodNodes.TryAdd(index, this);
         foreach (var tile in childs)
             allLodParentNodes.TryAdd(tile.index, index);
 
         HLodNode Child(int x, int z) =>
-            new(worldLeftPosition, (centerPosition.X + x * quarter, centerPosition.Z + z * quarter), width / 2, layer + 1, minHlodNodes, allLodParentNodes);
+            new(worldLeftPosition, (centerPosition.X + x * quarter, centerPosition.Z + z * quarter), width / 2, layer + 1, hlodNodes, allLodParentNodes);
     }
 
     public bool IsActive { get; set; }
@@ -97,6 +102,17 @@ public sealed class HLodNode
     public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition) =>
         MathF.Abs(centerPosition.X - worldCenterPosition.X) <= width && MathF.Abs(centerPosition.Z - worldCenterPosition.Y) <= width;
 
+    /// Whether all wanted tiles of its area are there.
+    public bool AreTilesLoaded()
+    {
+        if (childs == null)
+            return StreamingSceneManager.IsLodStreamingBlockLoaded(index);
+        foreach (var child in childs)
+            if (!child.AreTilesLoaded())
+                return false;
+        return true;
+    }
+
     public void GetChildIdsFromId(int id, List<int> allChilds)
     {
         if (index == id)
@@ -114,6 +130,16 @@ public sealed class HLodNode
                 parentId = index;
             else
                 child.GetParentIdFromId(id, ref parentId);
+    }
+
+    /// A square for what is drawn, the redder the finer.
+    internal void OnDrawGizmos()
+    {
+        var red = (byte)(255 * layer / StreamingSceneManager.maxLayer);
+        if (IsActive)
+            DebugLines.DrawBox(Bounds.Around(new Vector3(centerPosition.X, GIZMOS_Y, centerPosition.Z), new Vector3(width - 2, 0, width - 2)), new Color32(red, 80, (byte)(255 - red)));
+        foreach (var child in childs ?? [])
+            child.OnDrawGizmos();
     }
 
     void ShowAsCell(List<int> activeHlodNodes)

@@ -30,11 +30,9 @@ public sealed class EntityPool(int subMeshCount)
         if (!_usingInstancingEntities.TryGetValue(instance.gpuInstanceId, out var batch))
         {
             batch = NewBatch(instance.gpuInstanceId, _minInstancingCount);
-            var folder = StreamingSceneManager.curSceneFilePath;
-            var materialFolder = instance.defaultMaterial ? "Material" : "TextureArray_ASTC_Material";
-            batch.meshWrap = StreamingSource.GetMesh($"{folder}/Mesh/{instance.meshGUID}.asset", priority);
+            batch.meshWrap = StreamingSource.GetSceneMesh(instance.meshGUID, priority);
             batch.meshWrap.AddRef();
-            batch.materialWrap = Array.ConvertAll(instance.materialGUID, name => StreamingSource.GetMaterial($"{folder}/{materialFolder}/{name}.mat", 0));
+            batch.materialWrap = Array.ConvertAll(instance.materialGUID, name => StreamingSource.GetSceneMaterial(name, instance.defaultMaterial));
             foreach (var wrap in batch.materialWrap)
                 wrap.AddRef();
             if (!TryFinish(batch))

@@ -68,7 +68,7 @@ public static class ShadowRender
             return;
         var renderer = _freeGameObjects.TryPop(out var free) ? free : NewGameObject();
         EntityPool.DecomposeMatrixSafe(shadow.matrix, out var position, out var rotation, out var scale);
-        var mesh = shadow.type == ShadowType.MeshRender ? StreamingSource.GetMesh($"{StreamingSceneManager.curSceneFilePath}/Mesh/{shadow.meshGUID}.asset", 0) : null;
+        var mesh = shadow.type == ShadowType.MeshRender ? StreamingSource.GetSceneMesh(shadow.meshGUID, 0) : null;
         mesh?.AddRef();
         if (mesh == null)
             (position, scale) = (position + Vector3.Transform(shadow.center * scale, rotation), scale * shadow.size);

@@ -14,6 +14,9 @@ public static class StreamingSource
     static readonly SourceWrap<Template> m_prefabWrap = new();
     static readonly SourceWrap<Texture> m_texture2DWrap = new();
 
+    /// Addresses of the open scene's meshes and materials, so that none is put together twice.
+    static readonly Dictionary<(string Folder, string Name), string> paths = [];
+
     internal static LogStr StreamingSourceLog => MLog.Module(nameof(StreamingSource));
 
     public static WrapData<Mesh> GetMesh(string path, uint priority) => m_meshWrap.Get(path, priority);
@@ -25,6 +28,11 @@ public static class StreamingSource
     public static WrapData<Template> GetPrefab(string path, uint priority) => m_prefabWrap.Get(path, priority);
 
     public static WrapData<Texture> GetLightMapTex(string path, uint priority) => m_texture2DWrap.Get(path, priority);
+
+    /// By its name in the open scene.
+    internal static WrapData<Mesh> GetSceneMesh(string name, uint priority) => GetMesh(PathOf("Mesh", name, ".asset"), priority);
+
+    internal static WrapData<Material> GetSceneMaterial(string name, bool isDefault) => GetMaterial(PathOf(isDefault ? "Material" : "TextureArray_ASTC_Material", name, ".mat"), 0);
 
     public static int GetMeshLoadingCount(uint priority) => m_meshWrap.GetLoadingCount(priority);
 
@@ -46,6 +54,7 @@ public static class StreamingSource
         m_scriptObjectWrap.Dispose();
         m_prefabWrap.Dispose();
         m_texture2DWrap.Dispose();
+        paths.Clear();
     }
 
     /// Writes into the log what is held, and how often.
@@ -57,4 +66,7 @@ public static class StreamingSource
         m_prefabWrap.Print();
         m_texture2DWrap.Print();
     }
+
+    static string PathOf(string folder, string name, string ending) =>
+        paths.TryGetValue((folder, name), out var path) ? path : paths[(folder, name)] = $"{StreamingSceneManager.curSceneFilePath}/{folder}/{name}{ending}";
 }

@@ -18,7 +18,8 @@ public sealed class SettingGraphicPanel : UIPanel
         Settings.ApplyWhenLoad();
         if (UserSettingConfig.GraphicsConfig.TryGetValue(SettingType.ScreenMode, out var row))
             view.screenModeDropdown.SetOptionList(row.options, (int)Settings.GetScreenMode());
-        view.resolutionDropdown.SetOptionList([.. Settings.Resolutions.Select(static size => $"{size.width} x {size.height}")], Settings.GetResolutionIndex(), "");
+        // A window that was drawn larger by hand has none of the listed sizes.
+        view.resolutionDropdown.SetOptionList([.. Settings.Resolutions.Select(Write)], Settings.GetResolutionIndex(), Write(Settings.GetResolution()));
         view.screenModeDropdown.onChange += static index =>
         {
             Settings.PreviewScreenMode((UserSettingScreenMode)index);
@@ -33,4 +34,6 @@ public sealed class SettingGraphicPanel : UIPanel
         };
         return Task.CompletedTask;
     }
+
+    static string Write(UserSettingResolution size) => $"{size.width} x {size.height}";
 }

@@ -9,7 +9,7 @@ namespace Veyra.Gameplay.Modules.UI;
 /// Names over the players around. One that is hidden behind walls has none.
 public sealed partial class HudSharedPanel
 {
-    const float _refreshRoleNameInterval = 1, MAX_DISTANCE_SQR = 900;
+    internal const float _refreshRoleNameInterval = 1, MAX_DISTANCE_SQR = 900;
 
     static readonly int CheckLayerMask = Layers.Mask("Grounds", "Bricks", "SmallBuildings");
 
@@ -48,7 +48,7 @@ public sealed partial class HudSharedPanel
             _refreshRoleNameTime = 0;
     }
 
-    static bool IsSeen(Vector3 eye, Vector3 feet)
+    internal static bool IsSeen(Vector3 eye, Vector3 feet)
     {
         foreach (var height in checkHeights)
         {

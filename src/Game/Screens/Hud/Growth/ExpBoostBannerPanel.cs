@@ -1,10 +1,10 @@
-using Engine;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// How the last minutes brought the player forward.
-[StandIn("the player's experience")]
 public sealed class ExpBoostBannerPanel : UIPanel
 {
     ExpBoostBannerWidget? _widget;
@@ -13,7 +13,14 @@ public sealed class ExpBoostBannerPanel : UIPanel
 
     public override Type ViewType => typeof(ExpBoostBannerView);
 
-    public void SetNewLevelAndExp(int oldLv, int newLv, float oldVal, float newVal) => _widget?.SetNewLevelAndExp(oldLv, newLv, oldVal, newVal);
+    /// From one amount of experience to another, between the levels of the latest change.
+    public void ShowExpUpdate(ulong oldExp, ulong newExp)
+    {
+        if (DataManager.Player?.StatisticsInfo is { } statistics)
+            _widget?.SetNewLevelAndExp(statistics.RoleLastLevel, statistics.RoleLevel, Share(oldExp, statistics.RoleLastLevel), Share(newExp, statistics.RoleLevel));
+
+        static float Share(ulong exp, int level) => ConfigLoader.RoleLvMap.TryGetValue(level, out var row) && row.nextNeedExp > 0 ? (float)exp / row.nextNeedExp : 1;
+    }
 
     protected override async Task OnOpen()
     {

@@ -10,7 +10,7 @@ namespace Veyra.Gameplay.Modules.UI;
 [StandIn("voices, and what somebody carries in a loot run")]
 public sealed class HudRoleNameWidget : UIWidget
 {
-    static readonly Color wanted = ColorEx.FromHex("#FF5C4D"), peaceful = ColorEx.FromHex("#58C98B");
+    static readonly Color wanted = ColorEx.FromByteValues(221, 65, 65), peaceful = ColorEx.FromByteValues(134, 134, 134), usual = ColorEx.FromByteValues(239, 239, 239);
 
     public override WidgetEnum Name => WidgetEnum.HudRoleNameWidget;
 
@@ -54,6 +54,6 @@ public sealed class HudRoleNameWidget : UIWidget
         if (!DataManager.TryQuery(EntityId, out PlayerData? player))
             Hide();
         else if (player.WantedStatusData is { } status)
-            View.nameLabelPro.SetTextColor(status.WantedStatusLevel > 0 ? wanted : status.PassiveMode ? peaceful : Color.White);
+            View.nameLabelPro.SetTextColor(status.PassiveMode ? peaceful : status.WantedStatusLevel > 0 ? wanted : usual);
     }
 }

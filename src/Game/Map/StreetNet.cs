@@ -1,0 +1,29 @@
+using Engine;
+using Engine.Assets;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// The streets of a scene, as straight stretches between places.
+public sealed class StreetNet : DataAsset
+{
+    /// X and z.
+    public Vector2[] Places { get; init; } = [];
+
+    /// For each, the numbers of its two places.
+    public int[] Stretches { get; init; } = [];
+
+    /// The stretch that passes nearest, and where it does.
+    internal (int From, int To, Vector2 Place) Nearest(Vector2 place)
+    {
+        var (least, nearest) = (float.MaxValue, (0, 0, place));
+        for (var i = 0; i < Stretches.Length; i += 2)
+        {
+            var (from, to) = (Places[Stretches[i]], Places[Stretches[i + 1]]);
+            var along = to - from;
+            var passing = from + along * Math.Clamp(Vector2.Dot(place - from, along) / along.LengthSquared(), 0, 1);
+            if (Vector2.DistanceSquared(place, passing) is var distance && distance < least)
+                (least, nearest) = (distance, (Stretches[i], Stretches[i + 1], passing));
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,13 @@
+using Engine;
+using Engine.Assets;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// How long something of the interface lives, and a value that changes meanwhile.
+public sealed class UITimeCurveSO : DataAsset
+{
+    /// In seconds.
+    public float time;
+
+    public Curve curve = new([]);
+}

@@ -1,0 +1,40 @@
+using Engine;
+using Engine.Interface;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Hangs over another player, wherever he goes.
+public abstract class PedMarkWidget : UIWidget
+{
+    /// Metres over his feet.
+    const float Height = 2;
+
+    public PedController? FocusedPed { get; private set; }
+
+    public void SetFocusedPed(PedController? ped)
+    {
+        FocusedPed = ped;
+        RootElement!.Style.Display = ped == null ? Display.None : Display.Flex;
+        if (ped != null)
+            Fill(ped);
+    }
+
+    public void Refresh()
+    {
+        var place = Vector2.Zero;
+        var isOnScreen = FocusedPed.Alive() is { } ped && MuiUtil.CalcWorldPosToUiPos(ped.Transform.Position + Vector3.UnitY * Height, out place);
+        RootElement!.Style.Visibility = isOnScreen ? Visibility.Visible : Visibility.Hidden;
+        RootElement.Style.Translate = new Length2(place.X, place.Y);
+    }
+
+    protected abstract void Fill(PedController ped);
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        RootElement!.Style.Position = Position.Absolute;
+        return Task.CompletedTask;
+    }
+}

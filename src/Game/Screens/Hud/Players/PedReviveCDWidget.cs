@@ -1,0 +1,14 @@
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// Somebody who is being helped up.
+public sealed class PedReviveCDWidget : PedMarkWidget
+{
+    public override WidgetEnum Name => WidgetEnum.PedReviveCDWidget;
+
+    public override Type ViewType => typeof(PedReviveCDWidgetView);
+
+    protected override void Fill(PedController ped) { }
+}

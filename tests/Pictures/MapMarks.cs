@@ -1,0 +1,57 @@
+using PicturesTests.Walking;
+using Veyra.Framework.Lib;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.Localization;
+using Veyra.NetModule;
+using Vector3 = System.Numerics.Vector3;
+
+namespace PicturesTests;
+
+/// What the server marks in the world, and how far it is to what the player should find: ahead, behind and beside him.
+public class MapMarks : PictureTest
+{
+    string content = "";
+
+    protected override void Build() => content = BuildContent();
+
+    protected override Picture Take()
+    {
+        Camera.Object.Destroy();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(200, 1, 200), 0x8C97A3);
+        TestGround.Enter(content, new Vector3(0, 0.02f, -5));
+        for (var opening = Open(); !opening.IsCompleted;)
+            Stage.Step(1 / 60d);
+        Stage.Run(1);
+        return Graphics.Read();
+    }
+
+    static async Task Open()
+    {
+        await DataManager.CreateInstance();
+        await UIManager.CreateInstance();
+        await LocalizationManager.CreateInstance();
+        ControlHooks.Bind();
+        await MapManager.CreateInstance();
+        MapManager.ReloadMap(1);
+        await UIManager.Open<NavHudPanel>();
+        DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            AreaTriggerList = { new() { EntityId = 9, Transform = new() { Position = new() { X = 2, Z = 3 }, Rotate = new() }, AreaShape = new() { Cylinder = new() { Radius = 2, Height = 3 } } } },
+        }, false);
+        MapManager.UpdateTagInfo(new PlayerTagProto
+        {
+            TagInfoList =
+            {
+                new() { TagUnique = 1, MapType = MapType.World, TagType = TagType.Position, Pos = new() { X = -2.5f, Z = 1 }, IconType = 10, IconColor = 2 },
+                new() { TagUnique = 2, MapType = MapType.World, TagType = TagType.Entity, EntityId = 9, IconType = 51, IconColor = 3 },
+                new() { TagUnique = 3, MapType = MapType.MiniMap, TagType = TagType.Position, Pos = new() { X = 2, Y = 1, Z = 3 }, IconType = 10014 },
+            },
+        });
+        MapManager.LegendControl.AddMissionLegend(1, 10060, new Vector3(4, 3, -40));
+        MapManager.LegendControl.UpdateVehicleLegends(new Vector3(60, 1, 0));
+        MapManager.LegendControl.OnLateUpdate();
+    }
+}

@@ -1,0 +1,150 @@
+using Engine.Assets;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.NetModule;
+using Xunit;
+using Vector3 = System.Numerics.Vector3;
+
+namespace PicturesTests;
+
+/// The map with the city's own tables, without a picture.
+public sealed class MapTests
+{
+    const ulong Self = 1, OwnTeam = 5;
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    public MapTests()
+    {
+        loop = new GameLoop(clock);
+        if (MapManager.IsInstanced)
+            return;
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent()));
+        Define.projectType = EProjectType.Bundle;
+        ManagerCenter.CreateInstance();
+        Wait(LoaderManager.CreateInstance());
+        ConfigCenter.Init();
+        Wait(DataManager.CreateInstance());
+        Wait(MapManager.CreateInstance());
+        MapManager.ReloadMap(1);
+    }
+
+    static MapLegendControl Legends => MapManager.LegendControl;
+
+    [Fact]
+    public void From_every_place_a_way_along_the_streets_leads_to_every_other()
+    {
+        var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
+        var places = ConfigLoader.StaticLocationMap.Values.Select(static row => row.position).ToArray();
+        foreach (var goal in places)
+        {
+            var ways = new WaysTo(streets, goal);
+            foreach (var start in places.Where(start => start != goal))
+            {
+                var points = new List<Vector3>();
+                ways.AddWay(start, points);
+                Assert.Equal((start, goal), (points[0], points[^1]));
+                var length = points.Zip(points.Skip(1), Vector3.Distance).Sum();
+                // Once round a block is the longest way to a neighbour; nobody is sent round the city.
+                Assert.InRange(length, Vector3.Distance(start, goal), Vector3.Distance(start, goal) * 1.6f + 150);
+                Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1), step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
+            }
+        }
+    }
+
+    [Fact]
+    public void Only_the_own_team_is_shown_and_who_is_wanted_is_shown_as_such()
+    {
+        var others = new GetAllPlayerInfoRes { PlayerInfo = { Player(Self, OwnTeam), Player(2, OwnTeam), Player(3, OwnTeam), Player(4, 9) } }.PlayerInfo;
+        Enter(team: null);
+        Legends.UpdatePedLegends(others);
+        Assert.Empty(Shown(MapLegendType.Ped));
+
+        Enter(OwnTeam);
+        Legends.UpdatePedLegends(others);
+        Assert.Equal([2, 3], Shown(MapLegendType.Ped));
+        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { Wanted(Self), Wanted(3), Wanted(4) } });
+        Legends.UpdatePedLegends(others);
+        Assert.Equal([2], Shown(MapLegendType.Ped));
+        Assert.Equal([0, 1], Shown(MapLegendType.WantedPlayer));
+        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { Wanted(4) } });
+        Assert.Equal([0], Shown(MapLegendType.WantedPlayer));
+        Assert.Equal(40, Legends.AllLegendDicts[MapLegendType.WantedPlayer][0].position.X);
+
+        static BriefPlayerInfo Player(ulong id, ulong team) => new() { EntityId = id, TeamId = team, BaseInfo = new() { RoleId = id * 10, Name = "P" + id } };
+        static BroadCastWantedPlayer Wanted(ulong id) => new() { RoleId = id * 10, Positions = new() { X = id * 10 } };
+    }
+
+    [Fact]
+    public void Characters_are_shown_while_they_fight()
+    {
+        Tell(isFighting: false, isDead: false);
+        Pass(1.1f);
+        Assert.Empty(Shown(MapLegendType.Npc));
+        Tell(isFighting: true, isDead: false);
+        Pass(1.1f);
+        Assert.Equal([7], Shown(MapLegendType.Npc));
+        Assert.Equal(12, Legends.AllLegendDicts[MapLegendType.Npc][7].position.X);
+        Tell(isFighting: true, isDead: true);
+        Pass(0.01f);
+        Assert.Empty(Shown(MapLegendType.Npc));
+
+        static void Tell(bool isFighting, bool isDead) => DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            Npcs =
+            {
+                new()
+                {
+                    EntityId = 7, Transform = new() { Position = new() { X = 12 }, Rotate = new() }, Status = new() { IsDead = isDead },
+                    GasInfo = new() { GameplayFlagList = { new GameplayFlagProto { Flag = 289, Stack = isFighting ? 1 : 0 } } },
+                },
+            },
+        }, false);
+    }
+
+    [Fact]
+    public void What_is_taken_away_and_put_back_in_one_frame_stays()
+    {
+        Legends.AddMissionLegend(1, 10014, Vector3.Zero);
+        Assert.Equal([1], Shown(MapLegendType.Mission));
+        Legends.ClearMissionLegend();
+        Legends.AddMissionLegend(1, 10014, Vector3.One);
+        Assert.Equal([1], Shown(MapLegendType.Mission));
+        Assert.Contains(Legends.AllLegendDicts[MapLegendType.Mission][1], Legends.HudLegendDict);
+        Legends.RemoveMissionLegend(1);
+        Assert.Empty(Shown(MapLegendType.Mission));
+        Assert.Empty(Legends.HudLegendDict);
+    }
+
+    static void Enter(ulong? team) => DataManager.EnterScene(new EnterSceneRes
+    {
+        EntityId = Self,
+        SelfInfo = new PlayerDataUpdate { EntityId = Self, BaseInfo = new() { RoleId = 10 }, TeamInfo = new() { TeamInfo = team == null ? null : new() { TeamId = team.Value } } },
+    });
+
+    static void Pass(float seconds)
+    {
+        Legends.Update(seconds);
+        Legends.OnLateUpdate();
+    }
+
+    static ulong[] Shown(MapLegendType type)
+    {
+        Legends.OnLateUpdate();
+        return [.. Legends.AllLegendDicts[type].Keys];
+    }
+
+    void Wait(Task task)
+    {
+        while (!task.IsCompleted)
+        {
+            clock.Advance(0.02);
+            loop.Step();
+        }
+        task.GetAwaiter().GetResult();
+    }
+}

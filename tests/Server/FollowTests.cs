@@ -1,0 +1,33 @@
+using Veyra.NetModule;
+using Veyra.Server;
+
+namespace ServerTests;
+
+public sealed class FollowTests : IDisposable
+{
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Fact]
+    public async Task Who_is_followed_stays_so_until_he_is_not_wanted_any_more()
+    {
+        await using (var server = await GameServer.Start(options))
+        {
+            using var ada = await Player.Login(server, "ada");
+            using var bo = await Player.Login(server, "bo");
+            await bo.Create("Bo");
+            Assert.True((await Follow(ada, 220, bo.Account)).IsFollow);
+            foreach (var nobody in new[] { ada.Account, 4711ul })
+                Assert.False((await Follow(ada, 220, nobody)).IsFollow);
+        }
+        await using var later = await GameServer.Start(options);
+        using var again = await Player.Login(later, "ada");
+        var followed = Assert.Single((await again.Ask<GetFollowListRes>(ModuleCmd.Logic, 222, new NullReq())).FollowList);
+        Assert.Equal(("Bo", PlayerLocationState.Offline), (followed.UserBase!.RoleName, followed.PlayerLocationState));
+        Assert.False((await Follow(again, 221, followed.UserBase.AccountId)).IsFollow);
+        Assert.Empty((await again.Ask<GetFollowListRes>(ModuleCmd.Logic, 222, new NullReq())).FollowList);
+    }
+
+    static Task<FollowRes> Follow(Player player, ushort command, ulong whom) => player.Ask<FollowRes>(ModuleCmd.Logic, command, new FollowReq { AccountId = whom });
+}
