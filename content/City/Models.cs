@@ -28,25 +28,37 @@ static class Models
     static Model Single(string name, MeshData mesh, string? material = null) =>
         new(name, [(mesh, Forever)], [new Placement(Vector3.Zero)], material, HasShadow: false);
 
-    static IEnumerable<Model> MakeBlocks(StreetPlan plan) =>
-        from block in plan.Blocks
-        let near = 60 + MathF.Sqrt(Polygon.Area(block.Kerb))
-        select new Model($"Block{block.Id}", [(Ground.MakeBlock(block, Detail.Near), near), (Ground.MakeBlock(block, Detail.Far), Forever)],
-            [new Placement(new Vector3(block.Middle.X, 0, block.Middle.Y))], HasShadow: false);
+    /// Only the joints of its pavement are a block's own: they are seen from near.
+    static IEnumerable<Model> MakeBlocks(StreetPlan plan)
+    {
+        const float tile = 256, near = 60 + tile * 0.71f, middle = 800;
+        foreach (var (place, blocks) in ByTile(plan.Blocks, static block => block.Middle, tile))
+        {
+            MeshData Together(Detail detail) => Merged.Of(blocks.Select(block => (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));
+            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), Forever)], [At(place)], HasShadow: false);
+        }
+        foreach (var block in plan.Blocks.Where(static block => block.HasPavement))
+            yield return new Model($"Joints{block.Id}", [(Ground.MakeJoints(block), 60 + MathF.Sqrt(Polygon.Area(block.Kerb)))], [At(block.Middle)], HasShadow: false);
+    }
 
-    /// Roads near each other share a mesh.
     static IEnumerable<Model> MakeMarkings(StreetPlan plan)
     {
-        const float tile = 128, end = 330;
-        foreach (var group in plan.Roads.GroupBy(road => (X: MathF.Floor(MiddleOf(road).X / tile), Z: MathF.Floor(MiddleOf(road).Y / tile))))
+        const float end = 330;
+        foreach (var (place, roads) in ByTile(plan.Roads, MiddleOf, 128))
         {
-            var middle = new Vector2(group.Key.X + 0.5f, group.Key.Z + 0.5f) * tile;
             var shaper = new Shaper();
-            foreach (var road in group)
-                Ground.DrawMarkings(shaper, road, middle);
-            yield return new Model($"Markings{group.Key.X}_{group.Key.Z}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))], HasShadow: false);
+            foreach (var road in roads)
+                Ground.DrawMarkings(shaper, road, place);
+            yield return new Model($"Markings{place.X}_{place.Y}", [(shaper.ToMesh(), end)], [At(place)], HasShadow: false);
         }
     }
+
+    /// What lies near each other shares a mesh around the middle of its tile.
+    static IEnumerable<(Vector2 Middle, IEnumerable<T> Things)> ByTile<T>(IEnumerable<T> things, Func<T, Vector2> placeOf, float tile) =>
+        things.GroupBy(thing => new Vector2(MathF.Floor(placeOf(thing).X / tile) + 0.5f, MathF.Floor(placeOf(thing).Y / tile) + 0.5f) * tile)
+            .Select(static group => (group.Key, (IEnumerable<T>)group));
+
+    static Placement At(Vector2 place) => new(new Vector3(place.X, 0, place.Y));
 
     static IEnumerable<Model> MakeRails(StreetPlan plan)
     {

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Veyra.Framework.Manager;
 using Veyra.NetModule;
 
 namespace FlowTests;
@@ -19,6 +20,10 @@ public class NoticeTests
         game.Press("btn-action3");
         game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", upTo: "btn-login");
         game.Press("btn-close");
+        game.GoOnUntil(() => game.Message == null, upTo: "btn-login");
+        EventManager.SendEvent(EventId.IdentityInvalid);
+        game.GoOnUntil(() => game.Message?.StartsWith("请您检查您的身份信息") == true, upTo: "btn-login");
+        game.Press("btn-action1");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
     }
 }

@@ -8,10 +8,10 @@ using Veyra.WorldScene;
 
 namespace GameTests;
 
-/// A world of 2,048 m with a thing in each tile and each coarse cell.
+/// A world of 4,096 m with a thing in each tile, and in each coarse cell of two sizes.
 public class StreamingTests
 {
-    const int Size = 2048, Columns = Size / 64, Tiles = 6, Cells = 5;
+    const int Size = 4096, Columns = Size / 64, Tiles = 7, LargestCells = 5;
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
@@ -48,9 +48,16 @@ public class StreamingTests
             Step();
             AssertNoHole();
         }
-        for (var i = 0; i < 300; i++)
-            Step();
-        AssertNoHole();
+        // Somewhere else at once, and back.
+        foreach (var place in (Vector3[])[new(1900, 2, -1900), camera.Transform.Position])
+        {
+            camera.Transform.Position = place;
+            for (var i = 0; i < 300; i++)
+            {
+                Step();
+                AssertNoHole();
+            }
+        }
         Assert.InRange(CountTiles(), 16, 100);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -69,12 +76,12 @@ public class StreamingTests
         loop.Step();
     }
 
-    /// Each tile shows its thing, or the cell above it shows its own.
+    /// Each tile shows its thing, or a cell above it shows its own.
     void AssertNoHole()
     {
         for (var row = 1; row <= Columns; row++)
             for (var column = 1; column <= Columns; column++)
-                if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Cells))
+                if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Tiles - 1) && !IsShown((column + 3) / 4, (row + 3) / 4, LargestCells))
                     Assert.Fail($"Nothing stands in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
     }
 
@@ -102,7 +109,9 @@ public class StreamingTests
                         "lods": [{ "screenRelativeTransitionHeight": 0, "instances": [{{Thing(id, x, z)}}] }] }] }
                     """);
                 if (row % 2 == 0 && column % 2 == 0)
-                    cells.Add(IdOf(column / 2, row / 2, Cells));
+                    cells.Add(IdOf(column / 2, row / 2, Tiles - 1));
+                if (row % 4 == 0 && column % 4 == 0)
+                    cells.Add(IdOf(column / 4, row / 4, LargestCells));
             }
         assets.Add("Scene/Test/hlodInstance.asset", "data", $$"""
             { "$type": "Veyra.WorldScene.HLodInstance", "hlodKeys": [{{string.Join(',', cells)}}],

@@ -1,14 +1,20 @@
+using Engine.Physics;
 using PicturesTests.Walking;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.Localization;
+using Veyra.NetModule;
+using Vector2 = System.Numerics.Vector2;
+using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 
-/// The map around the player: the way to a far place, his arrival there, and the rooms of a house.
+/// The map around the player: the way to a far place with his team and his enemies, his arrival there, and the rooms of a
+/// house.
 public class MiniMap : PictureTest
 {
     const int House = 7, Rooms = 900_007;
@@ -31,6 +37,7 @@ public class MiniMap : PictureTest
         while (MapManager.CustomNavPoints.Count == 0)
             Stage.Step(1 / 60d);
         MapManager.LegendControl.UpdateVehicleLegends(start + new Vector3(15, 1, 40));
+        Meet(start);
         Look();
         TestGround.Player.SetPosition(hospital with { Y = 0.02f } + new Vector3(25, 0, 40));
         MapManager.SetMissionDestination(start);
@@ -42,28 +49,50 @@ public class MiniMap : PictureTest
         var corner = MapManager.GetMapPos(TestGround.Player.Transform.Position);
         ConfigLoader.IndoorMapMap[House] = new IndoorMap { id = House, icon = Rooms, mapPos = new Vector2(corner.X - 8, corner.Y - 8), width = 16, height = 16, scale = 100 };
         FlagData.IconDB[Rooms] = "UI/Pictures/Roofs.jpg";
-        Wait(EnterHouse());
+        var house = new Engine.SceneObject("house");
+        house.Transform.Position = TestGround.Player.Transform.Position;
+        (house.Add<BoxCollider>().IsTrigger, house.Add<IndoorArea>().indoorAreaId) = (true, House);
+        while (MapManager.IndoorAreaTexture == null)
+            Stage.Step(1 / 60d);
         Look();
-        MapManager.ExitIndoorArea(House);
+        house.Destroy();
+        Stage.Step(1 / 60d);
         MapManager.ClearMissionNavigation();
         Look();
         return Sheet.Of(moments, 2);
 
         void Look()
         {
-            TestGround.Hold("", 0.5, () => map.Update(1 / 60f));
+            TestGround.Hold("", 1.2, () => map.Update(1 / 60f));
             moments.Add(Cut(Graphics.Read()));
         }
     }
 
-    static async Task<bool> EnterHouse()
+    /// Two of his team, one far away, somebody who is wanted, and a fighter on a roof.
+    static void Meet(Vector3 place)
     {
-        await MapManager.EnterIndoorArea(House);
-        return MapManager.IndoorAreaTexture != null;
+        const ulong team = 5;
+        DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new() { EntityId = 1, BaseInfo = new(), TeamInfo = new() { TeamInfo = new() { TeamId = team } } } });
+        DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            Npcs = { new() { EntityId = 7, Transform = At(place + new Vector3(-40, 9, 10)), GasInfo = new() { GameplayFlagList = { new GameplayFlagProto { Flag = 289, Stack = 1 } } } } },
+        }, false);
+        MapManager.LegendControl.UpdatePedLegends(new GetAllPlayerInfoRes
+        {
+            PlayerInfo =
+            {
+                new() { EntityId = 2, TeamId = team, BaseInfo = new() { Name = "Ada" }, Transform = At(place + new Vector3(-15, 0, 25)) },
+                new() { EntityId = 3, TeamId = team, BaseInfo = new() { Name = "Ben" }, Transform = At(place + new Vector3(200, 0, -150)) },
+            },
+        }.PlayerInfo);
+        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { new() { RoleId = 4, Positions = At(place + new Vector3(25, 0, -25)).Position } } });
     }
+
+    static TransformSnapShot At(Vector3 place) => new() { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() };
 
     static async Task<MiniMapWidget> Open()
     {
+        await DataManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
         ControlHooks.Bind();

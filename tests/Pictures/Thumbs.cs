@@ -77,7 +77,15 @@ public class Thumbs : PictureTest
         InputManager.ExitMode<DisableAllMode>();
         Run(0.1);
         Assert.Equal(Gait.Run, TestGround.Player.InputComp.CurMoveState);
-        Touch(Left, InputKind.PointerUp, stick);
+        TestGround.Player.FsmComp.ChangeState<RagdollState>();
+        Run(0.5);
+        Assert.Equal(Display.None, Find("btn-jump").Style.Display);
+        for (var seconds = 0; seconds < 10 && TestGround.Player.FsmComp.CurrentState is RagdollState; seconds++)
+            Run(1);
+        Run(0.1);
+        Assert.Equal((Display.Flex, Gait.Run), (Find("btn-jump").Style.Display, TestGround.Player.InputComp.CurMoveState));
+
+        UIManager.Hide(PanelEnum.Control).Forget();
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
         return picture;

@@ -11,18 +11,15 @@ static class Ground
     internal static MeshData MakeBlock(Block block, Detail detail)
     {
         var shaper = new Shaper();
-        var hasPavement = block.Use != BlockUse.Green;
-        // It reaches below the houses: their doors stand back, and few blocks have right angles.
-        var pavement = block.Use == BlockUse.Plaza ? 3 : Parcels.Pavement + 1.4f;
-
         shaper.With(Paints.Kerb);
         if (detail == Detail.Near)
             shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height), Ring(block.Inset(0.34f), Height)]);
-        else
+        else if (detail == Detail.Far)
             shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.05f), Height), Ring(block.Inset(0.34f), Height)]);
-        if (hasPavement)
-            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(pavement), Height)]);
-        var inner = block.Inset(hasPavement ? pavement : 0.34f);
+        var kerb = detail == Detail.Last ? 0 : 0.34f;
+        if (block.HasPavement)
+            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(kerb), Height), Ring(block.Inset(block.PavementWidth), Height)]);
+        var inner = block.Inset(block.HasPavement ? block.PavementWidth : kerb);
         shaper.With(block.Use switch
         {
             BlockUse.Plaza => 0xE3D2B8,
@@ -30,8 +27,6 @@ static class Ground
             _ => Paints.Grass,
         });
         Fill(shaper, inner, block.Middle, Height);
-        if (detail == Detail.Near && hasPavement)
-            DrawJoints(shaper, block, pavement);
         foreach (var (from, to) in ParkPaths.Of(block))
             Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
         switch (block.Use)
@@ -129,20 +124,22 @@ static class Ground
         return (points[i - 1] + along * distance, new Vector2(along.Y, -along.X));
     }
 
-    static void DrawJoints(Shaper shaper, Block block, float pavement)
+    /// Between the stones of the pavement, around the block's middle.
+    internal static MeshData MakeJoints(Block block)
     {
         const float step = 3, half = 0.02f;
-        shaper.With(Joint);
+        var shaper = new Shaper().With(Joint);
         for (var i = 0; i < block.Kerb.Length; i++)
         {
             var (from, to) = (block.Kerb[i] - block.Middle, block.Kerb[(i + 1) % block.Kerb.Length] - block.Middle);
             var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
             var inward = new Vector2(-along.Y, along.X);
             for (var at = 4.6f; at < length - 4.6f; at += step)
-                Strip(shaper, from + along * at + inward * 0.36f, from + along * at + inward * pavement, half, Height + 0.006f);
+                Strip(shaper, from + along * at + inward * 0.36f, from + along * at + inward * block.PavementWidth, half, Height + 0.006f);
             if (length > 12)
                 Strip(shaper, from + along * 4.4f + inward * 2.2f, to - along * 4.4f + inward * 2.2f, half, Height + 0.006f);
         }
+        return shaper.ToMesh();
     }
 
     static void DrawCarPark(Shaper shaper, CarPark park)

@@ -13,6 +13,7 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 {
     readonly FrameIntake frames = new();
     readonly ScreenNotices notices = new();
+    readonly WorldNews news = new();
 
     void SceneClientService.UpdateFrameAll(FrameDataUpdate request) => frames.UpdateFrame(request, true);
 
@@ -45,7 +46,13 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     /// Who needs the message after this call copies it.
     void SceneClientService.TriggerClientEventNtf(TriggerClientEventNtf request) => EventManager.SendEvent(EventId.TriggerClientEvent, request);
 
-    void SceneClientService.NotifyWanted(WorldWantedInfo request) => EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, request);
+    void SceneClientService.NotifyWanted(WorldWantedInfo request)
+    {
+        news.Take(request);
+        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, request);
+    }
+
+    void SceneClientService.WorldMsgNtf(WorldMsgNtf request) => news.Show(request);
 
     void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
 

@@ -9,6 +9,12 @@ public sealed class IndoorArea : Component, ITriggerReceiver
 {
     public int indoorAreaId;
 
+    protected override void OnDisable()
+    {
+        if (MapManager.CurIndoorAreaId == indoorAreaId)
+            MapManager.ExitIndoorArea(indoorAreaId);
+    }
+
     void ITriggerReceiver.OnTriggerEnter(Collider other)
     {
         if (other == PlayerManager.Controller?.Capsule)

@@ -70,6 +70,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
     {
         if (p_instance == null)
             return;
+        CurIndoorAreaId = Outdoors;
         p_instance._custom.Forget();
         p_instance._mission.Forget();
         LegendControl.ClearData();

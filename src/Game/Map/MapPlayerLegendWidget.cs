@@ -28,6 +28,7 @@ public sealed class MapPlayerLegendWidget : UIWidget, ILegendWidget
         View.nameLabel.text = (legendInfo as MapPedLegend)?.pedName ?? "";
         if (legendInfo.sourceType != MapLegendType.WantedPlayer || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
             return;
+        View.mapPlayerLegendWidget.SetClass("wanted", true);
         View.playerAvatarGroup.SetBorderColor(ColorEx.FromByteValues(221, 65, 65));
         View.directionGroup.Style.Display = View.nameGroup.Style.Display = Display.None;
     }

@@ -67,7 +67,8 @@ public sealed partial class MiniMapWidget : UIWidget
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_isMapLoaded)
+        // Its group is hidden while the team is shown in its place.
+        if (_isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
             UpdateMiniMap();
     }
 
@@ -190,7 +191,7 @@ public sealed partial class MiniMapWidget : UIWidget
         legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
         legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
         legend.RefreshVerticalDistance();
-        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend ped)
+        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend { sourceType: MapLegendType.Ped } ped)
             return;
         other.ToggleEdgeShow(isOutside);
         other.RotateDirection(ped.rotation + mapRotate);

@@ -8,12 +8,15 @@ using Veyra.MLogRuntime;
 namespace Veyra.WorldScene;
 
 /// Keeps the city present around the player and the camera. Colliders and shadows follow the player, the picture follows
-/// a point ahead of the camera: full detail near it, coarse cells beyond. Both change only when they enter another tile.
+/// the camera and a point ahead of it: full detail near them, coarse cells beyond. Nothing changes before they have moved some metres.
 [StandIn("the city hub")]
 public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneManager>
 {
     /// Tiles whose things look for their level of detail in one frame.
     const int _MaxUpdateLodGroupCount = 30;
+
+    /// Metres after which the surroundings of the camera are looked through anew.
+    const float CameraStep = 16;
 
     /// Seconds after which who arrives is let go, whatever is still missing.
     const double LongestWait = 15;
@@ -30,7 +33,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     readonly Dictionary<int, ShadowStreamingBlock> _shadowStreamingBlocks = [];
     readonly List<ColliderStreamingBlock> _tempColliderBlocks = [];
     readonly List<HLodNode> _targetLayerNodes = [];
-    readonly Dictionary<int, HLodNode> _minHlodNodes = [];
+    readonly Dictionary<int, HLodNode> _hlodNodes = [];
     readonly Dictionary<int, int> _allLodParentNodes = [];
 
     string? _curScenePath;
@@ -41,7 +44,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     Transform? _targetColliderCenterTransform;
     Camera? _mainCamera;
     Vector3 _mainCamerePositon;
-    (int, int) _lastestRenderTileIndex = nowhere, _lastestColliderTileIndex = nowhere;
+    (int, int) _lastestRenderTileIndex = nowhere, latestCameraPlace = nowhere, _lastestColliderTileIndex = nowhere;
     int _CurrentUpdateLodGroupCount;
     bool isCenterPlaced;
     bool _isIndoor, _isUpdateLodContent = true, _openShadowRender = true;
@@ -135,7 +138,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
             block.Clear();
         manager._colliderStreamingBlocks.Clear();
         manager._shadowStreamingBlocks.Clear();
-        manager._minHlodNodes.Clear();
+        manager._hlodNodes.Clear();
         manager._allLodParentNodes.Clear();
         manager._historyActiveHlodNodes.Clear();
         manager._historyActiveColliderNodes.Clear();
@@ -215,10 +218,10 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
 
     public static void Outdoor() => SetIndoor(false);
 
-    public static bool TryGetMinHlodNode(int id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out HLodNode? node)
+    public static bool TryGetHlodNode(int id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out HLodNode? node)
     {
         node = null;
-        return p_instance?._minHlodNodes.TryGetValue(id, out node) == true;
+        return p_instance?._hlodNodes.TryGetValue(id, out node) == true;
     }
 
     /// True for a tile that nobody has wanted.

@@ -59,7 +59,10 @@ sealed partial class City : IAsyncDisposable
             if (session.HasEnded)
                 throw new RefusedException("The connection has ended.");
             if (role.Place == FirstPlace)
+            {
+                TellOfNewcomer(role);
                 role = role with { Place = FindFirstPlace() };
+            }
             var citizen = new Citizen(++lastEntity, role, belongings, StandingOf(role.Id), session) { LastMove = clock.GetTimestamp(), Allowance = LongestJump };
             citizen.Move.Transform = new TransformSnapShot { Position = Of(role.Place), Rotate = Of(role.Turn) };
             citizen.Move.MoveTimeStamp = Stamp;
@@ -78,6 +81,16 @@ sealed partial class City : IAsyncDisposable
             if (FirstPlace + new Vector3(0, 0, i * Room) is var place && !citizens.Values.Any(other => Vector3.Distance(other.Role.Place, place) < Room * 0.8f))
                 return place;
         return FirstPlace;
+    }
+
+    void TellOfNewcomer(Role role)
+    {
+        const int newcomer = 1;
+        var user = new UserBaseProto { AccountId = role.AccountId, RoleId = role.Id, RoleName = role.Name, Gender = role.Gender };
+        var news = new WorldMsgNtf { MsgList = { new WorldEventMsg { EventId = newcomer, UserList = { user } } } };
+        foreach (var citizen in citizens.Values)
+            if (citizen.IsLoaded)
+                citizen.Session.Push(ModuleCmd.Scene, 2400, news);
     }
 
     internal void Leave(Citizen citizen)

@@ -69,6 +69,7 @@ public sealed class GameInitialize : GameState
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
+        await AnnouncementManager.CreateInstance();
         Compilation.Prepare(typeof(GameInitialize).Assembly, typeof(GameLoop).Assembly).Forget();
         // What is still missing behind the title comes while he reads it.
         if (await Task.WhenAny(city, Pause()) == city)

@@ -14,6 +14,7 @@ public static class PlayerPrefsUtil
     public static readonly string FrameRate = "FrameRate";
     public static readonly string Language = "Language";
     public static readonly string TouchControls = "TouchControls";
+    public static readonly string WorldDynamicInfoStatus = "WorldDynamicInfoStatus";
 
     public static int GetIntValue(string key, int defaultValue) => Preferences.GetInt(key, defaultValue);
 

@@ -4,6 +4,7 @@ using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -21,6 +22,8 @@ public sealed partial class ControlPanel : UIPanel
     public ControlPanel()
     {
         subscribers.Add<bool>(EventId.CrouchState, OnFSMcStateChange);
+        subscribers.Add(EventId.PlayerEnterRagdoll, HideDefaultControlWidget);
+        subscribers.Add(EventId.ForceExitVehicle, ShowDefaultControlWidget);
         subscribers.Add(EventId.WheelWeaponChanged, RefreshHandheld);
         subscribers.Add(EventId.AnyItemUpdate, RefreshHandheld);
         subscribers.Add(EventId.EnterGunFreeZone, OnEnterGunFreeZone);
@@ -79,6 +82,7 @@ public sealed partial class ControlPanel : UIPanel
     protected override Task OnHide()
     {
         subscribers.IsOn = false;
+        _joystickAreaWidget?.Release();
         return Task.CompletedTask;
     }
 
@@ -102,11 +106,11 @@ public sealed partial class ControlPanel : UIPanel
         menu?.Clear();
     }
 
-    /// At the wheel these buttons are of no use.
+    /// At the wheel, and while he lies about, these buttons are of no use.
     void CheckVehicleState()
     {
         _vehicleStateCheckTimer = 0;
-        SetOnFoot(Player?.Data?.PersonStatus is not { IsDriving: true });
+        SetOnFoot(Player is not ({ Data.PersonStatus.IsDriving: true } or { FsmComp.CurrentState: RagdollState }));
         RefreshHandheld();
     }
 

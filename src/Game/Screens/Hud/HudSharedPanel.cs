@@ -44,8 +44,15 @@ public sealed partial class HudSharedPanel : UIPanel
         _playerQuickMenuWidget = await Add<PlayerQuickMenuWidget>(View.playerQuickMenuGroup);
         _waitRevivalWidget = await Add<DyingProgressWidget>(View.dyingProgressGroup);
         _reviveBtnWidget = await Add<ReviveBtnWidget>(View.reviveBtnGroup);
+        ShowOrHideAnnouncement(AnnouncementManager.IsOpen);
         subscribers.IsOn = true;
         PlayerManager.Controller?.GetComp<HitInfoComp>()?.RegisterHitInfoHandler(this);
+    }
+
+    protected override Task OnShow()
+    {
+        AnnouncementManager.InitAfterHudSharedPanel();
+        return Task.CompletedTask;
     }
 
     protected override void OnClose()

@@ -1,28 +1,18 @@
-using Engine;
-using Engine.Drawing;
 using Engine.Interface;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Framework.Utility;
 using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Flow;
-using Veyra.Gameplay.Lib;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.UI;
 
 /// Covers the way into the city with a picture of it, and says how far one has come.
-[StandIn("the pictures of dungeons")]
-public sealed class LoadingNewPanel : UIPanel
+public sealed class LoadingNewPanel : LoadingPanelBase
 {
-    /// Degrees a second by which the ring turns.
-    const float Turning = 360;
-
-    /// Shares of the way to the true value in a second: steps that take no time are still seen.
-    const float Approach = 8;
-
     MProgressBar? bar;
-    float targetProgress, _currentProgress, _rotate;
+
+    /// Where the player goes. Whoever opens the screen says it before.
+    public static SceneTypeEnumProto TargetSceneType { get; set; }
 
     public override PanelEnum Name => PanelEnum.LoadingNew;
 
@@ -30,46 +20,26 @@ public sealed class LoadingNewPanel : UIPanel
 
     LoadingNewView View => (LoadingNewView)_baseView!;
 
+    private protected override Element Ring => View.fillArc;
+
+    private protected override MLabelPro Value => View.valueLabelPro;
+
     protected override async Task OnOpen()
     {
-        EventManager.Subscribe<float>(EventId.OnUpdateLoadingProgress, OnUpdateLoadingProgress);
+        await base.OnOpen();
         bar = RootElement!.Find<MProgressBar>("prob-loading");
-        if (ConfigLoader.LoadingTipsMap is { Count: > 0 } tips)
-            View.hintLabelPro.value = tips.Values.ElementAt(Rand.EvaluateInt(tips.Count)).tip;
-        if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
+        ShowTip(View.hintLabelPro);
+        if (TargetSceneType == SceneTypeEnumProto.Dungeon)
+            await ShowPicture(View.frontImage, ChosenDungeon.Row?.icon ?? "");
+        else if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
             await RandomSelectIcon(pictures.Values.ElementAt(Rand.EvaluateInt(pictures.Count)));
     }
 
-    protected override void OnUpdate(float deltaTime)
-    {
-        // What took long shall not jump at the end of it.
-        var passed = Math.Min(deltaTime, 0.05f);
-        _currentProgress += (targetProgress - _currentProgress) * Math.Min(passed * Approach, 1);
-        _rotate = (_rotate + passed * Turning) % 360;
-        View.fillArc.Style.Rotate = _rotate;
-        View.valueLabelPro.value = $"{(int)(_currentProgress + 0.5f)}%";
-        bar?.SetValue(_currentProgress / 100);
-    }
-
-    protected override void OnClose()
-    {
-        EventManager.Unsubscribe<float>(EventId.OnUpdateLoadingProgress, OnUpdateLoadingProgress);
-        if (LaunchManager.IsPlaying)
-            GlobalFunction.LoadingEndAction();
-    }
-
-    /// Never back.
-    void OnUpdateLoadingProgress(float progress) => targetProgress = Math.Max(targetProgress, progress);
+    private protected override void ShowProgress(float share) => bar?.SetValue(share);
 
     async Task RandomSelectIcon(Loading row)
     {
-        await Show(View.backImage, row.back);
-        await Show(View.frontImage, row.front);
-
-        static async Task Show(Element image, string path)
-        {
-            if (path.Length > 0 && await LoaderManager.LoadAssetAsync<Texture>(path) is { } picture)
-                image.Style.BackgroundImage = new TexturePicture(picture);
-        }
+        await ShowPicture(View.backImage, row.back);
+        await ShowPicture(View.frontImage, row.front);
     }
 }

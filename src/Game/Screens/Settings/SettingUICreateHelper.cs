@@ -5,14 +5,14 @@ using Veyra.Localization;
 
 namespace Veyra.Gameplay.Modules.UI;
 
-[StandIn("the switch for news of the open world")]
 public sealed class SettingUICreateHelper : BaseSettingCreate
 {
     /// In the order of their numbers. A language is written in itself.
     internal static readonly string[] Languages = ["中文 + English", "English", "简体中文", "繁體中文"];
 
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
-        [("#界面", [Choice("#语言", Languages, (int)LocalizationManager.CurLanguage, OnLanguageChange)])];
+        [("#界面", [Choice("#语言", Languages, (int)LocalizationManager.CurLanguage, OnLanguageChange),
+            Choice("#大世界动态信息提示", ["#开启", "#关闭"], AnnouncementManager.IsOpen ? 0 : 1, static index => AnnouncementManager.IsOpen = index == 0)])];
 
     internal static void OnLanguageChange(int index)
     {

@@ -15,9 +15,17 @@ public sealed class SplashScreenPanel : UIPanel
     /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
     const double LongestWarmup = 3;
 
+    /// What the store may say of the player at any time. He is logged out then.
+    static readonly Dictionary<string, Action> storeNews = new()
+    {
+        [EventId.ComplianceStatus] = static () => TellFromStore("适龄提示", "根据防沉迷政策，您因年龄限制无法进入游戏。", Veyra.Update.SplashPopUpsPanel.Quit).Forget(),
+        [EventId.NetworkException] = static () => TellFromStore("网络异常", "网络异常，请检查网络连接后重试。").Forget(),
+        [EventId.IdentityInvalid] = static () => TellFromStore("身份信息无效", "请您检查您的身份信息，并重新登录。").Forget(),
+    };
+
     readonly List<UIWidget> widgets = [];
     SceneObject? ride;
-    bool isLoggedIn;
+    bool isLoggedIn, isWarming;
 
     public override PanelEnum Name => PanelEnum.SplashScreen;
 
@@ -35,10 +43,12 @@ public sealed class SplashScreenPanel : UIPanel
         await Place<VersionNumberWidget>(View.verGroup);
         await Place<ApprovalDocWidget>(View.approvalDocGroup);
         View.serverDisplayButton.Style.Display = Display.None;
-        ShowLogin(false);
+        ShowLogin();
         EventManager.Subscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Subscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Subscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        foreach (var (name, tell) in storeNews)
+            EventManager.Subscribe(name, tell);
         CursorManager.ShowCursor();
     }
 
@@ -61,6 +71,8 @@ public sealed class SplashScreenPanel : UIPanel
         EventManager.Unsubscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Unsubscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Unsubscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
+        foreach (var (name, tell) in storeNews)
+            EventManager.Unsubscribe(name, tell);
         CursorManager.HideCursor();
         ride.Alive()?.Destroy();
     }
@@ -71,16 +83,30 @@ public sealed class SplashScreenPanel : UIPanel
             widget.Clear();
     }
 
-    void OnLoginSuccess() => ShowLogin(true);
+    void OnLoginSuccess()
+    {
+        isLoggedIn = true;
+        ShowLogin();
+    }
 
-    void OnLogoutSuccess() => ShowLogin(false);
+    void OnLogoutSuccess()
+    {
+        isLoggedIn = false;
+        ShowLogin();
+    }
 
     static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
 
-    void ShowLogin(bool hasSucceeded)
+    static async Task TellFromStore(string title, string reason, Action? then = null)
     {
-        isLoggedIn = hasSucceeded;
-        View.tapTapLoginGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
+        EventManager.SendEvent(EventId.LogoutSuccess);
+        await SplashPopUpsPanel.Tell(title, reason, "确认");
+        then?.Invoke();
+    }
+
+    void ShowLogin()
+    {
+        View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
     }
 
@@ -93,7 +119,8 @@ public sealed class SplashScreenPanel : UIPanel
             return;
         }
         View.updateDownloadingGroup.Add(root);
-        View.tapTapLoginGroup.Style.Display = Display.None;
+        isWarming = true;
+        ShowLogin();
         EventManager.SendEvent(EventId.SetUpdateDownloadingInfoTitle, "#正在准备着色器");
         var warmup = ShaderVariantCollectionManager.StartWarmup();
         if (await Task.WhenAny(warmup, Pause()) == warmup)
@@ -101,8 +128,12 @@ public sealed class SplashScreenPanel : UIPanel
         else
             warmup.Forget();
         widget.Clear();
+        if (!isOpen)
+            return;
         View.updateDownloadingGroup.Remove(root);
-        ShowLogin(isLoggedIn);
+        // A stored login may have been renewed meanwhile.
+        isWarming = false;
+        ShowLogin();
 
         static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }

@@ -9,6 +9,10 @@ public sealed class HLodNode
     /// Metres above the ground, over all roofs.
     const float GIZMOS_Y = 200;
 
+    /// From the middle of four tiles: their half width, 60 m in which everything is seen in detail, what houses stand over
+    /// the edge, and what the camera moves before it is asked again.
+    const float CameraReach = 64 + 60 + 24 + 20;
+
     public readonly int layer;
     public readonly int index;
 
@@ -24,8 +28,8 @@ public sealed class HLodNode
     /// The finest node drawn at its place.
     public bool contentActive;
 
-    /// The first list gets the nodes right above tiles, the second the parent of each tile.
-    public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer, Dictionary<int, HLodNode> minHlodNodes, Dictionary<int, int> allLodParentNodes)
+    /// The first list gets all nodes above tiles, the second the parent of each tile.
+    public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer, Dictionary<int, HLodNode> hlodNodes, Dictionary<int, int> allLodParentNodes)
     {
         (this.centerPosition, this.width, this.layer) = (centerPosition, width, layer);
         index = WorldTiles.IdOf(WorldTiles.CellOf(centerPosition.X, worldLeftPosition.X, width), WorldTiles.CellOf(centerPosition.Z, worldLeftPosition.Z, width), width, layer);
@@ -33,14 +37,14 @@ public sealed class HLodNode
             return;
         var quarter = width / 4;
         childs = [Child(-1, -1), Child(1, -1), Child(-1, 1), Child(1, 1)];
+        hlodNodes.TryAdd(index, this);
         if (childs[0].childs != null)
             return;
-        minHlodNodes.TryAdd(index, this);
         foreach (var tile in childs)
             allLodParentNodes.TryAdd(tile.index, index);
 
         HLodNode Child(int x, int z) =>
-            new(worldLeftPosition, (centerPosition.X + x * quarter, centerPosition.Z + z * quarter), width / 2, layer + 1, minHlodNodes, allLodParentNodes);
+            new(worldLeftPosition, (centerPosition.X + x * quarter, centerPosition.Z + z * quarter), width / 2, layer + 1, hlodNodes, allLodParentNodes);
     }
 
     public bool IsActive { get; set; }
@@ -98,9 +102,23 @@ public sealed class HLodNode
             child.HideHlod();
     }
 
-    /// Whether the place is near: within half a width around the square.
-    public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition) =>
-        MathF.Abs(centerPosition.X - worldCenterPosition.X) <= width && MathF.Abs(centerPosition.Z - worldCenterPosition.Y) <= width;
+    /// Whether the place is near, within half a width around the square, or the camera, which may turn round at any time.
+    public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition)
+    {
+        var camera = StreamingSceneManager.WorldCameraCenterPosition;
+        return IsWithin(width, worldCenterPosition) || IsWithin(MathF.Max(width, CameraReach), new Vector2(camera.X, camera.Z));
+    }
+
+    /// Whether all wanted tiles of its area are there.
+    public bool AreTilesLoaded()
+    {
+        if (childs == null)
+            return StreamingSceneManager.IsLodStreamingBlockLoaded(index);
+        foreach (var child in childs)
+            if (!child.AreTilesLoaded())
+                return false;
+        return true;
+    }
 
     public void GetChildIdsFromId(int id, List<int> allChilds)
     {
@@ -130,6 +148,8 @@ public sealed class HLodNode
         foreach (var child in childs ?? [])
             child.OnDrawGizmos();
     }
+
+    bool IsWithin(float reach, Vector2 place) => MathF.Abs(centerPosition.X - place.X) <= reach && MathF.Abs(centerPosition.Z - place.Y) <= reach;
 
     void ShowAsCell(List<int> activeHlodNodes)
     {

@@ -24,9 +24,17 @@ public sealed class HLodStreamingBlock
 
     public void Hide(int val) => _showingList.Remove(val);
 
-    /// True for a cell without content.
-    public bool IsLoaded(int index) =>
-        _instanceAsset is { IsDone: true } && (!_hlodInstanceDatas.TryGetValue(index, out var block) ? !_showingList.Contains(index) || HasNoContent(index) : block.IsLoaded());
+    /// Whether something else may go because this cell is there. For one that isn't wanted others stand, so they must all be there.
+    public bool IsLoaded(int index) => _showingList.Contains(index) ? IsThere(index) : IsLoaded();
+
+    /// Whether all wanted cells are there.
+    public bool IsLoaded()
+    {
+        foreach (var id in _showingList)
+            if (!IsThere(id))
+                return false;
+        return true;
+    }
 
     public void Update()
     {
@@ -67,17 +75,11 @@ public sealed class HLodStreamingBlock
         _instanceAsset = null;
     }
 
+    bool IsThere(int id) => _instanceAsset is { IsDone: true } && (_hlodInstanceDatas.TryGetValue(id, out var block) ? block.IsLoaded() : HasNoContent(id));
+
     bool HasNoContent(int id) => _instanceAsset?.GetValue<HLodInstance>() is not { } cells || !cells.TryGetValue(id, out _);
 
-    static bool IsReplaced(int id)
-    {
-        if (!StreamingSceneManager.TryGetMinHlodNode(id, out var node))
-            return true;
-        foreach (var tile in node.childs!)
-            if (!StreamingSceneManager.IsLodStreamingBlockLoaded(tile.index))
-                return false;
-        return true;
-    }
+    static bool IsReplaced(int id) => !StreamingSceneManager.TryGetHlodNode(id, out var node) || node.AreTilesLoaded();
 
     void ToShow(int id)
     {

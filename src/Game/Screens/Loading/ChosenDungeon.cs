@@ -1,0 +1,12 @@
+using Engine;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Config;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// What the loading screens say of the dungeon that the player goes to.
+[StandIn("teams, whose leader chooses it")]
+static class ChosenDungeon
+{
+    internal static CopyLoading? Row => ConfigLoader.CopyLoadingMap.GetValueOrDefault(PlayerPrefsUtil.GetIntValue("LastDungeonId", 1));
+}

@@ -1,0 +1,33 @@
+using Engine.Interface;
+using Veyra.Framework.UI;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// A loading screen with the name of the place one goes to. Everything that lies above it stays away meanwhile.
+public sealed class LoadingPanel : LoadingPanelBase
+{
+    public override PanelEnum Name => PanelEnum.Loading;
+
+    public override Type ViewType => typeof(LoadingView);
+
+    LoadingView View => (LoadingView)_baseView!;
+
+    private protected override Element Ring => View.fillArc;
+
+    private protected override MLabelPro Value => View.valueLabelPro;
+
+    protected override Task OnShow()
+    {
+        UIManager.HandleLoading(true);
+        ShowTip(View.hintLabelPro);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        UIManager.HandleLoading(false);
+        return Task.CompletedTask;
+    }
+
+    private protected override void ShowProgress(float share) => View.loadingProgressBar.SetValue(share);
+}

@@ -1,0 +1,109 @@
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Flow;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Veyra.NetModule;
+using Xunit;
+
+namespace PicturesTests;
+
+/// What the shared HUD makes of events and of the player's record.
+public sealed class HudByHand : ByHand
+{
+    public HudByHand()
+    {
+        foreach (var manager in new Func<Task>[] { static () => NetManager.CreateInstance(), static () => DataManager.CreateInstance(), static () => StoreManager.CreateInstance(), static () => DayTimeManager.CreateInstance() })
+            WaitFor(manager());
+        DataManager.EnterScene(new EnterSceneRes
+        {
+            EntityId = PlayHud.Self, SelfInfo = new PlayerDataUpdate { EntityId = PlayHud.Self, BaseInfo = new HumanBaseInfo { Id = 1, Name = "Leo" }, GasInfo = PlayHud.Attributes(health: 50, stamina: 3000) },
+        });
+        WaitFor(UIManager.Open<HudSharedPanel>());
+    }
+
+    [Fact]
+    public void The_feed_has_room_for_the_latest_five()
+    {
+        foreach (var (text, seconds) in new[] { ("a", 30f), ("b", 30), ("c", 1), ("", 30), ("d", 0), ("e", float.NaN), ("f", 30) })
+            EventManager.SendEvent(EventId.ShowDynamicMessage, text, 0, seconds);
+        Step();
+        Assert.Equal("b c d e f", Feed());
+        Step(100);
+        Assert.Equal("b d e f", Feed());
+        Step(400);
+        Assert.Equal("b f", Feed());
+        for (var i = 0; i < 20; i++)
+            EventManager.SendEvent(EventId.ShowDynamicMessage, $"{i}", 0, 30f);
+        Step();
+        Assert.Equal("15 16 17 18 19", Feed());
+
+        static string Feed() => string.Join(' ', Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
+    }
+
+    /// Told to Leo, who has the account 1.
+    [Theory]
+    [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]
+    [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
+    [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
+    [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
+    [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
+    [InlineData(7, "not this", "1", "self")]
+    [InlineData(2, "not this", "2 1", "self")]
+    [InlineData(2, "between others", "1 2", "between others")]
+    public void News_of_the_world_name_who_it_is_about(int newsId, string template, string who, string told)
+    {
+        string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
+        WaitFor(AnnouncementManager.CreateInstance());
+        ConfigLoader.MessageMap[newsId] = new Veyra.Gameplay.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
+        var message = new WorldEventMsg { EventId = newsId };
+        foreach (var id in who.Split(' ').Select(int.Parse))
+            message.UserList.Add(new UserBaseProto { AccountId = (ulong)id, RoleId = (ulong)id, RoleName = names[id] });
+        new WorldNews().Show(new WorldMsgNtf { MsgList = { message } });
+        Step();
+        Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[").Replace("</color>", "]"));
+    }
+
+    /// What he can do already is no news, and neither is what he regains.
+    [Fact]
+    public void A_card_tells_each_step_that_is_reached_for_the_first_time()
+    {
+        var card = Root.Find("widget-dynamicAttri")!;
+        foreach (var (stamina, told) in new[] { (3999, ""), (4000, "20"), (3500, ""), (4100, ""), (8200, "41"), (20_000, "100") })
+        {
+            PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, GasInfo = PlayHud.Attributes(health: 50, stamina) });
+            Step();
+            Assert.Equal(told, IsShown(card) ? card.Find<MLabelPro>("txtpro-current")!.value : "");
+            Step(401);
+            Assert.False(IsShown(card));
+        }
+    }
+
+    [Fact]
+    public void Who_is_dying_waits_or_is_helped()
+    {
+        foreach (var (state, isDying, shown) in new[]
+        {
+            (RevivalStateProto.None, true, "widget-dyingProgress"), (RevivalStateProto.RevivalByOther, true, "widget-reviveBtn"), (RevivalStateProto.None, true, "widget-dyingProgress"),
+            (RevivalStateProto.None, false, ""), (RevivalStateProto.RevivalOther, false, "widget-reviveBtn btn-cancel"), (RevivalStateProto.None, false, ""),
+        })
+        {
+            PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, RevivalInfo = new PersonRevivalProto { State = state, DeadStamp = isDying ? 90_000ul : 0, EndStamp = 5000 } });
+            Step(2);
+            Assert.Equal(shown, string.Join(' ', new[] { "widget-dyingProgress", "widget-reviveBtn", "btn-cancel" }.Where(static name => IsShown(Root.Find(name)!))));
+        }
+    }
+
+    static Root Root => UIManager.RootView;
+
+    static bool IsShown(Element? element)
+    {
+        for (; element != null; element = element.Parent)
+            if (element.Resolved.Display == Display.None)
+                return false;
+        return true;
+    }
+}

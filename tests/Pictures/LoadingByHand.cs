@@ -1,0 +1,40 @@
+using Engine.Interface;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.UI;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class LoadingByHand : ByHand
+{
+    [Fact]
+    public void Each_loading_screen_says_how_far_one_is()
+    {
+        Check<LoadingNewPanel>();
+        Check<LoadingPanel>();
+        Check<LoadingGameModePanel>();
+    }
+
+    void Check<T>() where T : LoadingPanelBase, new()
+    {
+        var opening = UIManager.Open<T>();
+        WaitFor(opening);
+        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 70f);
+        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 20f);
+        Step(60);
+        var panel = opening.Result!;
+        Assert.Equal("70%", panel.RootElement!.Find<MLabelPro>("txtpro-value")!.value);
+        Assert.NotEqual("", panel.RootElement.Find<MLabelPro>("txtpro-hint")!.value);
+        // Notes would stand over it.
+        MuiUtil.ShowNotification("later", autoHide: false);
+        Step();
+        var note = UIManager.RootView.Find("widget-notification")!;
+        Assert.Equal(panel is LoadingNewPanel, IsSeen(note));
+        WaitFor(UIManager.Close(panel));
+        Step();
+        Assert.True(IsSeen(note));
+    }
+
+    static bool IsSeen(Element? element) => element == null || element.Resolved.Display != Display.None && IsSeen(element.Parent);
+}
