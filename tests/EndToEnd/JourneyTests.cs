@@ -10,6 +10,9 @@ public class JourneyTests
 {
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
+    /// Where the pavement on which everybody arrives meets the next street.
+    static readonly Vector3 corner = new(-174.4f, 0.15f, -155.6f);
+
     int pictures;
 
     [Fact]
@@ -28,18 +31,15 @@ public class JourneyTests
             game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
             EnterCity(game);
 
-            var start = Place(game, "Enters");
-            game.Screen.Do("keydown w");
-            game.Let(seconds: 8);
-            game.Screen.Do("keyup w");
-            Keep(game, "street");
+            WalkTo(corner, game, server);
+            Keep(game, "corner");
             game.Screen.Do("key Escape");
             game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 409) == QuietButton);
             Keep(game, "menu");
             game.Screen.Do("mousemove 640 409 click 1 mousemove 640 650");
             game.WaitUntil("the title again", () => IsTitle(game));
             left = Place(game, "Leaves");
-            Assert.True(Vector3.Distance(start, left) > 15, $"From {start} he only came to {left}.");
+            Assert.True(Vector3.Distance(corner, left) < 5, $"He wanted to {corner} and is at {left}.");
             game.Screen.Do("key Escape");
             Assert.Equal(0, game.WaitForExit());
         }
@@ -65,6 +65,26 @@ public class JourneyTests
         Keep(game, "above");
         game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
         Keep(game, "city");
+    }
+
+    /// Keeps the way before him in the middle of the screen.
+    static void WalkTo(Vector3 goal, RunningGame game, RunningServer server)
+    {
+        const float pixelsPerDegree = 5;
+        var seen = default(Vector3);
+        game.Screen.Do("keydown w");
+        game.WaitUntil("the corner", () =>
+        {
+            var (place, turn) = server.Whereabouts();
+            if (place == seen)
+                return false;
+            seen = place;
+            var way = goal - place;
+            var off = MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI - turn, 360);
+            game.Screen.Do($"mousemove_relative -- {off * pixelsPerDegree:0} 0");
+            return way.Length() < 4;
+        });
+        game.Screen.Do("keyup w");
     }
 
     /// When the picture has settled a little.

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Numerics;
+using Microsoft.Data.Sqlite;
 
 namespace EndToEndTests;
 
@@ -17,6 +19,16 @@ sealed class RunningServer : IDisposable
 
     /// Of its web services.
     public string Address { get; }
+
+    /// Of its only player, as it was a second ago: where he is, and in degrees where he looks.
+    public (Vector3 Place, float Turn) Whereabouts()
+    {
+        using var database = new SqliteConnection($"Data Source={data}/accounts.db;Mode=ReadOnly;Pooling=False");
+        database.Open();
+        using var command = new SqliteCommand("SELECT x, y, z, yaw FROM roles", database);
+        using var row = command.ExecuteReader();
+        return row.Read() ? (new Vector3(row.GetFloat(0), row.GetFloat(1), row.GetFloat(2)), row.GetFloat(3)) : default;
+    }
 
     public void Dispose()
     {

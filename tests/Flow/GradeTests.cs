@@ -1,5 +1,8 @@
 using Engine.Assets;
+using Engine.Drawing;
 using Veyra.DeviceGrading;
+using Veyra.Gameplay.Modules;
+using Veyra.WorldScene;
 
 namespace FlowTests;
 
@@ -22,5 +25,16 @@ public class GradeTests
     {
         var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build())).LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;
         Assert.Equal(grade, DeviceGradingManager.GetGrade(config, new Machine(processor, processors, 2400, memory, card, cardMemory)));
+    }
+
+    /// How fast frames are without a card is measured with the engine's preset.
+    [Fact]
+    public void The_lowest_preset_is_the_one_for_machines_without_a_card()
+    {
+        var presets = AssetStore.Open("presets", new ContentFolder(FlowContent.Build())).LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset").Get<RendererSettingsCollection>()!;
+        RenderQuality.ApplyRendererSettingsData(presets.lowPreset, PresetQuality.Low);
+        Assert.Equal(Quality.Low, Graphics.Quality);
+        RenderQuality.ApplyRendererSettingsData(presets.ultraPreset, PresetQuality.Ultra);
+        Assert.True(Graphics.Quality.Detail > Quality.High.Detail && StreamingSceneManager.farDistance > presets.lowPreset.farDistance);
     }
 }

@@ -22,6 +22,7 @@ public sealed class OffersByHand : ByHand
         for (var command = 1; command <= 3; command++)
             ConfigLoader.CommandDisplayInfoMap[command] = new CommandDisplayInfo { id = command, displayMessage = $"command {command}" };
 
+        Press(InputEventId.Interact_N);
         LyingThings.Offer([101, 102, 103], (entity, _, _) => done.Add($"take {entity}"));
         Step(5);
         Press(InputEventId.InteractPerformed);
@@ -67,6 +68,9 @@ public sealed class OffersByHand : ByHand
         Step(2);
         Press(InputEventId.InteractPerformed);
         Assert.Equal(["take 1"], Done());
+        Press(InputEventId.Interact_N);
+        Press(InputEventId.InteractPerformed);
+        Assert.Empty(Done());
         MuiUtil.ClearItemInteractTip();
         Step(2);
         Assert.Equal(Display.None, UIManager.RootView.Find("gp-itemtContainer")!.Resolved.Display);

@@ -85,7 +85,7 @@ public class Thumbs : PictureTest
         Run(0.1);
         Assert.Equal((Display.Flex, Gait.Run), (Find("btn-jump").Style.Display, TestGround.Player.InputComp.CurMoveState));
 
-        Touch(Left, InputKind.PointerUp, stick);
+        UIManager.Hide(PanelEnum.Control).Forget();
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
         return picture;

@@ -10,7 +10,7 @@ sealed class ShaderRecipe : IRecipe
     /// By what appears together. After the shader its keywords, and how it joins what is there.
     static readonly (string Name, string[] Variants)[] collections =
     [
-        ("City", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Halo Add", "Cloud", "Sky", "Missing"]),
+        ("City", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Halo Add", "Cloud", "Overcast Alpha", "Sky", "Missing"]),
         ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS", "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
         ("Effects", ["Spot Alpha", "Spot Add", "Picture Alpha", "Picture PAINTED Alpha", "Lamps Add", "Blur", "Finish", "Finish SMOOTH", "Interface Alpha"]),
     ];

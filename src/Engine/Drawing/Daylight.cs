@@ -31,6 +31,12 @@ public readonly record struct Daylight
     /// 0 by day, 1 in the dark: how strongly signs, lamps and stars shine.
     public float Darkness { get; init; }
 
+    /// Share of the sky that a layer of clouds covers.
+    public float Overcast { get; init; }
+
+    /// How wet the ground is, from 0 to 1.
+    public float Wetness { get; init; }
+
     public static readonly Daylight Noon = new()
     {
         SunDirection = Vector3.Normalize(new Vector3(.55f, 1.05f, -.45f)),
@@ -112,6 +118,8 @@ public readonly record struct Daylight
         Lamps = Vector3.Lerp(a.Lamps, b.Lamps, t),
         LitWindows = float.Lerp(a.LitWindows, b.LitWindows, t),
         Darkness = float.Lerp(a.Darkness, b.Darkness, t),
+        Overcast = float.Lerp(a.Overcast, b.Overcast, t),
+        Wetness = float.Lerp(a.Wetness, b.Wetness, t),
     };
 
     static Vector3 Seen(int rgb) => new Vector3(rgb >> 16, rgb >> 8 & 255, rgb & 255) / 255;

@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 public sealed record Quality(string Name)
 {
     /// For computers without a graphics card, where every pixel is work for the processor.
-    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f };
+    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f, Particles = 0.7f };
 
     public static readonly Quality Medium = new("Medium") { ShadowTaps = 4 };
 
@@ -19,6 +19,12 @@ public sealed record Quality(string Name)
 
     /// 1 or 4.
     public int ShadowTaps { get; init; } = 1;
+
+    /// Metres to each side of the place on which the shadow map is centred.
+    public float ShadowDistance { get; init; } = 64;
+
+    /// Share of the particles that effects ask for.
+    public float Particles { get; init; } = 1;
 
     /// Levels of detail reach this much farther.
     public float Detail { get; init; } = 1;

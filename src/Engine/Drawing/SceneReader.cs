@@ -239,8 +239,8 @@ sealed class SceneReader
             ScreenUp = new Vector4(transform.Up / projection.M22, 0),
             Forward = new Vector4(transform.Forward, 0),
             Eye = new Vector4(eye, (float)(Time.Now % 3600)),
-            SunDirection = new Vector4(light.SunDirection, 0),
-            Sun = new Vector4(light.Sun, 0),
+            SunDirection = new Vector4(light.SunDirection, light.Overcast),
+            Sun = new Vector4(light.Sun, light.Wetness),
             Above = new Vector4(light.Above, 0),
             Below = new Vector4(light.Below, 0),
             Zenith = new Vector4(light.Zenith, 0),
@@ -249,7 +249,7 @@ sealed class SceneReader
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),
-            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 0),
+            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 1.5625f * packet.Quality.ShadowDistance / packet.Quality.ShadowMapSize),
         };
     }
 

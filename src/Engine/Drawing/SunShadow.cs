@@ -4,9 +4,11 @@ namespace Engine.Drawing;
 /// moved on, and then a quarter in each frame; what moves is drawn in every frame.
 sealed class SunShadow
 {
-    const float HalfSize = 64;
     const float Depth = 300;
-    const float Ahead = 46;
+
+    /// The map lies ahead of the camera, by this share of its half.
+    const float Ahead = 0.72f;
+
     const float MovingReach = 30;
     const int Pieces = 4;
 
@@ -24,6 +26,7 @@ sealed class SunShadow
     int lastStart;
     int changes;
     int mapSize;
+    float halfSize = 64;
     int shadowMark;
     bool hasChanged;
 
@@ -42,11 +45,11 @@ sealed class SunShadow
         }
         var forward = camera.Transform.Forward with { Y = 0 };
         var eye = camera.Transform.Position;
-        var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero) * Ahead;
+        var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero) * (packet.Quality.ShadowDistance * Ahead);
         focus.Y = 0;
 
         hasChanged |= instanced.ShadowMark != shadowMark;
-        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || Vector3.Distance(focus, center) > HalfSize;
+        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || packet.Quality.ShadowDistance != halfSize || Vector3.Distance(focus, center) > halfSize;
         if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
             Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
@@ -64,13 +67,13 @@ sealed class SunShadow
     {
         epoch++;
         piece = 0;
-        mapSize = packet.Quality.ShadowMapSize;
+        (mapSize, halfSize) = (packet.Quality.ShadowMapSize, packet.Quality.ShadowDistance);
         lastStart = Time.Frame;
         changes = MeshRenderer.StillRemoved + Placements.Changes;
         shadowMark = instanced.ShadowMark;
         hasChanged = false;
         (spareCenter, spareSunDirection) = (focus, sun);
-        spareView = ViewFrom(focus, sun, mapSize);
+        spareView = ViewFrom(focus, sun);
         packet.Shadow.StartsSpare = true;
 
         still.Clear();
@@ -117,7 +120,7 @@ sealed class SunShadow
                 hasChanged |= renderer.LastMoved > lastStart;
                 continue;
             }
-            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < HalfSize;
+            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < halfSize;
             if (Vector3.Distance(eye, bounds.Center) > MovingReach)
                 continue;
             Add(moving, renderer, packet.Pack(renderer));
@@ -160,16 +163,16 @@ sealed class SunShadow
     }
 
     /// Snapped to whole texels, or the edges of shadows would crawl.
-    static Matrix4x4 ViewFrom(Vector3 focus, Vector3 sun, int mapSize)
+    Matrix4x4 ViewFrom(Vector3 focus, Vector3 sun)
     {
         var pose = Matrix4x4.CreateFromQuaternion(Angles.Looking(-sun, Vector3.UnitY));
         Matrix4x4.Invert(pose, out var view);
-        var texel = HalfSize * 2 / mapSize;
+        var texel = halfSize * 2 / mapSize;
         var place = Vector3.Transform(focus, view);
         place.X = MathF.Round(place.X / texel) * texel;
         place.Y = MathF.Round(place.Y / texel) * texel;
-        return view * Matrix4x4.CreateTranslation(HalfSize - place.X, HalfSize - place.Y, Depth / 2 - place.Z)
-            * Matrix4x4.CreateScale(1 / (HalfSize * 2), 1 / (HalfSize * 2), 1 / Depth);
+        return view * Matrix4x4.CreateTranslation(halfSize - place.X, halfSize - place.Y, Depth / 2 - place.Z)
+            * Matrix4x4.CreateScale(1 / (halfSize * 2), 1 / (halfSize * 2), 1 / Depth);
     }
 
     static Matrix4x4 ToClip(in Matrix4x4 view) => view * Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);

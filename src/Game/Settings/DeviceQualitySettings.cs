@@ -1,23 +1,13 @@
-using Engine;
-using Engine.Drawing;
 using Veyra.DeviceGrading;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules;
 
 /// How good the picture is and how often it is made, as the player chose, or as suits his machine.
-[StandIn("the rate of physics steps in vehicles")]
 public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
 {
-    static readonly Quality[] presets =
-    [
-        Quality.Low,
-        Quality.Medium,
-        Quality.Medium with { Name = "Fine", ShadowMapSize = 4096, Detail = 1.5f },
-        Quality.High,
-    ];
-
     public static PresetQuality presetQuality { get; private set; }
 
     /// What suits this machine.
@@ -27,33 +17,38 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.PresetQuality, (int)preset);
         presetQuality = preset;
-        Graphics.Quality = presets[(int)preset];
+        RenderQuality.CheckRenderQuality(preset);
+        if (PlayerManager.Controller is { IsDrivingCarAsDriver: true })
+            SetOnCarPhysicsFrameRate();
+        else
+            ApplyPhysicsFrameRate(FrameRatePhysics.Low25);
     }
 
     public static void ApplyFrameRate(FrameRate rate)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.FrameRate, (int)rate);
-        GameLoop.Current.FrameLimit = Math.Max((int)rate, 0);
+        RenderQuality.ApplyFrameRate(rate);
     }
 
-    /// Of the preset. All are made for 60 frames a second.
-    public static FrameRate GetOriginalFrameRate() => FrameRate.High60;
+    public static void ApplyPhysicsFrameRate(FrameRatePhysics rate) => RenderQuality.ApplyPhysicsFrameRate(rate);
 
-    public static FrameRate GetFrameRate() => GameLoop.Current.FrameLimit switch
-    {
-        <= 0 or > 90 => FrameRate.High120,
-        > 60 => FrameRate.High90,
-        > 30 => FrameRate.High60,
-        _ => FrameRate.Low30,
-    };
+    /// At the wheel things happen faster.
+    public static void SetOnCarPhysicsFrameRate() => ApplyPhysicsFrameRate(presetQuality < PresetQuality.High ? FrameRatePhysics.Low25 : FrameRatePhysics.High50);
+
+    /// Of the preset.
+    public static FrameRate GetOriginalFrameRate() => RenderQuality.GetOriginalFrameRate(presetQuality);
+
+    public static FrameRate GetFrameRate() => RenderQuality.GetFrameRate();
+
+    public static FrameRate GetPlayerSetFrameRate() => (FrameRate)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.FrameRate, (int)GetOriginalFrameRate());
 
     public static bool IsFrameRateChanged(FrameRate rate) => rate != GetOriginalFrameRate();
 
-    protected override Task OnInit()
+    protected override async Task OnInit()
     {
+        await RenderQuality.OnInit();
         var stored = PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.PresetQuality, (int)Recommended);
-        ApplyPresetQuality((PresetQuality)Math.Clamp(stored, 0, presets.Length - 1));
-        ApplyFrameRate((FrameRate)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.FrameRate, (int)GetOriginalFrameRate()));
-        return Task.CompletedTask;
+        ApplyPresetQuality((PresetQuality)Math.Clamp(stored, (int)PresetQuality.Low, (int)PresetQuality.Ultra));
+        ApplyFrameRate(GetPlayerSetFrameRate());
     }
 }

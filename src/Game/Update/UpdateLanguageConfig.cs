@@ -1,8 +1,11 @@
 using Engine.Assets;
+using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
 
 namespace Veyra.Update;
 
-/// What the update screens say in English, which stands behind the Chinese. The game's own texts come later.
+/// What the update screens say in English. It stands behind the Chinese for who never chose a language. The game's own
+/// texts come later.
 public sealed class UpdateLanguageConfig : DataAsset
 {
     const string Location = "Update/UpdateLanguageConfig.asset";
@@ -12,5 +15,12 @@ public sealed class UpdateLanguageConfig : DataAsset
 
     public Dictionary<string, string> english = [];
 
-    internal static string Translate(string text) => loaded.Value?.english.GetValueOrDefault(text) is { } second ? $"{text} {second}" : text;
+    static EGameLanguage Language => (EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, 0);
+
+    internal static string Translate(string text) => loaded.Value?.english.GetValueOrDefault(text) is not { } second ? text : Language switch
+    {
+        EGameLanguage.Auto => $"{text} {second}",
+        EGameLanguage.English => second,
+        _ => text,
+    };
 }

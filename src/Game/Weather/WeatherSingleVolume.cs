@@ -1,13 +1,30 @@
+using Engine;
+
 namespace Veyra.WeatherModule.Sky;
 
-/// What one weather does to the light of a clear day.
+/// What one weather does to a clear day.
 public sealed class WeatherSingleVolume
 {
     public int weatherType;
 
-    /// Factors on the light of sun and moon, on that of the sky, and on the haze.
-    public float directLightIntensityModifier = 1, ambientIntensityModifier = 1, haze = 1;
+    /// Factors on the light of sun and moon, and on that of the sky.
+    public float directLightIntensityModifier = 1, ambientIntensityModifier = 1;
 
-    /// How grey the sky is, from 0 to 1.
+    /// Share of the sky, from 0 to 1.
     public float cloudCoverage;
+
+    /// Factor on the haze of a clear day, by the hour.
+    public Curve intensityFogCurve = new([new(0, 1)]);
+
+    /// From 0 to 1.
+    public float rainDensity;
+
+    internal WeatherMoment At(float hour) => new()
+    {
+        DirectLight = directLightIntensityModifier,
+        AmbientLight = ambientIntensityModifier,
+        Haze = intensityFogCurve.Evaluate(hour),
+        Cloudiness = cloudCoverage,
+        Rain = rainDensity,
+    };
 }

@@ -1,7 +1,9 @@
+using Engine.Drawing;
+
 namespace Veyra.WeatherModule.Sky;
 
-/// The game's clock as the sky reads it.
-public static class WeatherTimeModule
+/// The light of the hour on a clear day, by the game's clock.
+public sealed class WeatherTimeModule : WeatherModuleBase
 {
     /// In hours, 0 to 24.
     public static float timeOfDay { get; private set; } = 12;
@@ -11,4 +13,6 @@ public static class WeatherTimeModule
 
     public static void SetTimeofDay(int second, int minute, int hour, float ratio) =>
         (timeOfDay, timeRatio) = (hour + minute / 60f + second / 3600f, ratio);
+
+    public override void Tick(in WeatherMoment weather, ref Daylight light) => light = Daylight.At(timeOfDay);
 }

@@ -31,6 +31,9 @@ public sealed partial class StreamingSceneManager
     /// Seconds for which a freed object is still drawn.
     public static float poolFreeTime = 0.15f;
 
+    /// No houses are drawn beyond. Little shows through the haze there, and a large city has many.
+    public static float farDistance = 1600;
+
     /// Of the open scene: layers of its quadtree, and metres along each side.
     public static int maxLayer { get; private set; } = 9;
 

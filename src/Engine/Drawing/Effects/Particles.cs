@@ -111,7 +111,7 @@ public sealed class Particles : QuadSource
             all[kept++] = particle;
         }
         CollectionsMarshal.SetCount(flying, kept);
-        for (due += Rate * passed; due >= 1; due--)
+        for (due += Rate * Graphics.Quality.Particles * passed; due >= 1; due--)
             Emit();
     }
 

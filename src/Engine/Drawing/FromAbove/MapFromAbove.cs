@@ -65,6 +65,9 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// From x and z in the world to places in the texture: scale, then offset.
     internal Vector4 Place => new(1f / Size, 1f / Size, -Corner.X / Size, -Corner.Y / Size);
 
+    /// Of the roof over a place in the world; 0 under the open sky.
+    public float HeightAt(Vector3 place) => HeightAt((int)MathF.Floor(place.X - Corner.X), (int)MathF.Floor(place.Z - Corner.Y));
+
     /// Raises a turned rectangle to a height. Turn in degrees, as for objects.
     [MethodImpl(Busy)]
     public void AddHouse(Vector2 center, Vector2 size, float turn, float height, bool isOpen = false)

@@ -17,7 +17,10 @@ struct ViewConstants
     /// W: seconds.
     internal Vector4 Eye;
 
+    /// W: share of the sky under clouds.
     internal Vector4 SunDirection;
+
+    /// W: how wet the ground is.
     internal Vector4 Sun;
     internal Vector4 Above;
     internal Vector4 Below;
@@ -36,6 +39,7 @@ struct ViewConstants
     /// From x and z in the world to the picture of lamp light: scale, then offset.
     internal Vector4 LampPlace;
 
-    /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness.
+    /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness,
+    /// w: metres before a surface at which its own shadow no longer falls on it.
     internal Vector4 Various;
 }

@@ -61,6 +61,9 @@ void main() {
     vec4 g = shine[surface.x];
     vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
     albedo *= albedo;
+    // Rain darkens what lies flat, and lets it shine a little.
+    float wet = surface.x == 0u ? wetness * smoothstep(.7, .95, n.y) : 0.0;
+    albedo *= 1.0 - .55 * wet;
     float shade = color.a * (.65 + .35 * color.a);
 
     vec3 toEye = eye.xyz - place;
@@ -78,7 +81,7 @@ void main() {
     float edge = 1.0 - max(dot(n, toEye), 0.0);
     edge *= edge * edge;
     vec3 sky = skyColor(mirrored.y);
-    vec3 mirror = sky * sky * (s.z + s.w * edge) * shade * mix(vec3(1.0), albedo, g.y);
+    vec3 mirror = sky * sky * (s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y);
     ambient += mirror;
     float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
     glint = pow(glint, 160.0);
@@ -104,7 +107,7 @@ void main() {
     lampsPlace = (place.xz + n.xz * .5) * lampPlace.xy + lampPlace.zw;
 #endif
     // A little before the surface, or it would shade itself; crowns cast the shadow of a coarser crown.
-    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : 100.0 * shadowTexel + .02), 1.0)).xyz;
+    shadowPlace = (sunView * vec4(place + n * (surface.x == leaves ? .45 : shadowGap + .02), 1.0)).xyz;
     mapPlaceAndHeight = vec3((place.xz + n.xz * .7) * mapPlace.xy + mapPlace.zw, place.y);
 #ifdef LIGHT_MAP
     lightMapPlace = uv * _CustomLightMapTex_ST.xy + _CustomLightMapTex_ST.zw;

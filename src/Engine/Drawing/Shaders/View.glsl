@@ -15,9 +15,12 @@ layout(std140, binding = 0) uniform View {
     vec4 various;
 };
 
+#define overcast sunDirection.w
+#define wetness sun.w
 #define darkness various.x
 #define shadowTexel various.y
 #define keepsCoverage various.z
+#define shadowGap various.w
 
 // From linear light to what the screen shows, and back.
 vec3 tone(vec3 light) { return sqrt(1.28 * light / (1.0 + .44 * light)); }

@@ -82,6 +82,7 @@ public sealed partial class ControlPanel : UIPanel
     protected override Task OnHide()
     {
         subscribers.IsOn = false;
+        _joystickAreaWidget?.Release();
         return Task.CompletedTask;
     }
 

@@ -51,6 +51,13 @@ public sealed class JoystickAreaWidget : UIWidget
         Push(Vector2.Zero);
     }
 
+    /// Whoever isn't asked each frame any more must not run on.
+    public void Release()
+    {
+        OnTouchUp(_currentPointerId);
+        OnUpdate(0);
+    }
+
     /// Also while the finger rests: what the player may do can change meanwhile.
     protected override void OnUpdate(float deltaTime)
     {

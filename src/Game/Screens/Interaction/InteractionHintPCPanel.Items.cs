@@ -103,13 +103,18 @@ public sealed partial class InteractionHintPCPanel
         mark.Style.Top = row.Center.Y - View.itemtContainerGroup.WorldBox.Y - mark.Box.Height / 2;
     }
 
-    void OnClickShowOrHideButton() => Expand(!_isShow);
+    /// The same key does other things, so it counts only while there is a list.
+    void OnClickShowOrHideButton()
+    {
+        if (_selectedItemHintWidget != null)
+            Expand(!_isShow);
+    }
 
     void Expand(bool isExpanded)
     {
         _isShow = isExpanded;
         View.expandButton.Style.Display = isExpanded ? Display.None : Display.Flex;
-        foreach (var element in new[] { View.closeButton, View.mouseGroup, View.interactionKeyGroup, View.itemHintContainerScrollView, View.fScrollerGroup })
+        foreach (var element in new[] { View.closeButton, View.mouseGroup, View.interactionKeyGroup, View.lineImage, View.itemHintContainerScrollView, View.fScrollerGroup })
             element.Style.Display = isExpanded ? Display.Flex : Display.None;
     }
 }

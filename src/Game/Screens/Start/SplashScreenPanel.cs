@@ -25,6 +25,7 @@ public sealed class SplashScreenPanel : UIPanel
 
     readonly List<UIWidget> widgets = [];
     SceneObject? ride;
+    bool isLoggedIn, isWarming;
 
     public override PanelEnum Name => PanelEnum.SplashScreen;
 
@@ -42,7 +43,7 @@ public sealed class SplashScreenPanel : UIPanel
         await Place<VersionNumberWidget>(View.verGroup);
         await Place<ApprovalDocWidget>(View.approvalDocGroup);
         View.serverDisplayButton.Style.Display = Display.None;
-        ShowLogin(isLoggedIn: false);
+        ShowLogin();
         EventManager.Subscribe(EventId.LoginSuccess, OnLoginSuccess);
         EventManager.Subscribe(EventId.LogoutSuccess, OnLogoutSuccess);
         EventManager.Subscribe<string>(EventId.ServerMaintenance, OnServerMaintenance);
@@ -82,9 +83,17 @@ public sealed class SplashScreenPanel : UIPanel
             widget.Clear();
     }
 
-    void OnLoginSuccess() => ShowLogin(isLoggedIn: true);
+    void OnLoginSuccess()
+    {
+        isLoggedIn = true;
+        ShowLogin();
+    }
 
-    void OnLogoutSuccess() => ShowLogin(isLoggedIn: false);
+    void OnLogoutSuccess()
+    {
+        isLoggedIn = false;
+        ShowLogin();
+    }
 
     static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
 
@@ -95,9 +104,9 @@ public sealed class SplashScreenPanel : UIPanel
         then?.Invoke();
     }
 
-    void ShowLogin(bool isLoggedIn)
+    void ShowLogin()
     {
-        View.tapTapLoginGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
+        View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
     }
 
@@ -110,7 +119,8 @@ public sealed class SplashScreenPanel : UIPanel
             return;
         }
         View.updateDownloadingGroup.Add(root);
-        View.tapTapLoginGroup.Style.Display = Display.None;
+        isWarming = true;
+        ShowLogin();
         EventManager.SendEvent(EventId.SetUpdateDownloadingInfoTitle, "#正在准备着色器");
         var warmup = ShaderVariantCollectionManager.StartWarmup();
         if (await Task.WhenAny(warmup, Pause()) == warmup)
@@ -118,8 +128,12 @@ public sealed class SplashScreenPanel : UIPanel
         else
             warmup.Forget();
         widget.Clear();
+        if (!isOpen)
+            return;
         View.updateDownloadingGroup.Remove(root);
-        View.tapTapLoginGroup.Style.Display = Display.Flex;
+        // A stored login may have been renewed meanwhile.
+        isWarming = false;
+        ShowLogin();
 
         static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }

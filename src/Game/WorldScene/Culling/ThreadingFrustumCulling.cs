@@ -7,9 +7,6 @@ namespace Veyra.WorldScene;
 /// Tells the owners of boxes whether a camera has them in its view.
 public sealed class ThreadingFrustumCulling : IFrustumCulling
 {
-    /// Metres. Beyond, little shows through the haze, and a large city has many houses there.
-    const float Farthest = 1600;
-
     readonly List<CullingData> _cullingDatas = [];
     readonly Dictionary<CullingData, int> places = [];
     Camera? _camera;
@@ -46,7 +43,7 @@ public sealed class ThreadingFrustumCulling : IFrustumCulling
         if (_camera.Alive() is not { } camera)
             return;
         var frustum = camera.Frustum;
-        frustum[5] = new Plane(-camera.Transform.Forward, Vector3.Dot(camera.Transform.Forward, camera.Transform.Position) + Farthest);
+        frustum[5] = new Plane(-camera.Transform.Forward, Vector3.Dot(camera.Transform.Forward, camera.Transform.Position) + StreamingSceneManager.farDistance);
         foreach (var data in _cullingDatas)
             data.visibleHandler?.Invoke(data.isVisible = frustum.Sees(data.bounds));
     }

@@ -1,0 +1,40 @@
+namespace Engine.Drawing;
+
+/// Closes the sky as far as the light of the day says that it is overcast.
+public sealed class CloudLayer : Behaviour
+{
+    /// As the shader has it.
+    const int Step = 64;
+
+    const int Steps = 40;
+    const float Height = 300;
+
+    static readonly Material material = new("Overcast") { Blend = Blend.Alpha, IsTwoSided = true };
+    static Mesh? mesh;
+
+    protected override void Awake()
+    {
+        var layer = Object.Add<MeshRenderer>();
+        (layer.Mesh, layer.Material, layer.Shadows) = (mesh ??= MakeMesh(), material, ShadowMode.None);
+    }
+
+    /// Around the camera, or it would be left out as out of sight.
+    protected override void LateUpdate()
+    {
+        if (Camera.Main is { } camera)
+            Transform.Position = camera.Transform.Position;
+    }
+
+    static Mesh MakeMesh()
+    {
+        const int row = Steps + 1;
+        var (vertices, indices) = (new Vertex[row * row], new List<uint>());
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            vertices[i].Position = new Vector3((i % row - Steps / 2) * Step, Height, (i / row - Steps / 2) * Step);
+            if (i % row < Steps && i / row < Steps)
+                indices.AddRange((uint)i, (uint)(i + row), (uint)(i + row + 1), (uint)i, (uint)(i + row + 1), (uint)(i + 1));
+        }
+        return new Mesh(new MeshData { Vertices = vertices, Indices = [.. indices] }, "cloud layer");
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Gameplay.Modules;
+
+public enum AntialiasingMode { None, FastApproximate }

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Engine.Drawing;
+using EngineTests;
+using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.WeatherModule.Sky;
+
+namespace GameTests;
+
+public class WeatherTests
+{
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    public WeatherTests() => loop = new GameLoop(clock);
+
+    /// A minute of sun, then two of rain, by the server's clock.
+    [Fact]
+    public async Task The_light_never_jumps_whatever_the_weather_does()
+    {
+        var assets = new MemoryAssets();
+        assets.Add("Config/Weather/Weather.asset", "data", """
+            { "$type": "WeatherVolumes",
+              "volumes": [{ "weatherType": 1 }, { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 }],
+              "spells": [{ "weatherType": 1, "minutes": 1 }, { "weatherType": 2, "minutes": 2 }] }
+            """);
+        AssetStore.Open("weather", assets);
+        Define.projectType = EProjectType.Bundle;
+        await EventManager.CreateInstance();
+        await LoaderManager.CreateInstance();
+        await DayTimeManager.CreateInstance();
+        var created = WeatherProxy.CreateInstance();
+        while (!created.IsCompleted)
+            loop.Step();
+        DayTimeManager.ProcessNetData(null, 50_000);
+
+        Pass(9);
+        var sunny = Graphics.Daylight.Sun.X;
+        Assert.Equal(1, WeatherProxy.GetCurrentWeatherType());
+        Pass(20);
+        Assert.Equal(2, WeatherProxy.GetCurrentWeatherType());
+        var halfway = Graphics.Daylight.Sun.X;
+        Assert.InRange(halfway, sunny * 0.2f, sunny * 0.9f);
+        WeatherProxy.ChangeWeather(1);
+        Pass(5);
+        WeatherProxy.ChangeWeather(2);
+        Pass(45);
+        Assert.InRange(Graphics.Daylight.Sun.X, 0, sunny * 0.12f);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Pass(5);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    void Pass(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            var (sun, above) = (Graphics.Daylight.Sun, Graphics.Daylight.Above);
+            clock.Advance(1 / 30f);
+            loop.Step();
+            if (Time.Frame > 2 && Vector3.Distance(sun, Graphics.Daylight.Sun) + Vector3.Distance(above, Graphics.Daylight.Above) > 0.005f)
+                Assert.Fail($"The light jumps in frame {Time.Frame}.");
+        }
+    }
+}
