@@ -51,6 +51,7 @@ public sealed class HudByHand : ByHand
     [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
     [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
     [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
+    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#FFFFFF>柠檬水 Lemonade].")]
     [InlineData(7, "not this", "1", "self")]
     [InlineData(2, "not this", "2 1", "self")]
     [InlineData(2, "between others", "1 2", "between others")]
@@ -59,7 +60,7 @@ public sealed class HudByHand : ByHand
         string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
         WaitFor(AnnouncementManager.CreateInstance());
         ConfigLoader.MessageMap[newsId] = new Veyra.Gameplay.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
-        var message = new WorldEventMsg { EventId = newsId };
+        var message = new WorldEventMsg { EventId = newsId, IdList = { 101 } };
         foreach (var id in who.Split(' ').Select(int.Parse))
             message.UserList.Add(new UserBaseProto { AccountId = (ulong)id, RoleId = (ulong)id, RoleName = names[id] });
         new WorldNews().Show(new WorldMsgNtf { MsgList = { message } });
