@@ -27,27 +27,21 @@ public static partial class AudioManager
     /// Heard as it is, from nowhere: interface and news.
     public static void Play2DAudio(string audioName)
     {
-        if (!Sounds.IsSilent)
+        if (!Sounds.IsSilent && audioName.Length > 0)
             Play(audioName).Forget();
     }
 
-    public static void PlayEntranceSound() => Play2DAudio("UI_Enter");
+    public static void PlayEntranceSound() => Play2DAudio(ConfigLoader.AudioUIMap.GetValueOrDefault(1)?.uI_Loading_Cloud ?? "");
 
     /// Buttons, sliders and lists answer as the tables say; what has no id of its own sounds like the row without one.
     public static void BindControls()
     {
-        MButton.PlaySoundAction = static id => PlayControl(ConfigBuilder.buttonSound.GetValueOrDefault(id)?.clickSound);
-        MSlider.PlaySoundAction = static id => PlayControl(ConfigBuilder.sliderSound.GetValueOrDefault(id)?.slideSound);
-        MDropdown.PlayShowSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.dropSound);
-        MDropdown.PlayClickSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.clickSound);
-        MDropdown.PlayHideSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.closeSound);
+        MButton.PlaySoundAction = static id => Play2DAudio(ConfigBuilder.buttonSound.GetValueOrDefault(id)?.clickSound ?? "");
+        MSlider.PlaySoundAction = static id => Play2DAudio(ConfigBuilder.sliderSound.GetValueOrDefault(id)?.slideSound ?? "");
+        MDropdown.PlayShowSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.dropSound ?? "");
+        MDropdown.PlayClickSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.clickSound ?? "");
+        MDropdown.PlayHideSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.closeSound ?? "");
         Prepare([.. ConfigBuilder.buttonSound.Values.Select(static row => row.clickSound), "UI_Money"]).Forget();
-
-        static void PlayControl(string? sound)
-        {
-            if (!string.IsNullOrEmpty(sound))
-                Play2DAudio(sound);
-        }
     }
 
     /// Without an end, as loud as the group. Silent when there is no such sound.
