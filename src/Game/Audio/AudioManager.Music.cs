@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Sound;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
 
 namespace Veyra.Gameplay.Manager;
 
@@ -32,11 +33,21 @@ public static partial class AudioManager
 
     public static void PlayEntranceSound() => Play2DAudio("UI_Enter");
 
-    /// Buttons and sliders answer.
+    /// Buttons, sliders and lists answer as the tables say; what has no id of its own sounds like the row without one.
     public static void BindControls()
     {
-        MButton.PlaySoundAction = MSlider.PlaySoundAction = static _ => Play2DAudio("UI_Click");
-        Prepare("UI_Click", "UI_Money").Forget();
+        MButton.PlaySoundAction = static id => PlayControl(ConfigBuilder.buttonSound.GetValueOrDefault(id)?.clickSound);
+        MSlider.PlaySoundAction = static id => PlayControl(ConfigBuilder.sliderSound.GetValueOrDefault(id)?.slideSound);
+        MDropdown.PlayShowSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.dropSound);
+        MDropdown.PlayClickSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.clickSound);
+        MDropdown.PlayHideSound = static id => PlayControl(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.closeSound);
+        Prepare([.. ConfigBuilder.buttonSound.Values.Select(static row => row.clickSound), "UI_Money"]).Forget();
+
+        static void PlayControl(string? sound)
+        {
+            if (!string.IsNullOrEmpty(sound))
+                Play2DAudio(sound);
+        }
     }
 
     /// Without an end, as loud as the group. Silent when there is no such sound.
