@@ -61,7 +61,7 @@ static class CityFlight
             + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, memory {least >> 20} to {largest >> 20} MB, {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB of it objects; {Graphics.Counters}");
     }
 
-    static string Build(int size)
+    internal static string Build(int size)
     {
         var root = PictureTest.FindRoot();
         var target = Path.Combine(root, "artifacts", size == 1024 ? "content" : $"content-{size}");

@@ -8,7 +8,9 @@ namespace PicturesTests;
 /// Through the streets and over the roofs at 20 m/s, with the look on the ground ahead.
 public class CityPassage
 {
-    const int Size = 1024;
+    /// Smaller ones are there as a whole.
+    const int Size = 2048;
+
     const float Speed = 20, Near = 60;
 
     /// Nothing in the city has this colour.
@@ -28,7 +30,7 @@ public class CityPassage
         Stage.Open(320, 180);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         (camera.Clear, camera.Background) = (ClearFlags.Color, nothing);
-        var store = AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        var store = AssetStore.Open("city", new ContentFolder(CityFlight.Build(Size)));
         things = [.. store.Source.List("Scene/City/Lods/").SelectMany(tile => ThingsOf(store.Read(tile)))];
         Assert.True(things.Length > 5000);
         StreamingSceneManager.minInstancingCount = int.MaxValue;
@@ -37,7 +39,7 @@ public class CityPassage
         camera.Transform.Position = streets[0];
         CityPicture.Open(streets[0]);
         Travel(camera.Transform, streets, down: 32, most: 500);
-        Travel(camera.Transform, [new Vector3(-440, 35, -400), new Vector3(440, 35, 440)], down: 50, most: 900);
+        Travel(camera.Transform, [new Vector3(-900, 35, -800), new Vector3(900, 35, 900)], down: 50, most: 900);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 

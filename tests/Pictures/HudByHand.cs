@@ -51,6 +51,7 @@ public sealed class HudByHand : ByHand
     [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
     [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
     [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
+    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#FFFFFF>柠檬水 Lemonade].")]
     [InlineData(7, "not this", "1", "self")]
     [InlineData(2, "not this", "2 1", "self")]
     [InlineData(2, "between others", "1 2", "between others")]
@@ -59,12 +60,25 @@ public sealed class HudByHand : ByHand
         string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
         WaitFor(AnnouncementManager.CreateInstance());
         ConfigLoader.MessageMap[newsId] = new Veyra.Gameplay.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
-        var message = new WorldEventMsg { EventId = newsId };
+        var message = new WorldEventMsg { EventId = newsId, IdList = { 101 } };
         foreach (var id in who.Split(' ').Select(int.Parse))
             message.UserList.Add(new UserBaseProto { AccountId = (ulong)id, RoleId = (ulong)id, RoleName = names[id] });
         new WorldNews().Show(new WorldMsgNtf { MsgList = { message } });
         Step();
         Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[").Replace("</color>", "]"));
+    }
+
+    /// Two within ten seconds; a third ends them for twenty.
+    [Fact]
+    public void News_that_come_too_often_stay_away_for_a_while()
+    {
+        WaitFor(AnnouncementManager.CreateInstance());
+        ConfigLoader.MessageMap[9] = new Veyra.Gameplay.Config.Message { id = 9, timeWindow = 10, maxCount = 2, blockDuration = 20 };
+        foreach (var (seconds, isShown) in new[] { (0, true), (8, true), (4, true), (1, false), (18, false), (4, true) })
+        {
+            Step(seconds * 50);
+            Assert.Equal(isShown, AnnouncementManager.CheckMessageFrequency(9));
+        }
     }
 
     /// What he can do already is no news, and neither is what he regains.

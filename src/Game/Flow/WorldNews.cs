@@ -64,7 +64,8 @@ public sealed class WorldNews
         return text;
     }
 
-    static string NameOf(Item item) => ConfigLoader.ItemBaseMap.TryGetValue(item.id, out var row) && row.displayName is { Length: > 0 } name ? name : item.name;
+    static string NameOf(Item item) =>
+        LocalizationManager.GetString(ConfigLoader.ItemBaseMap.TryGetValue(item.id, out var row) && row.displayName is { Length: > 0 } name ? name : item.name);
 
     static string ColorOf(int quality) =>
         ConfigLoader.QualityColorMap.TryGetValue(quality, out var row) && ConfigLoader.CommonColorMap.TryGetValue(row.color, out var color) ? color.hex : "#FFFFFF";

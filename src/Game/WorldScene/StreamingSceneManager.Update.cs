@@ -24,7 +24,7 @@ public sealed partial class StreamingSceneManager
         WatchCamera();
 
         var center = WorldRendererCenterPosition;
-        if (HasMoved(center, ref _lastestRenderTileIndex))
+        if (HasMoved(center, ref _lastestRenderTileIndex) | HasMoved(_mainCamerePositon, ref latestCameraPlace, CameraStep))
             RefreshRenderers(new Vector2(center.X, center.Z));
         if (HasMoved(WorldColliderCenterPosition, ref _lastestColliderTileIndex))
             RefreshColliders();
@@ -48,9 +48,9 @@ public sealed partial class StreamingSceneManager
         ReportProgress(deltaTime);
     }
 
-    static bool HasMoved(Vector3 center, ref (int, int) tile)
+    static bool HasMoved(Vector3 center, ref (int, int) tile, float width = minLayerWidth)
     {
-        var now = ((int)MathF.Floor(center.X / minLayerWidth), (int)MathF.Floor(center.Z / minLayerWidth));
+        var now = ((int)MathF.Floor(center.X / width), (int)MathF.Floor(center.Z / width));
         if (now == tile)
             return false;
         tile = now;
@@ -81,9 +81,9 @@ public sealed partial class StreamingSceneManager
 
     void WatchCamera()
     {
+        _mainCamerePositon = MainCamera?.Transform.Position ?? WorldColliderCenterPosition;
         if (MainCamera is not { } camera)
             return;
-        _mainCamerePositon = camera.Transform.Position;
         DetailDistance = lodBias * lodBaseDistance * Graphics.Quality.Detail * MathF.Tan(30 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
         if (ReferenceEquals(camera, watched))
             return;

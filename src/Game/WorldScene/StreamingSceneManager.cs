@@ -8,12 +8,15 @@ using Veyra.MLogRuntime;
 namespace Veyra.WorldScene;
 
 /// Keeps the city present around the player and the camera. Colliders and shadows follow the player, the picture follows
-/// a point ahead of the camera: full detail near it, coarse cells beyond. Both change only when they enter another tile.
+/// the camera and a point ahead of it: full detail near them, coarse cells beyond. Nothing changes before they have moved some metres.
 [StandIn("the city hub")]
 public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneManager>
 {
     /// Tiles whose things look for their level of detail in one frame.
     const int _MaxUpdateLodGroupCount = 30;
+
+    /// Metres after which the surroundings of the camera are looked through anew.
+    const float CameraStep = 16;
 
     /// Seconds after which who arrives is let go, whatever is still missing.
     const double LongestWait = 15;
@@ -41,7 +44,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     Transform? _targetColliderCenterTransform;
     Camera? _mainCamera;
     Vector3 _mainCamerePositon;
-    (int, int) _lastestRenderTileIndex = nowhere, _lastestColliderTileIndex = nowhere;
+    (int, int) _lastestRenderTileIndex = nowhere, latestCameraPlace = nowhere, _lastestColliderTileIndex = nowhere;
     int _CurrentUpdateLodGroupCount;
     bool isCenterPlaced;
     bool _isIndoor, _isUpdateLodContent = true, _openShadowRender = true;

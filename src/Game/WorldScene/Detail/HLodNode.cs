@@ -9,6 +9,10 @@ public sealed class HLodNode
     /// Metres above the ground, over all roofs.
     const float GIZMOS_Y = 200;
 
+    /// From the middle of four tiles: their half width, 60 m in which everything is seen in detail, what houses stand over
+    /// the edge, and what the camera moves before it is asked again.
+    const float CameraReach = 64 + 60 + 24 + 20;
+
     public readonly int layer;
     public readonly int index;
 
@@ -98,9 +102,12 @@ public sealed class HLodNode
             child.HideHlod();
     }
 
-    /// Whether the place is near: within half a width around the square.
-    public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition) =>
-        MathF.Abs(centerPosition.X - worldCenterPosition.X) <= width && MathF.Abs(centerPosition.Z - worldCenterPosition.Y) <= width;
+    /// Whether the place is near, within half a width around the square, or the camera, which may turn round at any time.
+    public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition)
+    {
+        var camera = StreamingSceneManager.WorldCameraCenterPosition;
+        return IsWithin(width, worldCenterPosition) || IsWithin(MathF.Max(width, CameraReach), new Vector2(camera.X, camera.Z));
+    }
 
     /// Whether all wanted tiles of its area are there.
     public bool AreTilesLoaded()
@@ -141,6 +148,8 @@ public sealed class HLodNode
         foreach (var child in childs ?? [])
             child.OnDrawGizmos();
     }
+
+    bool IsWithin(float reach, Vector2 place) => MathF.Abs(centerPosition.X - place.X) <= reach && MathF.Abs(centerPosition.Z - place.Y) <= reach;
 
     void ShowAsCell(List<int> activeHlodNodes)
     {
