@@ -59,8 +59,8 @@ sealed class Packer(string content, string target)
             return last;
         // Grows with time, so that it also grows from one machine to the next.
         var manifest = new PackageManifest(package, $"v{DateTime.UtcNow:yyyy.MMdd.HHmmssfff}", packed);
-        File.WriteAllBytes(Path.Combine(target, PackageManifest.FileName(package, manifest.Version)), manifest.Write());
-        File.WriteAllText(Path.Combine(target, PackageManifest.VersionFileName(package)), manifest.Version);
+        Place(PackageManifest.FileName(package, manifest.Version), manifest.Write());
+        Place(PackageManifest.VersionFileName(package), Encoding.UTF8.GetBytes(manifest.Version));
         return manifest;
     }
 
@@ -95,8 +95,16 @@ sealed class Packer(string content, string target)
         foreach (var asset in assets)
             bytes.Write(File.ReadAllBytes(Path.Combine(content, asset.Hash)));
         var bundle = new PackageBundle(Convert.ToHexStringLower(SHA256.HashData(bytes.GetBuffer().AsSpan(0, (int)bytes.Length))), bytes.Length);
-        File.WriteAllBytes(Path.Combine(target, bundle.Hash), bytes.ToArray());
+        Place(bundle.Hash, bytes.ToArray());
         return bundle;
+    }
+
+    /// A server may be giving them out at the same time.
+    void Place(string file, byte[] bytes)
+    {
+        var half = Path.Combine(target, file + ".part");
+        File.WriteAllBytes(half, bytes);
+        File.Move(half, Path.Combine(target, file), overwrite: true);
     }
 
     PackageManifest? ReadLast(string package)
@@ -108,7 +116,7 @@ sealed class Packer(string content, string target)
         try
         {
             var manifest = PackageManifest.Read(File.ReadAllBytes(Path.Combine(target, PackageManifest.FileName(package, version))), package, version);
-            return manifest.Bundles.All(bundle => File.Exists(Path.Combine(target, bundle.Hash))) ? manifest : null;
+            return manifest.Bundles.All(bundle => new FileInfo(Path.Combine(target, bundle.Hash)) is { Exists: true } file && file.Length == bundle.Size) ? manifest : null;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)
         {

@@ -170,6 +170,11 @@ public sealed class ContentBuildTests : IDisposable
 
         Pack();
         Assert.Equal(version, Open("GameplayPackage").Version);
+        foreach (var file in Directory.GetFiles(Path.Combine(root, "packages")).Where(static file => Path.GetFileName(file).Length == 64))
+            File.WriteAllText(file, "cut");
+        Pack();
+        Assert.Equal("house 321", Load(Open("GameplayPackage"), "Street/321.txt"));
+        files = Directory.GetFiles(Path.Combine(root, "packages")).Length;
 
         Write("Street/321.txt", "park");
         Build();

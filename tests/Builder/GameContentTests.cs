@@ -55,6 +55,26 @@ public class GameContentTests
         }
     }
 
+    /// Sounds are named without their folder, and one name may stand for several.
+    [Fact]
+    public void Every_sound_that_a_table_names_is_there()
+    {
+        var sounds = Catalogue.Read(Path.Combine(Build(), Catalogue.FileName)).Keys.Where(static address => address.StartsWith("Audio/", StringComparison.Ordinal)).ToArray();
+        var named = 0;
+        foreach (var table in Directory.GetFiles(Path.Combine(Root, "content/Config/Tables"), "Audio*.csv"))
+        {
+            var rows = File.ReadLines(table).Select(static line => line.Split(',')).ToArray();
+            foreach (var row in rows.Skip(1))
+                for (var i = 1; i < row.Length; i++)
+                    if (row[i].Length > 0 && (rows[0][i].EndsWith("Sound", StringComparison.Ordinal) || table.EndsWith("AudioUI.csv", StringComparison.Ordinal)))
+                    {
+                        Assert.Contains(sounds, sound => sound.StartsWith($"Audio/{row[i]}.", StringComparison.Ordinal) || sound.StartsWith($"Audio/{row[i]}_", StringComparison.Ordinal));
+                        named++;
+                    }
+        }
+        Assert.True(named > 20);
+    }
+
     internal static string Root
     {
         get

@@ -26,6 +26,6 @@ public class OldFilesTests
         Assert.Contains("版本信息请求失败", game.Message);
         game.Press("btn-action2");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-        Assert.Equal(File.ReadAllText(Path.Combine(packages, "GameplayPackage.version")), VersionManager.assetVersion);
+        Assert.Equal(UpdateConfig.PackageNames.Max(name => File.ReadAllText(Path.Combine(packages, name + ".version"))), VersionManager.assetVersion);
     }
 }

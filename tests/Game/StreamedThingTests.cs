@@ -23,7 +23,10 @@ public class StreamedThingTests
         assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.WorldScene.SceneInfo", "width": 1024 }""");
         assets.Add($"{Folder}/Material/Plain.mat", "material", "{}");
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
-        assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """{ "name": "Kiosk", "position": [9, 9, 9] }""");
+        assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """
+            { "name": "Kiosk", "position": [9, 9, 9], "components": [{ "$type": "MeshRenderer" }, { "$type": "HLODCustomLightmapController",
+              "enableCustomLightmap": true, "customLightmapTexture": "Light.png", "customLightmapDirTexture": "Light.png", "customLightmapTiling": [2, 3] }] }
+            """);
         assets.Add($"{Folder}/Prefab/Stall.prefab", "template", """{ "name": "Stall" }""");
         assets.Add("Light.png", "texture", TextureFile.Write(1, 1, [[255, 128, 0, 255]], TextureUse.Picture));
         AssetStore.Open("world", assets);
@@ -41,6 +44,8 @@ public class StreamedThingTests
         RunUntil(static () => StaticPrefabRender.allLoaded);
         var kiosk = Scene.FindByName("Kiosk")!;
         Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (kiosk.Transform.Position, kiosk.Transform.LocalScale));
+        Step();
+        Assert.Equal(new Vector4(2, 3, 0, 0), kiosk.Get<MeshRenderer>()!.Values?.Get(Property.LightMapPlace));
 
         // Who goes leaves his object to the next of his kind.
         PrefabInstance Stall(int id) => new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };

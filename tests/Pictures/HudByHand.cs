@@ -68,6 +68,19 @@ public sealed class HudByHand : ByHand
         Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[").Replace("</color>", "]"));
     }
 
+    /// Two within ten seconds; a third ends them for twenty.
+    [Fact]
+    public void News_that_come_too_often_stay_away_for_a_while()
+    {
+        WaitFor(AnnouncementManager.CreateInstance());
+        ConfigLoader.MessageMap[9] = new Veyra.Gameplay.Config.Message { id = 9, timeWindow = 10, maxCount = 2, blockDuration = 20 };
+        foreach (var (seconds, isShown) in new[] { (0, true), (8, true), (4, true), (1, false), (18, false), (4, true) })
+        {
+            Step(seconds * 50);
+            Assert.Equal(isShown, AnnouncementManager.CheckMessageFrequency(9));
+        }
+    }
+
     /// What he can do already is no news, and neither is what he regains.
     [Fact]
     public void A_card_tells_each_step_that_is_reached_for_the_first_time()

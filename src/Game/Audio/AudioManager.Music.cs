@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Sound;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
 
 namespace Veyra.Gameplay.Manager;
 
@@ -26,17 +27,21 @@ public static partial class AudioManager
     /// Heard as it is, from nowhere: interface and news.
     public static void Play2DAudio(string audioName)
     {
-        if (!Sounds.IsSilent)
+        if (!Sounds.IsSilent && audioName.Length > 0)
             Play(audioName).Forget();
     }
 
-    public static void PlayEntranceSound() => Play2DAudio("UI_Enter");
+    public static void PlayEntranceSound() => Play2DAudio(ConfigLoader.AudioUIMap.GetValueOrDefault(1)?.uI_Loading_Cloud ?? "");
 
-    /// Buttons and sliders answer.
+    /// Buttons, sliders and lists answer as the tables say; what has no id of its own sounds like the row without one.
     public static void BindControls()
     {
-        MButton.PlaySoundAction = MSlider.PlaySoundAction = static _ => Play2DAudio("UI_Click");
-        Prepare("UI_Click", "UI_Money").Forget();
+        MButton.PlaySoundAction = static id => Play2DAudio(ConfigBuilder.buttonSound.GetValueOrDefault(id)?.clickSound ?? "");
+        MSlider.PlaySoundAction = static id => Play2DAudio(ConfigBuilder.sliderSound.GetValueOrDefault(id)?.slideSound ?? "");
+        MDropdown.PlayShowSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.dropSound ?? "");
+        MDropdown.PlayClickSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.clickSound ?? "");
+        MDropdown.PlayHideSound = static id => Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault(id)?.closeSound ?? "");
+        Prepare([.. ConfigBuilder.buttonSound.Values.Select(static row => row.clickSound), "UI_Money"]).Forget();
     }
 
     /// Without an end, as loud as the group. Silent when there is no such sound.

@@ -113,7 +113,20 @@ public sealed class LoginManager : BaseManager<LoginManager>
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
             throw new IOException("登录鉴权失败:" + proof.Error.msg);
-        loginInfo.Write(JsonSerializer.Serialize(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
+        Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine));
         MLog.Info?.Log(LogModule.Login + "登录成功");
+    }
+
+    /// Without room on the disk he only has to log in again next time.
+    static void Remember(ReqReLoginJson login)
+    {
+        try
+        {
+            loginInfo.Write(JsonSerializer.Serialize(login));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The login isn't kept: " + fault.Message);
+        }
     }
 }

@@ -14,15 +14,17 @@ sealed class SecretFile(string name)
 
     string KeyPath => Path + ".key";
 
+    /// On a full disk the last text stays.
     internal void Write(string text)
     {
-        var key = RandomNumberGenerator.GetBytes(KeySize);
+        var key = File.Exists(KeyPath) ? File.ReadAllBytes(KeyPath) : [];
+        if (key.Length != KeySize)
+            WriteOwn(KeyPath, key = RandomNumberGenerator.GetBytes(KeySize));
         var nonce = RandomNumberGenerator.GetBytes(NonceSize);
         var plain = Encoding.UTF8.GetBytes(text);
         var (tag, secret) = (new byte[TagSize], new byte[plain.Length]);
         using (var cipher = new AesGcm(key, TagSize))
             cipher.Encrypt(nonce, plain, secret, tag);
-        WriteOwn(KeyPath, key);
         WriteOwn(Path, [.. nonce, .. tag, .. secret]);
     }
 
@@ -55,11 +57,20 @@ sealed class SecretFile(string name)
 
     static void WriteOwn(string path, ReadOnlySpan<byte> bytes)
     {
-        File.Delete(path);
+        var half = path + ".new";
+        File.Delete(half);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var stream = new FileStream(path, options);
-        stream.Write(bytes);
+        try
+        {
+            using (var stream = new FileStream(half, options))
+                stream.Write(bytes);
+            File.Move(half, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(half);
+        }
     }
 }

@@ -79,7 +79,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
     {
         var (count, size) = (downloads.Sum(static download => download.TotalCount), downloads.Sum(static download => download.TotalBytes));
         if (GetAvailableDiskSpace() is var free && free < size)
-            throw new IOException($"磁盘空间不足 {DataFolder.Path}: {UpdateDownloadingWidget.FormatFileSize(free)} / {UpdateDownloadingWidget.FormatFileSize(size)}");
+            throw new IOException($"磁盘空间不足\n{DataFolder.Path}: {UpdateDownloadingWidget.FormatFileSize(free)} / {UpdateDownloadingWidget.FormatFileSize(size)}");
         if (!isAgreed && !await Agree(count, size))
             SplashPopUpsPanel.Quit();
         isAgreed = true;

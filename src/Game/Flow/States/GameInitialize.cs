@@ -38,9 +38,7 @@ public sealed class GameInitialize : GameState
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
-        BodyParts.InitPartCfg();
-        ConfigBuilder.BuildCommonColor();
-        ConfigBuilder.BuildInputActionSound();
+        ConfigBuilder.BuildConfig();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();

@@ -28,6 +28,8 @@ public sealed class HudPlayerStatusWidget : UIWidget
     protected override Task OnCreate()
     {
         (_hp, _armor) = (new DecliningArc(View.hpArcProgress, View.hpBackArcProgress), new DecliningArc(View.armorArcProgress, View.armorBackArcProgress));
+        // Nothing has been lost yet.
+        View.hpBackArcProgress.value = View.armorBackArcProgress.value = 0;
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         if ((_gasData = DataManager.Player?.GASData) == null)
             return Task.CompletedTask;
