@@ -9,6 +9,21 @@ static class Surroundings
         SoundRecipe.Write(output, "Ambient_City", -29, City(random), City(random));
         SoundRecipe.Write(output, "Ambient_Wind", -32, Bands(random, 24, (180, 320, 1, 8), (380, 640, 0.7f, 6), (700, 1250, 0.35f, 4.8f)));
         SoundRecipe.Write(output, "Ambient_Sea", -27, Bands(random, 28, (120, 420, 0.7f, 7), (420, 1500, 1, 7), (1500, 3600, 0.25f, 7)));
+        SoundRecipe.Write(output, "Ambient_Rain", -27, Rain(random), Rain(random));
+    }
+
+    /// A soft hiss, and single drops that hit something near.
+    static Ring Rain(Random random)
+    {
+        const float length = 16;
+        var rain = Bands(random, length, (250, 900, 0.4f, 8), (900, 2800, 1, 5.3f), (2800, 7500, 0.55f, 4));
+        for (var drop = 0; drop < 260; drop++)
+        {
+            var pitch = 900 + 2600 * random.NextSingle();
+            var (band, loud) = (Filter.Band(pitch, pitch * 1.3f), 0.08f + 0.25f * MathF.Pow(random.NextSingle(), 3));
+            rain.Add(random.NextSingle() * length, 0.05f, time => band(Noise(random)) * loud * MathF.Exp(-time * 90));
+        }
+        return rain;
     }
 
     /// Cars pass somewhere behind the houses.

@@ -13,14 +13,16 @@ public sealed class ShaderVariantCollection : DataAsset
 
     public bool isWarmedUp => warmedUpVariantCount == variantCount;
 
-    /// The next frame compiles so many more. True when none is left.
-    public bool WarmUpProgressively(int count)
+    /// Another quality wants other programs.
+    public void BeginAnew() => warmedUpVariantCount = 0;
+
+    /// The next frame compiles so many more.
+    public void WarmUpProgressively(int count)
     {
         for (; count > 0 && !isWarmedUp; count--)
         {
             var variant = variants[warmedUpVariantCount++];
             Graphics.Prepare(new Material(variant.shader, variant.keywords) { Blend = variant.blend });
         }
-        return isWarmedUp;
     }
 }

@@ -2,16 +2,17 @@ using Engine;
 using Engine.Sound;
 using Veyra.Framework.Core;
 using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.WeatherModule.Sky;
 
 namespace Veyra.Gameplay.Manager;
 
-/// The noise of the city, which sleeps at night, and the wind, which blows harder above the roofs.
+/// The noise of the city, which sleeps at night, the wind, which blows harder above the roofs, and the rain.
 public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
 {
     const float Roofs = 30;
 
-    readonly SoundGroup city = new("City"), wind = new("Wind");
-    PlayingSound cityNoise, windNoise;
+    readonly SoundGroup city = new("City"), wind = new("Wind"), rain = new("Rain");
+    PlayingSound cityNoise, windNoise, rainNoise;
 
     /// From the first step in the city until the last.
     public static bool IsOn { get; set; }
@@ -32,12 +33,14 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         var share = Math.Min(deltaTime, 1);
         city.Volume = float.Lerp(city.Volume, loudness * Wakefulness(DayTimeManager.Hour) * (1 - 0.4f * height), share);
         wind.Volume = float.Lerp(wind.Volume, loudness * (0.5f + 0.9f * height), share);
+        rain.Volume = float.Lerp(rain.Volume, loudness * WeatherProxy.Rain, share);
     }
 
     protected override void OnShutdown()
     {
         cityNoise.Stop(1);
         windNoise.Stop(1);
+        rainNoise.Stop(1);
     }
 
     /// Least at three in the morning.
@@ -45,8 +48,9 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
 
     async Task Begin()
     {
-        city.Volume = wind.Volume = 0;
+        city.Volume = wind.Volume = rain.Volume = 0;
         cityNoise = await AudioManager.PlayLoop("Ambient_City", city);
         windNoise = await AudioManager.PlayLoop("Ambient_Wind", wind);
+        rainNoise = await AudioManager.PlayLoop("Ambient_Rain", rain);
     }
 }

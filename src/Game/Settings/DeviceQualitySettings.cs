@@ -1,3 +1,5 @@
+using Engine;
+using Engine.Drawing;
 using Veyra.DeviceGrading;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
@@ -17,7 +19,10 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.PresetQuality, (int)preset);
         presetQuality = preset;
+        var taps = Graphics.Quality.ShadowTaps;
         RenderQuality.CheckRenderQuality(preset);
+        if (Graphics.Quality.ShadowTaps != taps && ShaderVariantCollectionManager.isWarmup)
+            ShaderVariantCollectionManager.StartWarmup().Forget();
         if (PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             SetOnCarPhysicsFrameRate();
         else

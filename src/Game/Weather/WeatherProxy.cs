@@ -29,6 +29,9 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     /// 0 before the first.
     public static int GetCurrentWeatherType() => p_instance?.current.weatherType ?? 0;
 
+    /// How hard it rains now, from 0 to 1.
+    public static float Rain => p_instance?.now.Rain ?? 0;
+
     /// Hears the weather that was and the one that comes.
     public static void RegisterOnWeatherChange(Action<int, int> listener) => onWeatherChange += listener;
 

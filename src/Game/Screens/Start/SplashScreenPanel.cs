@@ -112,7 +112,6 @@ public sealed class SplashScreenPanel : UIPanel
 
     async Task WarmShaders()
     {
-        await ShaderVariantCollectionManager.CreateInstance();
         if (await UIManager.CreateWidget<UpdateDownloadingWidget>() is not { RootElement: { } root } widget)
         {
             ShaderVariantCollectionManager.StartWarmup().Forget();
