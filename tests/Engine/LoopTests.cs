@@ -112,4 +112,24 @@ public class LoopTests
         limited.Run();
         Assert.True(clock.Now >= 0.19, $"20 frames took {clock.Now} s");
     }
+
+    /// Each look at the clock takes 3 ms, as when the machine is busy elsewhere.
+    sealed class SlowClock : IClock
+    {
+        double now;
+
+        public double Now => now += 0.003;
+    }
+
+    [Fact]
+    public void The_loop_never_waits_for_a_moment_that_passes_while_it_looks()
+    {
+        var loop = new GameLoop(new SlowClock()) { FrameLimit = 100 };
+        loop.ReadInput += () =>
+        {
+            if (Time.Frame > 50)
+                loop.Quit();
+        };
+        loop.Run();
+    }
 }

@@ -104,8 +104,9 @@ public sealed class GameLoop
             return;
         // Frames that came late are not made up for.
         nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
-        while (nextFrame > clock.Now)
-            Thread.Sleep((int)((nextFrame - clock.Now) * 1000));
+        // Asked once: a moment later it may lie in the past, and a sleep of less than nothing never ends.
+        for (double left; (left = nextFrame - clock.Now) > 0;)
+            Thread.Sleep((int)(left * 1000));
     }
 
     void RunPhysicsSteps()

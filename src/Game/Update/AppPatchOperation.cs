@@ -5,6 +5,7 @@ using Veyra.NetModule;
 namespace Veyra.Update;
 
 /// Asks the version service whether this program may still play.
+[StandIn("a store that brings the newer program by itself")]
 sealed class AppPatchOperation(SplashScreenPanel splash)
 {
     /// Set by who has reported a lagging game; a newer program may have cured it.

@@ -8,6 +8,7 @@ using Veyra.NetModule;
 namespace Veyra.Update;
 
 /// Brings the packages up to date before the game begins. Whatever fails, what was complete before can still be played.
+[StandIn("the traffic of the city simulation, which comes in files of its own")]
 sealed class AssetPatchOperation(SplashScreenPanel splash)
 {
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);

@@ -5,6 +5,7 @@ using Veyra.Framework.Core;
 namespace Veyra.Update;
 
 /// What is seen from the first moment until the login screen stands.
+[StandIn("films, and the music that goes with them")]
 public sealed class SplashScreenPanel
 {
     const string Folder = "Update/SplashScreen/";
