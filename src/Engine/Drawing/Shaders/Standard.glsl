@@ -16,6 +16,7 @@ OUT vec3 shadowPlace;
 OUT vec3 mapPlaceAndHeight;
 #ifdef WINDOWS
 OUT vec3 wall;
+OUT float hazy;
 #endif
 #ifdef PANE
 OUT float opacity;
@@ -115,6 +116,7 @@ void main() {
 #endif
 #ifdef WINDOWS
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
+    hazy = fog;
 #endif
 #ifdef PANE
     opacity = .66 + .34 * edge;

@@ -6,7 +6,8 @@
     if (wall.z > 0.0 && min(inside.x, inside.y) > 0.0) {
         float own = hash(floor(wall.xy));
         vec3 panes = mix(vec3(.030, .075, .105), untone(zenith.rgb) * .35 + ambient * .2, .5) + sunlit * .06 * inSun;
-        if (fract(own * 7.0) < .4 && fract(wall.y) > .5 + size.y * (fract(own * 31.0) * 1.6 - .6))
-            panes = light * .8;
-        light = own < lamps.w ? vec3(1.5, 1.02, .5) * (.5 + .5 * fract(own * 57.0)) : panes;
+        if (own < lamps.w)
+            panes = vec3(1.5, 1.02, .5) * (.5 + .5 * fract(own * 57.0));
+        bool hasBlind = own >= lamps.w && fract(own * 7.0) < .4 && fract(wall.y) > .5 + size.y * (fract(own * 31.0) * 1.6 - .6);
+        light = hasBlind ? mix(light * .8, light, hazy) : mix(panes, haze.rgb, hazy);
     }
