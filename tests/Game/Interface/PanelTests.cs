@@ -66,7 +66,8 @@ public class PanelTests : PanelStage
         map.Updated = cash.Updated = () => throw new InvalidDataException($"The {++updates}th update fails.");
         stage.Step();
         Assert.Equal(2, updates);
-        stage.Wait(UIManager.Close(map));
-        stage.Wait(UIManager.Close(cash));
+        UIManager.Close(map).Forget();
+        UIManager.Close(cash).Forget();
+        stage.Step();
     }
 }
