@@ -40,6 +40,10 @@ public abstract class PanelStage
         public override PanelEnum Name => Enum.Parse<PanelEnum>(GetType().Name[..^"Panel".Length]);
         public override Type ViewType => typeof(UIView);
         public bool IsFrozen => _isFreezing;
+
+        public Action? Updated;
+
+        protected override void OnUpdate(float deltaTime) => Updated?.Invoke();
     }
 
     protected sealed class MapPanel : TestPanel;

@@ -57,4 +57,17 @@ public class PanelTests : PanelStage
         Assert.Same(front, UIManager.GetStackTopPanel(UIRoot.Phone));
         Assert.True(front.isShow);
     }
+
+    [Fact]
+    public void A_panel_that_fails_stops_no_other()
+    {
+        var (map, cash) = (stage.Wait(UIManager.Open<MapPanel>())!, stage.Wait(UIManager.Open<CashPanel>())!);
+        var updates = 0;
+        map.Updated = cash.Updated = () => throw new InvalidDataException($"The {++updates}th update fails.");
+        stage.Step();
+        Assert.Equal(2, updates);
+        UIManager.Close(map).Forget();
+        UIManager.Close(cash).Forget();
+        stage.Step();
+    }
 }

@@ -1,5 +1,4 @@
 using Engine;
-using Veyra.MLogRuntime;
 
 namespace Veyra.Framework.Core;
 
@@ -14,7 +13,6 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
     readonly List<IManager> _managers = [];
     readonly List<IManager> _pendingManagers = [];
     readonly List<IManager> _deadManagers = [];
-    readonly HashSet<string> _knownFaults = [];
     bool _isUpdating;
 
     public int Count => _managers.Count;
@@ -91,7 +89,7 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
     {
         _isUpdating = true;
         for (var i = 0; i < _managers.Count; i++)
-            Guard(_managers[i], call);
+            Faults.Guard(_managers[i], call);
         _isUpdating = false;
     }
 
@@ -99,21 +97,6 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
     void ForEachDescending(Action<IManager> call)
     {
         for (var i = _managers.Count - 1; i >= 0; i = Math.Min(i, _managers.Count) - 1)
-            Guard(_managers[i], call);
-    }
-
-    /// Keeps a manager's faults to itself. One that comes again in every frame is logged once; the trace tells faults
-    /// apart, since their messages may hold a number that changes.
-    void Guard(IManager manager, Action<IManager> call)
-    {
-        try
-        {
-            call(manager);
-        }
-        catch (Exception exception)
-        {
-            if (_knownFaults.Add($"{manager.GetType()} {exception.GetType()} {exception.StackTrace}"))
-                MLog.Exception(exception, manager.GetType().Name);
-        }
+            Faults.Guard(_managers[i], call);
     }
 }

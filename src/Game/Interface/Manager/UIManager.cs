@@ -97,25 +97,23 @@ public sealed partial class UIManager : BaseManager<UIManager>
         _isInit = true;
     }
 
-    protected override void OnUpdate(float deltaTime)
-    {
-        foreach (var layers in _curPanelDict.Values)
-            foreach (var panels in layers)
-                for (var i = 0; i < panels.Count; i++)
-                    if (!_waitingCloseSet.Contains(panels[i]))
-                        panels[i].Update(deltaTime);
-    }
+    protected override void OnUpdate(float deltaTime) => ForEachPanel(static panel => panel.Update(Time.Delta));
 
     protected override void OnLateUpdate()
     {
+        ForEachPanel(static panel => panel.LateUpdate());
+        foreach (var panel in _waitingCloseSet)
+            ListOf(panel.info).Remove(panel);
+        _waitingCloseSet.Clear();
+    }
+
+    void ForEachPanel(Action<UIPanel> call)
+    {
         foreach (var layers in _curPanelDict.Values)
             foreach (var panels in layers)
                 for (var i = 0; i < panels.Count; i++)
                     if (!_waitingCloseSet.Contains(panels[i]))
-                        panels[i].LateUpdate();
-        foreach (var panel in _waitingCloseSet)
-            ListOf(panel.info).Remove(panel);
-        _waitingCloseSet.Clear();
+                        Faults.Guard(panels[i], call);
     }
 
     protected override void OnShutdown()
