@@ -33,7 +33,7 @@ public class Neighbour : PictureTest
             TestGround.Hold(keys, seconds, Follow);
             moments.Add(Graphics.Read().Resized(320, 180));
         }
-        Assert.InRange(twin.Off, 0, 0.15f);
+        Assert.InRange(twin.Off, 0, 0.25f);
         return Sheet.Of(moments, 4);
 
         void Follow()

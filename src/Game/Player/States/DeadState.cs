@@ -72,7 +72,8 @@ public sealed class DeadState : PlayerStateBase
         base.OnExit();
         Owner.EventComp.SendEvent(EventId.CanControlRagdoll, true);
         Animation.SetBodyIKWeight(1);
-        InputManager.ExitMode<DisableAllMode>();
+        if (!_isReborn)
+            InputManager.ExitMode<DisableAllMode>();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
     }
 
@@ -89,6 +90,8 @@ public sealed class DeadState : PlayerStateBase
         if (answer.Data.PlayerInfo is { } alive)
             DataManager.Player_Update(alive);
         CloseWord();
+        // On the way there he has no keys either.
+        InputManager.ExitMode<DisableAllMode>();
         Teleport.Start(answer.Data);
     }
 
