@@ -76,9 +76,7 @@ public sealed partial class MoveState : PlayerStateBase
         if (!Owner.Motor.GroundingStatus.IsStableOnGround)
             return;
         var direction = Push >= Still ? comp.ToWorld(Input.MovementXy) : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
-        var now = velocity with { Y = 0 };
-        var change = direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed) - now;
-        velocity = now + change * Math.Min(Grip * deltaTime / Math.Max(change.Length(), 1e-5f), 1);
+        velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
         wantedSpeed = velocity.Length();
     }
 
