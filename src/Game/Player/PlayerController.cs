@@ -2,17 +2,19 @@ using Engine;
 using Engine.Animation;
 using Engine.Drawing;
 using Engine.Physics;
+using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Veyra.MLogRuntime;
 using Veyra.Runtime.Tavro;
+using static Veyra.Gameplay.Config.ConfigConst;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// The local player. His components do everything that he can do.
-[StandIn("the upload of actions, and trigger volumes")]
-public sealed class PlayerController : BasePlayerController
+[StandIn("the triggers of things and areas")]
+public sealed partial class PlayerController : BasePlayerController
 {
     /// Metres a second.
     public float crouchSpeed = 1.5f;
@@ -38,6 +40,8 @@ public sealed class PlayerController : BasePlayerController
     public EventComp EventComp { get; private set; } = null!;
 
     public PlayerInputComp InputComp { get; private set; } = null!;
+
+    public PlayerTransformComp TransformComp { get; private set; } = null!;
 
     public PlayerAnimationComp AnimationComp { get; private set; } = null!;
 
@@ -119,7 +123,7 @@ public sealed class PlayerController : BasePlayerController
 
         EventComp = this.AddComp<EventComp>()!;
         InputComp = this.AddComp<PlayerInputComp>()!;
-        this.AddComp<PlayerTransformComp>();
+        TransformComp = this.AddComp<PlayerTransformComp>()!;
         this.AddComp<HitInfoComp>();
         this.AddComp<PlayerWeaponIK>();
         this.AddComp<WeaponComp>();
@@ -152,12 +156,45 @@ public sealed class PlayerController : BasePlayerController
         this.AddComp<WorldMissionComp>();
         Motor.SetPosition(Transform.Position);
         Dress();
+        Data?.Listen<int>(DataSignalType.GASAttributeAdd, OnGASAttributeChange);
+        Data?.Listen<int>(DataSignalType.GASAttributeUpdate, OnGASAttributeChange);
+        Data?.Listen<int>(DataSignalType.GASAttributeRemove, OnGASAttributeRemove);
+        ChangeSpeed(true);
         FsmComp.InitData();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        Data?.UnListen<int>(DataSignalType.GASAttributeAdd, OnGASAttributeChange);
+        Data?.UnListen<int>(DataSignalType.GASAttributeUpdate, OnGASAttributeChange);
+        Data?.UnListen<int>(DataSignalType.GASAttributeRemove, OnGASAttributeRemove);
     }
 
     protected override void OnEnable() => EventManager.Subscribe<bool>(EventId.PlayerCanInput, OnPlayerCanInput);
 
     protected override void OnDisable() => EventManager.Unsubscribe<bool>(EventId.PlayerCanInput, OnPlayerCanInput);
+
+    void OnGASAttributeChange(int key)
+    {
+        if (key == GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED)
+            ChangeSpeed(false);
+    }
+
+    void OnGASAttributeRemove(int key)
+    {
+        if (key == GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED)
+            ChangeSpeed(true);
+    }
+
+    /// The server counts in hundredths. At first, and without an order of its own, his usual speed holds.
+    void ChangeSpeed(bool isInit)
+    {
+        var attributes = Data?.GASData?.Attributes;
+        var speed = isInit ? null : attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED);
+        speed ??= attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED_CURRENT);
+        moveSpeed = (float)((speed?.CurrentValue ?? 100) / 100);
+    }
 
     async Task SetColliderIsTriggerDelayed(bool isTrigger, int change)
     {

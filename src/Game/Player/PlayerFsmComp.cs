@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Veyra.ClientDataModule;
 using Veyra.Framework.Core;
 using Veyra.Framework.Lib;
 using Veyra.Gameplay.Lib;
@@ -10,7 +11,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
 /// the other players know it.
-[StandIn("death, revival and hits as the server tells them, and the upload of the state")]
+[StandIn("death, revival and hits as the server tells them")]
 public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
 {
     readonly List<FsmState<PlayerController>> _states = [];
@@ -47,6 +48,19 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     public void SetCanOccupyHandsState(bool value) => (CanOccupyHandsState, IKAvailable) = (value, value);
 
     public void SetSkillId(int id) => CurrentSkillId = id;
+
+    /// Who is being acted on does nothing that others should hear of.
+    public void PrepareDataForUpload(ActionClient upload, CustomActionClient custom)
+    {
+        if (CurrentState?.IsPassive() != false)
+            return;
+        upload.SetStateId(StateId);
+        upload.SetShowItemStateId(_owner.GlobalDataComp.ShowItemStateId);
+        custom.SetActionMapID(CurrentSkillId);
+        custom.SetPoseClipPath(_owner.GlobalDataComp.PoseClipPath);
+        custom.SetPoseDataID(_owner.GlobalDataComp.PoseDataID);
+        custom.SetInteractTransitionPath(_owner.CurrentInteractTransitionPath);
+    }
 
     /// From which side somebody is pushed.
     public static ShovedDirection GetShovedDirection(Transform attacker, Transform victim)

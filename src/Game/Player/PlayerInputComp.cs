@@ -1,4 +1,5 @@
 using System.Numerics;
+using Veyra.ClientDataModule;
 using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Lib;
@@ -140,6 +141,16 @@ public sealed class PlayerInputComp : Comp, IUpdate
             (CurMoveState, MovementXy) = (MoveState.Walk, direction * WalkLength);
         else
             (CurMoveState, MovementXy) = (MoveState.Run, direction * RunLength);
+    }
+
+    /// Where he wants to go, as seen from him.
+    public void PrepareDataForUpload(ActionClient upload, CustomActionClient custom)
+    {
+        var way = Vector3.Transform(_owner.MoveComp.ToWorld(MovementXy), Quaternion.Conjugate(_owner.Transform.Rotation)) * MovementXy.Length();
+        upload.InputXy.SetX(way.X);
+        upload.InputXy.SetY(way.Z);
+        upload.SetIsAttack(IsAttack);
+        custom.SetPlayerInputKeys(0);
     }
 
     protected override void OnAdd(ICompOwner owner) => (_owner, subscribers.IsOn) = ((PlayerController)owner, true);

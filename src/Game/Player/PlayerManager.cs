@@ -2,14 +2,20 @@ using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.MLogRuntime;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Brings the local player into the world and out of it, and lets him live there.
-[StandIn("rebirth, arrest, uploads, the city simulation")]
+[StandIn("rebirth, arrest, the city simulation, and what weapons and crashes tell the server")]
 public sealed class PlayerManager : BaseManager<PlayerManager>
 {
     static readonly string[] templates = ["Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab"];
+
+    /// Seconds between two uploads of what he does.
+    const float UploadInterval = 0.1f;
+
+    float _uploadTimer;
 
     public static PlayerController? Controller { get; private set; }
 
@@ -44,11 +50,28 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         GunFreeZone.ExitGunFreeZone();
     }
 
-    protected override void OnUpdate(float deltaTime) => Controller.Alive()?.Tick(deltaTime);
+    protected override void OnUpdate(float deltaTime)
+    {
+        Controller.Alive()?.Tick(deltaTime);
+        _uploadTimer += deltaTime;
+    }
 
     protected override void OnFixedUpdate() => Controller.Alive()?.FixedTick();
 
     protected override void OnLateFixedUpdate() => Controller.Alive()?.LateFixedTick();
 
-    protected override void OnLateUpdate() => Controller.Alive()?.LateTick();
+    protected override void OnLateUpdate()
+    {
+        Controller.Alive()?.LateTick();
+        if (_uploadTimer < UploadInterval)
+            return;
+        _uploadTimer = 0;
+        TryUploadData();
+    }
+
+    static void TryUploadData()
+    {
+        if (IsPlayerSpawned && NetManager.IsConnected && Controller.Alive() is { IsInit: true } player && player.CollectAndUploadData() is { } upload)
+            NetCmd.Action(upload);
+    }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.ClientDataModule;
 using Veyra.Gameplay.Lib;
 using Veyra.NetModule;
 
@@ -29,12 +30,28 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
         (position.X, position.Y, position.Z) = (now.X, now.Y, now.Z);
         (angles.X, angles.Y, angles.Z) = (turn.X, turn.Y, turn.Z);
         (place.Position, place.Rotate, request.MoveInfo) = (position, angles, place);
-        request.MoveInfo = place;
         (request.MoveStamp, request.State) = (DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), state);
         NetCmd.MoveReq(request);
+    }
+
+    public void PrepareDataForUpload(ActionReqClient upload, CustomActionClient custom)
+    {
+        var transform = _owner.Transform;
+        Set(upload.Position, transform.Position);
+        Set(upload.Rotate, transform.WorldAngles);
+        upload.Action.SetSpeed(_owner.Motor.Velocity.Length());
+        Set(custom.LocalPosition, transform.LocalPosition);
+        Set(custom.LocalEulerAngles, transform.LocalAngles);
     }
 
     protected override void OnAdd(ICompOwner owner) => _owner = (PlayerController)owner;
 
     protected override void OnClear() => (told, toldAt) = (0, 0);
+
+    static void Set(Vector3Client target, Vector3 value)
+    {
+        target.SetX(value.X);
+        target.SetY(value.Y);
+        target.SetZ(value.Z);
+    }
 }

@@ -87,7 +87,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
             module.Dispose();
     }
 
-    /// Nobody sees the weather change before he is there.
+    /// Who was away finds it as it is now.
     void OnEnterScene(EnterSceneRes reply)
     {
         FollowPlan();
@@ -99,7 +99,10 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     {
         if (DayTimeManager.GetServerTimeSeconds() is not (> 0 and var seconds) || plan.TypeAt(seconds) is not (> 0 and var next) || next == planned)
             return;
-        planned = next;
         ChangeWeather(next);
+        // The server's first word comes while he sees the loading screen.
+        if (planned == 0)
+            share = 1;
+        planned = next;
     }
 }

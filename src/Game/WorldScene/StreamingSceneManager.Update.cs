@@ -216,7 +216,7 @@ public sealed partial class StreamingSceneManager
         foreach (var block in _colliderStreamingBlocks.Values)
             if (!block.IsReady)
                 return false;
-        if (StreamingSource.GetMeshLoadingCount(102) > 0)
+        if (Skyline.IsAwaited || StreamingSource.GetMeshLoadingCount(102) > 0)
             return false;
         // What no camera looks for doesn't load.
         if (_waitAllLoaded && MainCamera != null)

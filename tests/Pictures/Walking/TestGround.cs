@@ -31,15 +31,19 @@ static class TestGround
         Animations.RunIn(loop);
         Assembly.Load("Game");
         AssetStore.Open("Content", new ContentFolder(content)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
-        var entered = Start(place, gender);
-        for (var i = 0; i < 600 && !entered.IsCompleted; i++)
-            Stage.Step(FrameLength);
-        if (!entered.IsCompleted)
-            throw new TimeoutException("The player doesn't come.");
-        entered.GetAwaiter().GetResult();
+        WaitFor(Start(place, gender));
         // Physics steps fall on the same frames each time, however long loading took.
         while (Math.Round(Time.Now / FrameLength) % 12 != 0)
             Stage.Step(FrameLength);
+    }
+
+    internal static void WaitFor(Task task)
+    {
+        for (var i = 0; i < 600 && !task.IsCompleted; i++)
+            Stage.Step(FrameLength);
+        if (!task.IsCompleted)
+            throw new TimeoutException("It doesn't come to an end.");
+        task.GetAwaiter().GetResult();
     }
 
     internal static void Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")

@@ -1,7 +1,7 @@
 namespace Engine.Drawing;
 
-/// Gives the picture a map from above for as long as it is there. Of a large city the map shows what lies around the
-/// camera, and is made anew on a worker before that comes near its edge.
+/// Gives the picture a map from above for as long as it is there, from when a worker has made it. Of a large city the map
+/// shows what lies around the camera, and is made anew before that comes near its edge.
 public sealed class Skyline : Behaviour
 {
     /// Metres along each side of the map, and how far the camera may go from its middle.
@@ -10,35 +10,53 @@ public sealed class Skyline : Behaviour
     MapFromAbove? map;
     Task<MapFromAbove>? next;
 
+    /// One is being made that the picture still lacks.
+    public static bool IsAwaited { get; private set; }
+
     public SkylineData? Data { get; set; }
 
     Vector3 Eye => Camera.Main?.Transform.Position ?? Vector3.Zero;
 
-    protected override void OnEnable() =>
-        Graphics.FromAbove = map ??= Data is not { } data ? null
-            : data.Size <= WindowSize ? data.MakeMap(data.Corner, data.Size, 0) : data.MakeMap(CornerAround(Eye), WindowSize, 0);
+    bool IsLarge => Data!.Size > WindowSize;
+
+    protected override void OnEnable()
+    {
+        if (map != null)
+            Graphics.FromAbove = map;
+        else if (Data != null)
+        {
+            IsAwaited = true;
+            Make(IsLarge ? CornerAround(Eye) : Data.Corner, IsLarge ? WindowSize : Data.Size, workers: 0);
+        }
+    }
 
     protected override void OnDisable()
     {
+        IsAwaited = false;
         if (Graphics.FromAbove == map)
             Graphics.FromAbove = null;
     }
 
     protected override void Update()
     {
-        if (map == null || Data!.Size <= WindowSize)
-            return;
         if (next is { IsCompleted: true })
         {
             Graphics.FromAbove = map = next.Result;
             next = null;
+            IsAwaited = false;
         }
+        if (map == null || next != null || !IsLarge)
+            return;
         var away = Vector2.Abs(new Vector2(Eye.X, Eye.Z) - map.Corner - new Vector2(WindowSize / 2));
-        if (next == null && MathF.Max(away.X, away.Y) > Leeway)
-            StartNext(CornerAround(Eye), Graphics.Daylight.SunDirection);
+        if (MathF.Max(away.X, away.Y) > Leeway)
+            Make(CornerAround(Eye), WindowSize, workers: 1);
     }
 
-    void StartNext(Vector2 corner, Vector3 sun) => next = Task.Run(() => Data!.MakeMap(corner, WindowSize, workers: 1, sun));
+    void Make(Vector2 corner, int size, int workers)
+    {
+        var sun = Graphics.Daylight.SunDirection;
+        next = Task.Run(() => Data!.MakeMap(corner, size, workers, sun));
+    }
 
     static Vector2 CornerAround(Vector3 eye) => new(MathF.Round(eye.X) - WindowSize / 2, MathF.Round(eye.Z) - WindowSize / 2);
 }

@@ -38,16 +38,21 @@ public sealed class GameInitialize : GameState
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
+        // The splash goes on moving: what takes long gets frames of its own.
+        await Frame.Next();
         ConfigBuilder.BuildConfig();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
+        await Frame.Next();
         await LocalizationManager.CreateInstance();
         LocalizationManager.SetGameLanguage((EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, (int)Define.language));
         ControlHooks.Bind();
         AudioManager.BindControls();
         await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
         await DeviceQualitySettings.CreateInstance();
+        await Frame.Next();
         await UserSettingManager.CreateInstance();
+        await Frame.Next();
         await MuiTool.CreateInstance();
         await NetTipManager.CreateInstance();
         await InputManager.CreateInstance();
