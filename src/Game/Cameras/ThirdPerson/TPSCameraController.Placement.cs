@@ -14,8 +14,11 @@ public sealed partial class TPSCameraController
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
 
-    /// Seconds by which it looks ahead of somebody who is at least so fast.
-    const float Foresight = 0.3f, SlowestCourse = 0.3f;
+    /// Seconds by which it looks ahead of somebody who is at least so fast, and who falls from this speed on.
+    const float Foresight = 0.3f, SlowestCourse = 0.3f, SlowestFall = -1;
+
+    /// How high the view hangs over his feet.
+    const float Standing = 1.5f;
 
     readonly CameraKit kit = CameraManager.CameraKit;
     readonly VirtualCamera lens = CameraManager.CameraKit.Camera;
@@ -87,13 +90,7 @@ public sealed partial class TPSCameraController
     {
         var whole = arm.Length();
         var (now, seconds) = (1 - FreeShare(pivot, arm), Time.Delta / Math.Max(whole, 0.1f));
-        var soon = now;
-        if (course.Length() > SlowestCourse)
-        {
-            // Who falls gets faster.
-            var ahead = course with { Y = course.Y < -1 ? course.Y * 2.5f : course.Y } * Foresight;
-            soon = Math.Max(soon, 1 - FreeShare(pivot + ahead * FreeShare(pivot, ahead), arm));
-        }
+        var soon = course.Length() < SlowestCourse ? now : Math.Max(now, 1 - FreeShare(pivot + WayAhead(pivot), arm));
         if (soon > pulled)
         {
             (blockedUntil, outSpeed) = ((float)Time.Now + config.CameraEnterCollisionWaitTime, 0);
@@ -106,6 +103,16 @@ public sealed partial class TPSCameraController
             pulled = Math.Max(pulled - Math.Min(outSpeed, (pulled - soon) * whole * 8 + 0.1f) * seconds, soon);
         }
         return whole * (1 - pulled);
+    }
+
+    Vector3 WayAhead(Vector3 pivot)
+    {
+        var way = course * Foresight;
+        if (course.Y > SlowestFall)
+            return way * FreeShare(pivot, way);
+        // Who falls gets faster, comes no further forward, and stops with his feet on the ground.
+        way = Vector3.UnitY * (way.Y * 2.5f - Standing);
+        return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }
 
     float FreeShare(Vector3 from, Vector3 way)

@@ -19,6 +19,11 @@ public sealed class TpsCameraConfig : DataAsset
     /// Seconds before it moves away again, so that it doesn't pump behind a row of posts.
     public float CameraEnterCollisionWaitTime = 0.5f;
 
+    /// Turns behind a player on foot who has left the view alone for so many seconds, by so many degrees a second at the most.
+    public bool EnableAutoRotator;
+    public float AutoRotateTime = 5;
+    public float AutoRotationSpeed = 40;
+
     public bool InvertHorizontal;
     public bool InvertVertical;
     public Dictionary<PlayerCameraStateEnums, CameraState> CameraStateConfigs = new() { [PlayerCameraStateEnums.Normal] = new CameraState() };
