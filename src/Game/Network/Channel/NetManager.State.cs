@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
 using Veyra.HeartBeatModule;
 using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
@@ -65,6 +66,8 @@ public sealed partial class NetManager
             return;
         _isdisconnectionPopShow = true;
         MLog.Warning?.Log(LogModule.Reconnect + message);
+        // Nothing is tried while he is asked.
+        UIManager.Close(PanelEnum.Reconnect).Forget();
         PopupManager.Show(new PopupInfoConfirm(message, () => Answer(TryAgain), () => Answer(ReturnLoginUI)));
 
         static void Answer(System.Action action)
