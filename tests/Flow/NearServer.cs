@@ -1,3 +1,4 @@
+using ServerTests;
 using Veyra.Server;
 
 namespace FlowTests;
@@ -10,6 +11,9 @@ sealed class NearServer : IDisposable
     int gamePort;
 
     internal NearServer() => Start(0, 0);
+
+    /// Turned ahead, it lets time pass that the game sleeps through.
+    internal TurningClock Clock { get; } = new();
 
     internal string Address { get; private set; } = "";
 
@@ -34,7 +38,7 @@ sealed class NearServer : IDisposable
 
     void Start(int webPort, int port)
     {
-        running = Task.Run(() => GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = port })).Result;
+        running = Task.Run(() => GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = port, Clock = Clock })).Result;
         (Address, gamePort) = (running.WebAddress, int.Parse(running.GameAddress.Split(':')[^1]));
     }
 }

@@ -55,6 +55,13 @@ sealed class PlayedGame
             Step();
     }
 
+    /// The machine stands still, and then all that time has passed at once.
+    internal void Sleep(double seconds)
+    {
+        clock.Advance(seconds);
+        loop.Step();
+    }
+
     /// Presses nothing until this comes true.
     internal void RestUntil(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
     {

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Veyra.Framework.Core;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.BigWorld;
@@ -12,11 +13,15 @@ public class ReturnTests
 {
     static Vector3 Place => PlayerManager.PlayerTransform!.Position;
 
+    static bool IsTold => UIManager.TryGetPanel<Veyra.Gameplay.Modules.UI.ReconnectPanel>(PanelEnum.Reconnect, out _);
+
+    /// Each time he reads that the connection is lost, waits or chooses, and is back.
     [Fact]
     public void Whatever_interrupts_him_he_stands_where_he_stood()
     {
         using var server = new NearServer();
-        PlatformService.Address = server.Address;
+        using var line = new GoBetween(server.Address);
+        PlatformService.Address = line.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var start = Place;
@@ -26,26 +31,56 @@ public class ReturnTests
         game.Run(seconds: 2);
         var place = Place;
 
+        // The server is started anew.
         server.Stop();
-        game.GoOnUntil(() => UIManager.TryGetPanel<Veyra.Gameplay.Modules.UI.ReconnectPanel>(PanelEnum.Reconnect, out _));
+        game.RestUntil(() => IsTold);
         server.StartAgain();
-        game.GoOnUntil(IsBack);
-        Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
+        AssertIsBack();
 
-        // He is asked when it takes long.
+        // It stays away, so he is asked, and wants to go on.
         server.Stop();
-        game.GoOnUntil(() => game.Message != null);
+        game.RestUntil(() => game.Message != null);
         Assert.Contains("与服务器连接失败", game.Message);
         server.StartAgain();
         game.Press("btn-confirm");
-        game.GoOnUntil(IsBack);
-        Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
+        AssertIsBack();
+
+        // Nobody hears that the cable is out. It is in again before he has answered.
+        line.Pull();
+        game.RestUntil(() => IsTold);
+        game.RestUntil(() => game.Message != null);
+        line.PlugIn();
+        game.RestUntil(() => NetManager._isWaitingForReconnect);
+        game.Press("btn-confirm");
+        AssertIsBack();
+
+        // His machine sleeps for a minute, and the server gives him up.
+        server.Clock.Turn(TimeSpan.FromSeconds(61));
+        game.Sleep(seconds: 61);
+        game.RestUntil(() => IsTold);
+        AssertIsBack();
+
+        // He puts the window away for a while.
+        ManagerCenter.CreateInstance().ApplicationPause(true);
+        game.Run(seconds: 2);
+        Assert.False(NetManager.IsConnected);
+        ManagerCenter.CreateInstance().ApplicationPause(false);
+        AssertIsBack();
+        line.Pull();
+        game.RestUntil(() => IsTold);
+        line.PlugIn();
+        AssertIsBack();
 
         LaunchManager.Leave();
         game.GoOnUntil(() => !PlayedGame.IsPlaying);
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
 
-        static bool IsBack() => NetManager.IsConnected && !NetManager._isDisconnected && !UIManager.TryGetPanel<Veyra.Gameplay.Modules.UI.ReconnectPanel>(PanelEnum.Reconnect, out _);
+        void AssertIsBack()
+        {
+            game.RestUntil(static () => NetManager.IsConnected && !NetManager._isDisconnected && !IsTold);
+            Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
+            Assert.Null(game.Message);
+        }
     }
 }

@@ -51,7 +51,7 @@ public sealed class HudByHand : ByHand
     [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
     [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
     [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
-    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#FFFFFF>柠檬水 Lemonade].")]
+    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#D5DAE0>柠檬水 Lemonade].")]
     [InlineData(7, "not this", "1", "self")]
     [InlineData(2, "not this", "2 1", "self")]
     [InlineData(2, "between others", "1 2", "between others")]

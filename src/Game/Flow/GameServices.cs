@@ -58,5 +58,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 
     void SceneClientService.ErrorLog(ErrorLogMessage request) => NetTipManager.TryShowTip(202, request.ErrorLog ?? "", 0, 0);
 
+    /// Either service may say it.
     void GatewayClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
+
+    void LogicClientService.PushSystemMessage(PushSystemMessageProto request) => LoginManager.HandlePushSystemData(request);
 }

@@ -15,21 +15,21 @@ namespace Veyra.Gameplay.Flow;
 /// The city around the player: there before he sets foot in it, and gone when he leaves.
 static class GameWorld
 {
-    const int City = 1;
+    const int TitleScene = 1;
 
     /// All of it that the camera of the title sees.
-    internal static Task ShowFromTitle() => SceneManager.Arrive(City, Camera.Main?.Transform.Position ?? Vector3.Zero, waitAllLoaded: true);
+    internal static Task ShowFromTitle() => SceneManager.Arrive(TitleScene, Camera.Main?.Transform.Position ?? Vector3.Zero, waitAllLoaded: true);
 
     /// Returns when there is ground to stand on.
-    internal static async Task Load(Vector3 place)
+    internal static async Task Load(int sceneCfgId, Vector3 place)
     {
-        await SceneManager.Arrive(City, place);
-        if (SceneManager.MainSceneCfgId != City)
-            throw new FileNotFoundException("城市文件缺失 The files of the city are missing.");
+        await SceneManager.Arrive(sceneCfgId, place);
+        if (SceneManager.MainSceneCfgId != sceneCfgId)
+            throw new FileNotFoundException($"场景文件缺失 The files of scene {sceneCfgId} are missing.");
     }
 
     /// Returns when there is ground at another place, too: he must be put there in the same frame.
-    internal static Task Prepare(Vector3 place) => SceneManager.Arrive(City, place);
+    internal static Task Prepare(Vector3 place) => SceneManager.Arrive(SceneManager.MainSceneCfgId, place);
 
     internal static void Follow(Transform player)
     {

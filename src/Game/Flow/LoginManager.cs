@@ -42,6 +42,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
     public static void ReturnToWaitingLogin()
     {
         Logout(true);
+        NetManager._isPushSystem = false;
         PopupManager.Hide();
         EventManager.SendEvent(EventId.ConnectionSuccess);
         LaunchManager.ChangeState<WaitingLogin>();
@@ -107,7 +108,9 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
         (RoleManager.user_id, RoleManager.token) = (login.user_id, login.token ?? "");
         // A new connection: nothing is left of a lost one that would have to come back.
-        NetManager._isPushSystem = NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
+        NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
+        // The server may have something to say from the first moment on.
+        NetManager.InitHandlers(new GameServices());
         if (!await NetManager.Connect(login.addr ?? ""))
             throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using static Veyra.Gameplay.Config.ConfigConst;
 using Veyra.NetModule;
+using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
@@ -136,13 +137,9 @@ sealed partial class City
     /// Where he stands is in Transform; MoveInfo comes with his first step.
     static PlayerDataUpdate All(Citizen citizen)
     {
-        var role = citizen.Role;
-        var info = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender };
-        foreach (var (part, item) in role.Parts)
-            info.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
         return new PlayerDataUpdate
         {
-            EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = info, Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
+            EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = InfoOf(citizen.Role), Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
             EquipProto = citizen.Equipment,
             StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = citizen.Standing, TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
@@ -156,5 +153,13 @@ sealed partial class City
         };
 
         static AttributeProto Attribute(int key, double value) => new() { Key = key, BaseValue = value, CurrentValue = value };
+    }
+
+    static HumanBaseInfo InfoOf(Role role)
+    {
+        var info = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender };
+        foreach (var (part, item) in role.Parts)
+            info.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
+        return info;
     }
 }

@@ -83,6 +83,21 @@ sealed partial class City : IAsyncDisposable
         return FirstPlace;
     }
 
+    /// All who are in the city, as maps show them.
+    internal GetAllPlayerInfoRes ListPeople()
+    {
+        var people = new GetAllPlayerInfoRes();
+        lock (door)
+            foreach (var citizen in citizens.Values)
+                if (citizen.IsLoaded)
+                    people.PlayerInfo.Add(new BriefPlayerInfo
+                    {
+                        EntityId = citizen.Entity, BaseInfo = InfoOf(citizen.Role), RoleLevel = 1,
+                        Transform = new TransformSnapShot { Position = Of(citizen.Role.Place), Rotate = Of(citizen.Role.Turn) },
+                    });
+        return people;
+    }
+
     void TellOfNewcomer(Role role)
     {
         const int newcomer = 1;

@@ -23,11 +23,13 @@ sealed partial class Session
         [(ModuleCmd.Logic, 220)] = static (session, body) => session.Follow(Read<FollowReq>(body)),
         [(ModuleCmd.Logic, 221)] = static (session, body) => session.Unfollow(Read<FollowReq>(body)),
         [(ModuleCmd.Logic, 222)] = static (session, _) => session.ListFollows(),
+        [(ModuleCmd.Logic, 600)] = static (session, _) => session.server.City.ListPeople(),
 
         [(ModuleCmd.Scene, 101)] = static (session, _) => session.Rescue(),
         [(ModuleCmd.Scene, 103)] = static (session, _) => session.FinishLoading(),
         [(ModuleCmd.Scene, 1000)] = static (session, body) => session.Act(body),
         [(ModuleCmd.Scene, 1001)] = static (session, body) => session.Move(body),
+        [(ModuleCmd.Scene, 1015)] = Agree,
         [(ModuleCmd.Scene, 1062)] = Accept,
         [(ModuleCmd.Scene, 1081)] = static (session, _) => session.GiveSign(),
         [(ModuleCmd.Scene, 1711)] = Accept,
@@ -44,6 +46,9 @@ sealed partial class Session
 
     /// Nothing follows from it, since nobody has a team, a chat or a trigger yet.
     static PbObj? Accept(Session session, ReadOnlySpan<byte> body) => null;
+
+    /// Nobody can fight yet, so everybody may keep the peace.
+    static PbObj Agree(Session session, ReadOnlySpan<byte> body) => new NullRes();
 
     PbObj GiveSign()
     {

@@ -10,6 +10,9 @@ public sealed class TpsCameraConfig : DataAsset
     /// What it keeps from walls.
     public float ColliderDistanceOffest = 0.05f;
 
+    /// Metres a second towards the player, before something comes between.
+    public float CameraEnterCollisionSpeed = 12;
+
     /// Metres a second away from the player again, when what was between is gone.
     public float CameraExitCollisionSpeed = 8;
 

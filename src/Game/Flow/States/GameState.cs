@@ -48,6 +48,8 @@ public abstract class GameState : FsmState<GameFsm>
             var answer = await Here(request());
             if (answer.IsOk())
                 return answer.Data;
+            if (!NetManager.IsConnected)
+                throw new IOException(NetManager.IsLost);
             if (attempt == Attempts)
                 throw new IOException($"{fault}{answer.Error.msg}");
             MLog.Warning?.Log(LogModule.Gameplay + fault + answer.Error.msg);
@@ -66,7 +68,8 @@ public abstract class GameState : FsmState<GameFsm>
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
             MLog.Exception(fault, GetType().Name);
-            if (!stay.IsCancellationRequested)
+            // Whom the server sends away reads that already, and goes back to the title with it.
+            if (!stay.IsCancellationRequested && !NetManager._isPushSystem)
                 OnFault(fault is TargetInvocationException { InnerException: { } cause } ? cause : fault);
         }
     }

@@ -31,7 +31,7 @@ public sealed class PlayEnterGame : GameState
         // Until here a lost connection ends the way. In the city it comes back by itself.
         NetManager._isActiveQuit = false;
         if (!NetManager.IsConnected)
-            throw new IOException("与服务器的连接已断开 The connection is lost.");
+            throw new IOException(NetManager.IsLost);
         LaunchManager.Fire("PlayEnterGameFinished");
         HeartBeatManager.OpenPing();
         // The first that he sees is the city from above.

@@ -19,9 +19,14 @@ public sealed partial class NetChannel
         MLog.Warning?.Log(LogModule.Reconnect + (result.IsOk() ? "NetChannel.Reconnect: 第一步：鉴权成功" : "NetChannel.Reconnect: 第一步：鉴权失败"));
         if (result.IsOk())
             return true;
-        // Without a connection the server has not refused: the next attempt may work.
-        if (IsConnected)
+        // Only the server itself can refuse him. Whatever else it was, the next attempt may work.
+        if (!result.IsNetError())
             NetManager.ReturnLoginUI();
+        else
+        {
+            Close();
+            NetManager._currentConnectAgainCount++;
+        }
         return false;
     }
 

@@ -197,7 +197,11 @@ public sealed partial class NetChannel
             return;
         IsDisconnected = true;
         ConnectId = NoConnection;
+        // On the way back it is one more attempt that has failed, and which ends with this.
+        var isReturning = NetManager._isReconnecting;
         FailRequests();
+        if (isReturning)
+            return;
         NetManager._currentConnectAgainCount = 0;
         if (!NetManager._isActiveQuit && !NetManager._isPushSystem)
             EventManager.SendEvent(EventId.ConnectionLost);

@@ -18,6 +18,7 @@ public sealed partial class NetManager
     public const string TimeOut = "与服务器连接超时，是否尝试重连？";
     public const string JoinGame = "有行动正在进行中，是否要重新加入？\n(放弃行动会视为行动失败)";
     public const string PushAccount = "检测到已在其他设备登录\n点击“确定”后返回登录界面";
+    public const string IsLost = "与服务器的连接已断开 The connection is lost.";
     public const string ServerMaintenance = "服务器已开启维护\n点击“确定”后返回登录界面";
 
     /// Tests turn it by hand.
@@ -44,7 +45,8 @@ public sealed partial class NetManager
     /// Attempts in a row that were refused.
     public static int _currentConnectAgainCount;
 
-    public static bool _isdisconnectionPopShow;
+    /// Whether to go on trying, while he is asked.
+    static PopupInfoBase? _disconnectionPop;
 
     public static UserLogicData? userLogicData;
 
@@ -62,21 +64,26 @@ public sealed partial class NetManager
     /// Asks the player whether to go on trying.
     public static void ConnectAgainPanel(string message)
     {
-        if (_isdisconnectionPopShow || CheckIsLogin())
+        if (_disconnectionPop != null || CheckIsLogin())
             return;
-        _isdisconnectionPopShow = true;
         MLog.Warning?.Log(LogModule.Reconnect + message);
         // Nothing is tried while he is asked.
         UIManager.Close(PanelEnum.Reconnect).Forget();
-        PopupManager.Show(new PopupInfoConfirm(message, () => Answer(TryAgain), () => Answer(ReturnLoginUI)));
+        PopupManager.Show(_disconnectionPop = new PopupInfoConfirm(message, () => Answer(TryAgain), () => Answer(ReturnLoginUI)));
 
         static void Answer(System.Action action)
         {
-            _isdisconnectionPopShow = false;
-            PopupManager.Hide();
+            CloseQuestion();
             if (_isDisconnected)
                 action();
         }
+    }
+
+    static void CloseQuestion()
+    {
+        if (_disconnectionPop != null)
+            PopupManager.Withdraw(_disconnectionPop);
+        _disconnectionPop = null;
     }
 
     /// The player wants a new row of attempts.
@@ -93,7 +100,8 @@ public sealed partial class NetManager
     {
         Close();
         _currentConnectAgainCount = 0;
-        _isDisconnected = _isdisconnectionPopShow = _isWaitingForReconnect = false;
+        CloseQuestion();
+        _isDisconnected = _isWaitingForReconnect = false;
         InputManager.ExitMode<ReconnectMode>();
         EventManager.SendEvent(EventId.LogoutSuccess);
         EventManager.SendEvent(EventId.ConnectionSuccess);

@@ -2,7 +2,9 @@ using Engine;
 using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
+using Veyra.HeartBeatModule;
 using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
@@ -125,23 +127,23 @@ public sealed partial class NetManager : BaseManager<NetManager>
     [StandIn("scenes of another kind than the one that he was in")]
     static async Task OnReconnect()
     {
-        _isDisconnected = _isWaitingForReconnect = false;
-        if (InputManager.IsInstanced)
-            InputManager.ExitMode<ReconnectMode>();
         var outage = (Clock.GetUtcNow() - _disconnectTime).TotalSeconds;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (await Channel.SendEnterGameReq() && await Channel.ReturnNowScene())
+        if (!await Channel.SendEnterGameReq() || !await Channel.ReturnNowScene() || !Channel.IsConnected)
         {
-            _currentConnectAgainCount = 0;
-            EventManager.SendEvent(EventId.ConnectionSuccess);
-        }
-        else if (Channel.IsConnected)
-        {
-            // The server is there but doesn't let him in: that counts as a failed attempt too.
+            // Not let in, or lost once more: that is a failed attempt too.
             Channel.Close();
-            _isDisconnected = true;
+            return;
         }
+        _isDisconnected = _isWaitingForReconnect = false;
+        _currentConnectAgainCount = 0;
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
+        UserRecords.UpdateUserLogicData(_returnGameRes!.Data);
+        HeartBeatManager.OpenPing();
+        CloseQuestion();
+        EventManager.SendEvent(EventId.ConnectionSuccess);
     }
 }

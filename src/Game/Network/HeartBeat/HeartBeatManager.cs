@@ -34,8 +34,12 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
 
     static void Switch(bool isOn)
     {
-        if (p_instance != null)
-            p_instance._forceOpenPing = isOn;
+        if (p_instance is not { } manager)
+            return;
+        // An answer to what was asked before says nothing of the line now, and neither does its absence.
+        if (isOn && !manager._forceOpenPing)
+            manager._lastHeartBeatGetRes = true;
+        manager._forceOpenPing = isOn;
     }
 
     protected override void OnLateUpdate()
@@ -67,8 +71,11 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
             Lose();
     }
 
+    /// Who is not in the city yet loads on, or reads the title, also with the window put away.
     protected override void OnApplicationPause(bool pause)
     {
+        if (NetManager.CheckIsLogin())
+            return;
         if (!NetManager.IsConnected)
         {
             MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包游戏从后台切回来 OnApplicationPause 打开转啊转");
@@ -90,7 +97,11 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         _lastHeartBeatGetRes = true;
         MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包网络延迟过高 打开转啊转 " + Waited);
+        // On the way back it is one more attempt that has failed, and which ends with this.
+        var isReturning = NetManager._isReconnecting;
         NetManager.Close();
+        if (isReturning)
+            return;
         NetManager._currentConnectAgainCount = 0;
         EventManager.SendEvent(EventId.ConnectionLost);
     }

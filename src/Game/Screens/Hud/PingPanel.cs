@@ -18,7 +18,7 @@ public sealed class PingPanel : UIPanel
 
     static readonly Color _green = ColorEx.FromHex("#17AF52"), _yellow = ColorEx.FromHex("#EAC26C"), _red = ColorEx.FromHex("#F83E3E");
 
-    readonly Ping _pingReq = new();
+    readonly RepeatedRequest<Pong> _pingReq;
     readonly FpsTrace trace = new(static () => PlayerManager.PlayerTransform?.Position);
     float _pingWaitTime;
     float _pingCheckTime;
@@ -29,6 +29,8 @@ public sealed class PingPanel : UIPanel
     double FpsLastTime;
     float FpsLastTimeFrame;
     int _shownFps = -1;
+
+    public PingPanel() => _pingReq = new((byte)ModuleCmd.Gateway, 2, new Ping(), OnPong);
 
     public override PanelEnum Name => PanelEnum.Ping;
 
@@ -73,7 +75,7 @@ public sealed class PingPanel : UIPanel
     void AskForPing()
     {
         (_pingStartStamp, _pingWaitTime) = (Timer.GetTimeStampMilliSecond(), 0);
-        NetCmd.PingToGateway(_pingReq, OnPong);
+        NetManager.Call(_pingReq);
     }
 
     void OnPong(Result<Pong> answer)

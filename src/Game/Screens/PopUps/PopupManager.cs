@@ -8,17 +8,17 @@ namespace Veyra.Gameplay.Modules.UI;
 /// Shows one popup at a time, whoever asks; the others wait in a row. A popup's own callbacks end it with `Hide`.
 public sealed class PopupManager : BaseManager<PopupManager>
 {
-    readonly Queue<PopupInfoBase> _waitingShowPopups = [];
-    bool _isAnyPopupShowing;
+    Queue<PopupInfoBase> _waitingShowPopups = [];
+    PopupInfoBase? _shown;
     PopUpPanel? _panel;
 
-    public static bool IsAnyPopupShowing => p_instance?._isAnyPopupShowing == true;
+    public static bool IsAnyPopupShowing => p_instance?._shown != null;
 
     public static void Show(PopupInfoBase info)
     {
         var manager = p_instance ?? throw new InvalidOperationException("Popups can be shown when the game has started.");
         // Before the panel is there, they wait as behind another popup.
-        if (manager._isAnyPopupShowing || manager._panel == null)
+        if (manager._shown != null || manager._panel == null)
             manager._waitingShowPopups.Enqueue(info);
         else
             manager.ShowImpl(info);
@@ -28,6 +28,17 @@ public sealed class PopupManager : BaseManager<PopupManager>
     {
         if (IsAnyPopupShowing)
             p_instance!.HideImpl().Forget();
+    }
+
+    /// What it asks or tells has settled itself. Another one that is shown stays.
+    public static void Withdraw(PopupInfoBase info)
+    {
+        if (p_instance is not { } manager)
+            return;
+        if (manager._shown == info)
+            Hide();
+        else
+            manager._waitingShowPopups = new(manager._waitingShowPopups.Where(other => other != info));
     }
 
     /// As if the player had pressed the button that changes nothing.
@@ -48,7 +59,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
 
     void ShowImpl(PopupInfoBase info)
     {
-        _isAnyPopupShowing = true;
+        _shown = info;
         _panel!.ShowNewPopUp(info);
         _panel.SetAsLastSibling();
         CursorManager.ShowCursor();
@@ -64,7 +75,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
         finally
         {
             // Two calls in the same frame are one.
-            if (_isAnyPopupShowing)
+            if (_shown != null)
                 HideCurrent();
         }
     }
@@ -77,11 +88,11 @@ public sealed class PopupManager : BaseManager<PopupManager>
         }
         finally
         {
-            _isAnyPopupShowing = false;
+            _shown = null;
             // Before the cursor is given back, so that it doesn't blink between two popups.
             ShowNext();
             CursorManager.HideCursor();
-            EventManager.SendEvent(EventId.ShowPopup, _isAnyPopupShowing);
+            EventManager.SendEvent(EventId.ShowPopup, _shown != null);
         }
     }
 }

@@ -1,0 +1,114 @@
+using System.Net;
+using System.Net.Sockets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+/// Lies between the game and its server. It passes on what both say, unless a test has it say something else.
+sealed class GoBetween : IDisposable
+{
+    static readonly HttpClient http = new();
+
+    readonly string server;
+    readonly HttpListener web = new();
+    readonly int port = FreePort();
+    Listener? listener;
+    volatile bool isPulled;
+
+    internal GoBetween(string server)
+    {
+        this.server = server;
+        Address = $"http://127.0.0.1:{FreePort()}";
+        web.Prefixes.Add(Address + "/");
+        web.Start();
+        _ = PassRequests();
+        PlugIn();
+    }
+
+    internal string Address { get; }
+
+    /// Gets each reply of the server before the game does, and gives what the game gets. Null holds it back.
+    internal Func<MessageHeader, byte[], byte[]?> Change { get; set; } = static (_, body) => body;
+
+    /// Sends the game what the server hasn't said.
+    internal Action<ModuleCmd, ushort, PbObj> Say { get; private set; } = static (_, _, _) => { };
+
+    string GameAddress { get; set; } = "";
+
+    /// Neither side hears of it: what stood open stays silent for ever.
+    internal void Pull()
+    {
+        isPulled = true;
+        listener?.Dispose();
+    }
+
+    internal void PlugIn()
+    {
+        isPulled = false;
+        listener = new Listener(new IPEndPoint(IPAddress.Loopback, port), null, (stream, remote) => new Line(this, stream, remote));
+    }
+
+    public void Dispose()
+    {
+        listener?.Dispose();
+        web.Close();
+    }
+
+    static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    /// Where the login service names the game server, it names this.
+    async Task PassRequests()
+    {
+        try
+        {
+            while (await web.GetContextAsync() is var context)
+            {
+                using var body = new StreamContent(context.Request.InputStream);
+                body.Headers.TryAddWithoutValidation("Content-Type", "application/json");
+                var answer = await (await http.PostAsync(server + context.Request.RawUrl, body)).Content.ReadAsStringAsync();
+                if (System.Text.RegularExpressions.Regex.Match(answer, "127\\.0\\.0\\.1:\\d+") is { Success: true, Value: var address })
+                    answer = answer.Replace(GameAddress = address, $"127.0.0.1:{port}");
+                context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
+            }
+        }
+        catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
+        {
+        }
+    }
+
+    sealed class Line : IConnectionOwner
+    {
+        readonly GoBetween between;
+        readonly Connection near, far;
+
+        internal Line(GoBetween between, Stream stream, EndPoint? remote)
+        {
+            this.between = between;
+            near = new Connection(stream, remote, this);
+            far = Dialer.Connect(between.GameAddress, new KnownServers(Path.GetTempFileName()), this).Result;
+            between.Say = (module, command, message) => near.Send(MessageKind.Push, (byte)module, command, 0, message.Marshal());
+            near.Start();
+            far.Start();
+        }
+
+        public void Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
+        {
+            if (between.isPulled)
+                return;
+            var passed = from == far && header.Kind == MessageKind.Reply ? between.Change(header, body.ToArray()) : body.ToArray();
+            if (passed != null)
+                (from == near ? far : near).Send(header.Kind, header.Module, header.Command, header.CallbackId, passed);
+        }
+
+        public void Closed(Connection from, string reason)
+        {
+            if (!between.isPulled)
+                (from == near ? far : near)?.Close(reason);
+        }
+    }
+}
