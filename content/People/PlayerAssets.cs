@@ -14,7 +14,7 @@ static class PlayerAssets
         ("BaseWalkStopLeft", .15f, 1, "WalkStopLeft"), ("BaseWalkStopRight", .15f, 1, "WalkStopRight"),
         ("BaseRunStopLeft", .15f, 1, "RunStopLeft"), ("BaseRunStopRight", .15f, 1, "RunStopRight"),
         ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1.6f, "JumpMove"),
-        ("JumpLoopStand", .15f, 1, "AirStand"), ("JumpLoopMove", .15f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
+        ("JumpLoopStand", .45f, 1, "AirStand"), ("JumpLoopMove", .45f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
         ("IdleRoll", .08f, 1, "Roll"),

@@ -130,7 +130,7 @@ sealed partial class Choreography(Figure figure)
 
     Clip Land(string name, float depth)
     {
-        var (hips, tilt, back, arm, side) = (Keys.Of("0:-.03 .13:-.28 .38:-.05 .55:0"), Keys.Of("0:0 .13:22 .5:0"), Keys.Of("0:0 .15:22 .52:0"), Keys.Of("0:34 .13:-8 .35:12 .55:0"), Keys.Of("0:26 .13:16 .55:0"));
+        var (hips, tilt, back, arm, side) = (Keys.Of("0:0 .13:-.28 .38:-.05 .55:0"), Keys.Of("0:0 .13:22 .5:0"), Keys.Of("0:0 .15:22 .52:0"), Keys.Of("0:0 .13:-8 .35:12 .55:0"), Keys.Of("0:0 .13:16 .55:0"));
         return recorder.RecordDifference(name, .55f, time =>
         {
             var posture = recorder.Standing();
