@@ -80,7 +80,7 @@ sealed class DesktopGame : IDisposable
     {
         if (options.Scene == null)
         {
-            await GameStart.Run(ReadText, content, options.Assets);
+            await GameStart.Run(ReadText, content, options.Assets, options.Server);
             return;
         }
         AssetStore.Open("Content", content ?? new ContentFolder(ContentFolder.Built));

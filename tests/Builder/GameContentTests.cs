@@ -1,6 +1,8 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Content;
 using Engine;
+using Engine.Animation;
 using Engine.Assets;
 
 namespace BuilderTests;
@@ -73,6 +75,33 @@ public class GameContentTests
                     }
         }
         Assert.True(named > 20);
+    }
+
+    /// Between two frames no bone turns over and no body jumps.
+    [Fact]
+    public void Movements_flow()
+    {
+        var built = Build();
+        var clips = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Values.Where(static asset => asset.Kind == ClipFile.Kind).ToArray();
+        Assert.True(clips.Length > 40);
+        var jerks = new List<string>();
+        foreach (var asset in clips)
+        {
+            using var file = File.OpenRead(Path.Combine(built, asset.Hash));
+            var (clip, count) = (ClipFile.Read(file, asset.Address), 0);
+            for (var frame = 1; frame < clip.FrameCount; frame++)
+            {
+                for (var bone = 0; bone < clip.Bones.Length; bone++)
+                {
+                    var likeness = Math.Abs(Quaternion.Dot(clip.Rotations[(frame - 1) * clip.Bones.Length + bone], clip.Rotations[frame * clip.Bones.Length + bone]));
+                    if (2 * MathF.Acos(Math.Min(likeness, 1)) * Angles.ToDegrees is > 50 and var turn && count++ == 0)
+                        jerks.Add($"{asset.Address}: {clip.Bones[bone]} turns by {turn:0} degrees before frame {frame}");
+                }
+                if (Vector3.Distance(clip.Places[frame - 1], clip.Places[frame]) is > 0.12f and var way)
+                    jerks.Add($"{asset.Address}: the hips jump by {way:0.00} m before frame {frame}");
+            }
+        }
+        Assert.True(jerks.Count == 0, string.Join('\n', jerks));
     }
 
     internal static string Root

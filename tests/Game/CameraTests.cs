@@ -104,6 +104,46 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// Whoever runs aside is soon seen from behind; whoever comes towards the camera goes on doing so.
+    [Theory]
+    [InlineData(90, 90)]
+    [InlineData(180, 0)]
+    public void On_touch_screens_the_view_turns_behind_a_runner(float way, float yaw)
+    {
+        TPSCameraController.Instance.CurrentCameraConfig = new TpsCameraConfig { EnableAutoRotator = true, AutoRotateTime = 1 };
+        target.WorldAngles = new Vector3(0, way, 0);
+        Look(0, 0.01f);
+        for (var i = 0; i < 600; i++)
+        {
+            target.Position += target.Forward * 0.08f;
+            Step();
+            if (i == 40)
+                Assert.Equal(0, Eye.WorldAngles.Y, 1);
+        }
+        Assert.Equal(yaw, Eye.WorldAngles.Y, 5f);
+    }
+
+    /// He steps off a platform, and its edge comes between him and the camera.
+    [Fact]
+    public void It_glides_to_who_drops_behind_an_edge()
+    {
+        Box(new Vector3(0, -1.5f, -5), new Vector3(10, 3, 10));
+        Box(new Vector3(0, -3, 5), new Vector3(10, 1, 10));
+        target.Position += new Vector3(0, 0, 0.3f);
+        Step(60);
+        var (fall, furthest, before) = (0f, 0f, Eye.Position);
+        for (var i = 0; i < 100; i++)
+        {
+            fall += target.Position.Y > -1 ? 25 * 0.02f : -fall;
+            target.Position += new Vector3(0, -fall * 0.02f, i < 20 ? 0.04f : 0);
+            Step();
+            furthest = Math.Max(furthest, Vector3.Distance(before, Eye.Position));
+            before = Eye.Position;
+        }
+        Assert.InRange(Eye.Position.Z, 0, target.Position.Z);
+        Assert.InRange(furthest, 0.1f, 0.5f);
+    }
+
     [Fact]
     public void Looking_around_on_the_way_allocates_nothing()
     {

@@ -18,19 +18,19 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
 
     internal static readonly Gait Jog = new("Jog", 3.0f, .74f, .36f)
     {
-        FootZ = -.03f, HipsY = -.075f, Bob = .030f, LowestAt = .18f, Lift = .16f, LiftA = 1.1f, LiftB = 1.7f, ToesUp = 8, HeelUp = 58, FlatFrom = .14f, FlatTo = .42f,
+        FootZ = -.03f, HipsY = -.075f, Bob = .030f, LowestAt = .18f, Lift = .16f, LiftA = 1.1f, LiftB = 1.7f, ToesUp = 8, HeelUp = 58, FlatFrom = .14f, FlatTo = .22f,
         HipsYaw = 8, HipsRoll = 4, Sway = .010f, ChestYaw = 17, FeetApart = -.015f, ArmsOut = 12, Lean = 7, ArmSwing = 32, ArmMiddle = -4, Elbow = 72, ElbowMore = 22,
     };
 
     internal static readonly Gait Run = new("Run", 4.0f, .70f, .32f)
     {
-        FootZ = -.08f, HipsY = -.085f, Bob = .036f, LowestAt = .16f, Lift = .25f, LiftA = 1.1f, LiftB = 1.6f, ToesUp = 8, HeelUp = 62, FlatFrom = .14f, FlatTo = .40f,
+        FootZ = -.08f, HipsY = -.085f, Bob = .036f, LowestAt = .16f, Lift = .25f, LiftA = 1.1f, LiftB = 1.6f, ToesUp = 8, HeelUp = 62, FlatFrom = .14f, FlatTo = .18f,
         HipsYaw = 10, HipsRoll = 4, Sway = .008f, ChestYaw = 21, FeetApart = -.025f, ArmsOut = 12, Lean = 11, ArmSwing = 42, ArmMiddle = -5, Elbow = 78, ElbowMore = 26,
     };
 
     internal static readonly Gait Sprint = new("Sprint", 6.5f, .52f, .25f)
     {
-        FootZ = -.07f, HipsY = -.095f, Bob = .030f, LowestAt = .125f, Lift = .36f, LiftA = 1.1f, LiftB = 1.45f, ToesUp = -6, HeelUp = 64, FlatFrom = .05f, FlatTo = .36f,
+        FootZ = -.07f, HipsY = -.095f, Bob = .030f, LowestAt = .125f, Lift = .36f, LiftA = 1.1f, LiftB = 1.45f, ToesUp = -6, HeelUp = 64, FlatFrom = .05f, FlatTo = .12f,
         HipsYaw = 12, HipsRoll = 4, Sway = .005f, ChestYaw = 25, FeetApart = -.035f, ArmsOut = 12, Lean = 19, ArmSwing = 60, ArmMiddle = 2, Elbow = 74, ElbowMore = 34,
     };
 

@@ -22,15 +22,27 @@ sealed class Puppet
 
     internal float ToeWay => figure.ToeWay;
 
-    /// Turns against the parents, in the order of the bones; the hips sink until both feet reach.
-    internal Quaternion[] Take(Posture posture, out Vector3 hipsPlace)
+    /// How far the hips have to sink until both feet reach where the posture has them.
+    internal float Sink(Posture posture)
+    {
+        var hips = Angles.ToRotation(posture.HipsTurn);
+        return MathF.Max(Missing(posture.Right, "Right"), Missing(posture.Left, "Left"));
+
+        float Missing(Posture.Limb limb, string side)
+        {
+            if (limb.Ankle is not { } ankle)
+                return 0;
+            var joint = HipJoint(side, hips, posture.Hips);
+            var (flat, reach) = (new Vector2(ankle.X - joint.X, ankle.Z - joint.Z).Length(), LegLength * .995f);
+            return MathF.Max(0, joint.Y - ankle.Y - MathF.Sqrt(MathF.Max(reach * reach - flat * flat, .01f)));
+        }
+    }
+
+    /// Turns against the parents, in the order of the bones.
+    internal Quaternion[] Take(Posture posture)
     {
         Array.Fill(turns, Quaternion.Identity);
-        var hips = Angles.ToRotation(posture.HipsTurn);
-        var place = posture.Hips;
-        place.Y -= MathF.Max(Missing(posture.Right, true), Missing(posture.Left, false));
-        hipsPlace = place;
-
+        var (hips, place) = (Angles.ToRotation(posture.HipsTurn), posture.Hips);
         Set("Hips", hips);
         var spine = Angles.ToRotation(posture.SpineTurn / 2);
         Set("Spine", spine);
@@ -47,15 +59,6 @@ sealed class Puppet
         PoseLeg("Right", posture.Right, hips, place);
         PoseLeg("Left", posture.Left, hips, place);
         return [.. turns];
-
-        float Missing(Posture.Limb limb, bool isRight)
-        {
-            if (limb.Ankle is not { } ankle)
-                return 0;
-            var joint = HipJoint(isRight ? "Right" : "Left", hips, place);
-            var (flat, reach) = (new Vector2(ankle.X - joint.X, ankle.Z - joint.Z).Length(), LegLength * .995f);
-            return MathF.Max(0, joint.Y - ankle.Y - MathF.Sqrt(MathF.Max(reach * reach - flat * flat, .01f)));
-        }
     }
 
     void PoseArm(string side, Posture.Limb limb, int sign)
@@ -89,12 +92,14 @@ sealed class Puppet
         way = Vector3.Normalize(way);
         // The knee points between where the hips and where the foot look.
         var facing = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, hips) with { Y = 0 } + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, limb.FootYaw, 0))));
-        var forward = Vector3.Normalize(facing - way * Vector3.Dot(facing, way));
+        // It bends about the leg's right, which also a leg has that itself points ahead.
+        var right = Vector3.Cross(Vector3.UnitY, facing);
+        var forward = Vector3.Normalize(Vector3.Cross(way, right));
         var along = (thighLength * thighLength - shinLength * shinLength + length * length) / (2 * length);
         var knee = joint + way * along + forward * MathF.Sqrt(MathF.Max(thighLength * thighLength - along * along, 0));
 
-        var thigh = Down(knee - joint, facing);
-        var shin = Down(joint + way * length - knee, facing);
+        var thigh = Down(knee - joint, right);
+        var shin = Down(joint + way * length - knee, right);
         var foot = Angles.ToRotation(new Vector3(limb.FootPitch, limb.FootYaw, 0));
         Set($"{side}Thigh", Quaternion.Conjugate(hips) * thigh);
         Set($"{side}Shin", Quaternion.Conjugate(thigh) * shin);
@@ -108,12 +113,12 @@ sealed class Puppet
         return middle + place + Vector3.Transform(figure[$"{side}Thigh"].Joint - middle, hips);
     }
 
-    /// The turn of a bone that at rest points down, so that it points there and its front looks ahead.
-    static Quaternion Down(Vector3 direction, Vector3 ahead)
+    /// The turn of a bone that at rest points down, so that it points there and keeps its right.
+    static Quaternion Down(Vector3 direction, Vector3 right)
     {
         var up = -Vector3.Normalize(direction);
-        var front = Vector3.Normalize(ahead - up * Vector3.Dot(ahead, up));
-        var right = Vector3.Cross(up, front);
+        right = Vector3.Normalize(right - up * Vector3.Dot(right, up));
+        var front = Vector3.Cross(right, up);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, front.X, front.Y, front.Z, 0, 0, 0, 0, 1));
     }
 

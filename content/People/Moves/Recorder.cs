@@ -25,7 +25,9 @@ sealed class Recorder(Figure figure)
     internal Clip RecordDifference(string name, float seconds, Func<float, Posture> at)
     {
         var clip = Record(name, seconds, at);
-        var still = puppet.Take(Standing(), out var place);
+        var standing = Standing();
+        standing.Hips.Y -= puppet.Sink(standing);
+        var (still, place) = (puppet.Take(standing), standing.Hips);
         for (var i = 0; i < clip.Rotations.Length; i++)
             clip.Rotations[i] = Quaternion.Normalize(Quaternion.Conjugate(still[i % still.Length]) * clip.Rotations[i]);
         for (var i = 0; i < clip.Places.Length; i++)
@@ -54,14 +56,24 @@ sealed class Recorder(Figure figure)
 
     Clip Record(string name, int frames, float speed, bool isLooping, Func<float, Posture> at, Vector3[] ways)
     {
-        var rotations = new List<Quaternion>();
-        var places = new Vector3[frames];
+        var postures = new Posture[frames];
         for (var frame = 0; frame < frames; frame++)
-            rotations.AddRange(puppet.Take(at(isLooping ? (float)frame / frames : (float)frame / Math.Max(frames - 1, 1)), out places[frame]));
+            postures[frame] = at(isLooping ? (float)frame / frames : (float)frame / Math.Max(frames - 1, 1));
+        // A long step takes the hips down gently, before it and after it too.
+        var sinks = Around(Around([.. postures.Select(puppet.Sink)], isLooping, static near => near.Max()), isLooping, static near => near.Average());
+        for (var frame = 0; frame < frames; frame++)
+            postures[frame].Hips.Y -= sinks[frame];
         return new Clip
         {
             Name = name, Bones = puppet.Names, FrameCount = frames, FramesPerSecond = speed, IsLooping = isLooping,
-            Rotations = [.. rotations], Places = places, Ways = ways,
+            Rotations = [.. postures.SelectMany(puppet.Take)], Places = [.. postures.Select(static posture => posture.Hips)], Ways = ways,
         };
+    }
+
+    /// Makes something of each frame and the two on both sides of it.
+    static float[] Around(float[] values, bool isLooping, Func<IEnumerable<float>, float> make)
+    {
+        var count = values.Length;
+        return [.. Enumerable.Range(0, count).Select(frame => make(Enumerable.Range(frame - 2, 5).Select(near => values[isLooping ? (near + count) % count : Math.Clamp(near, 0, count - 1)])))];
     }
 }

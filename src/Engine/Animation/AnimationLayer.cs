@@ -56,8 +56,16 @@ public sealed class AnimationLayer
     {
         for (var i = 0; i < active.Count; i++)
             active[i].Advance(seconds);
+        var (fading, shown) = (0f, default(PlayState));
         for (var i = active.Count - 1; i >= 0; i--)
             if (!active[i].IsPlaying)
                 active.RemoveAt(i);
+            else if (active[i].IsFadingOut)
+                fading += active[i].Weight;
+            else
+                shown = active[i];
+        // It takes all that the others leave, however quickly they give way.
+        if (shown != null)
+            shown.Weight = Math.Max(shown.Weight, 1 - fading);
     }
 }

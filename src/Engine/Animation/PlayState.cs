@@ -44,8 +44,10 @@ public sealed class PlayState
     /// Metres a second, seen from the body.
     internal Vector3 Velocity { get; private set; }
 
+    internal bool IsFadingOut => target == 0;
+
     /// It has come to its end and gives way to something else. It no longer says how fast the body goes.
-    internal bool IsOver => target == 0 && NormalizedTime >= 1 && Transition.Motions is [{ Clip.IsLooping: false }, ..];
+    internal bool IsOver => IsFadingOut && NormalizedTime >= 1 && Transition.Motions is [{ Clip.IsLooping: false }, ..];
 
     /// False when the transition has no event of this name.
     public bool AddCallback(string name, Action callback)

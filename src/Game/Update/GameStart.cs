@@ -14,11 +14,11 @@ public static class GameStart
     const string Platform = "win";
 
     /// With content of its own the game runs from that. Otherwise it has packages, and brings them up to date from the host
-    /// that is given here or built in.
-    public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost)
+    /// that is given here or built in. The same holds for the website with the agreement.
+    public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost, string? website = null)
     {
         Tags.AddFrom(typeof(MButton).Assembly);
-        await SplashPopUpsPanel.TryUntilDone("游戏文件不完整 The program is incomplete", () => ReadVersion(readBuiltInText, assetHost));
+        await SplashPopUpsPanel.TryUntilDone("游戏文件不完整 The program is incomplete", () => ReadVersion(readBuiltInText, assetHost, website));
         Define.projectType = EProjectType.Bundle;
         Define.playMode = content == null ? EPlayMode.Host : EPlayMode.EditorSimulate;
         if (content != null)
@@ -29,14 +29,14 @@ public static class GameStart
         await Update.Main.Start();
     }
 
-    static Task ReadVersion(Func<string, string> readBuiltInText, string? assetHost)
+    static Task ReadVersion(Func<string, string> readBuiltInText, string? assetHost, string? website)
     {
         if (readBuiltInText("appVersion").Trim().Split('|') is not [var version, var code] || !int.TryParse(code, out VersionManager.appVersionCode))
             throw new InvalidDataException("'appVersion' must look like 1.0.0|1.");
         Define.appVersion = VersionManager.appVersion = version;
         var config = JsonSerializer.Deserialize<AppConfig>(readBuiltInText("appConfig")) ?? throw new InvalidDataException("'appConfig' is empty.");
         VersionManager.hostServerIP = $"{assetHost ?? config.productionConfig.assetUrl}/{Platform}";
-        SplashServicePanel.Website = config.websiteUrl;
+        SplashServicePanel.Website = website ?? config.websiteUrl;
         return Task.CompletedTask;
     }
 

@@ -57,7 +57,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// Height of what nothing can be seen through. Leave out what is open: car parks, bridges, trees.
     public float[] Hiding { get; }
 
-    /// Light of lamps and shop fronts, 0 to 1.
+    /// Light of lamps and shop fronts, the sum of all that reach a place.
     public float[] Lamps { get; }
 
     internal Texture Texture { get; }
@@ -199,7 +199,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         }
         var at = z * Size + x;
         pixels[at * 4] = ToByte(seen / Directions * 255);
-        pixels[at * 4 + 1] = ToByte(Lamps[at] * 255);
+        // Where many lights meet it grows ever more slowly, so that pools of light stay visible on a bright pavement.
+        pixels[at * 4 + 1] = ToByte((1 - MathF.Exp(-Lamps[at])) * 255);
         pixels[at * 4 + 2] = ToByte(MathF.Max(height / Directions, Heights[at]) * UnitsPerMetre);
     }
 

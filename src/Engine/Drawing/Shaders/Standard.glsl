@@ -100,7 +100,8 @@ void main() {
     float clear = 1.0 - fog;
     ambient *= clear;
     sunlit *= clear;
-    lamplit = albedo * s.x * lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
+    // Most of it comes from above, which lets heads and cars look round at night.
+    lamplit = albedo * s.x * lamps.rgb * (.68 + .32 * n.y) * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
     glow = glow * clear + haze.rgb * fog;
 
 #ifdef LAMPS

@@ -9,8 +9,16 @@ public sealed partial class TPSCameraController
     /// A ball of this size must fit between the player and the camera.
     const float Radius = 0.18f;
 
+    const float HeadRoom = 0.4f, NearHead = 1.5f;
+
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
+
+    /// Seconds by which it looks ahead of somebody who is at least so fast, and who falls from this speed on.
+    const float Foresight = 0.3f, SlowestCourse = 0.3f, SlowestFall = -1;
+
+    /// How high the view hangs over his feet.
+    const float Standing = 1.5f;
 
     readonly CameraKit kit = CameraManager.CameraKit;
     readonly VirtualCamera lens = CameraManager.CameraKit.Camera;
@@ -20,8 +28,14 @@ public sealed partial class TPSCameraController
     /// The same as in the mode on foot.
     CameraVibrateComp? vibration;
     Vector3 follow, followed;
+
+    /// Metres a second.
+    Vector3 course;
+    float outSpeed;
     float followSpeed;
-    float length;
+
+    /// The share of its distance that walls take from the camera.
+    float pulled;
     float blockedUntil;
     int walls;
 
@@ -35,7 +49,7 @@ public sealed partial class TPSCameraController
             return;
         follow = followed = CameraControlBridge.GetFollowTargetPos();
         (shownYaw, shownPitch) = (Yaw, Pitch) = (target.WorldAngles.Y, 8);
-        length = current.Distance * distanceFactor;
+        pulled = 0;
     }
 
     protected override void LateUpdate()
@@ -48,38 +62,57 @@ public sealed partial class TPSCameraController
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // Pressed against a wall, the camera must not lag behind, or he would run past it.
-        var lag = (follow - followed) * Math.Min(length / current.Distance, 1);
+        var lag = (follow - followed) * (1 - pulled);
         // Neither that place nor the one beside him may lie in a wall.
         var side = lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
         var pivot = followed + side * FreeShare(followed, side);
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
         kit.OriginalArmLength = Reach(pivot, arm);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
-        eye.Position += Vector3.UnitY * (vibration?.Height ?? 0);
+        // So near that his head would fill the picture, it looks over him.
+        var above = Vector3.UnitY * (HeadRoom * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
+        eye.Position += above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0);
         ApplyShake();
     }
 
     void Follow(Vector3 now)
     {
         followSpeed += (cameraParamComp.GetCurMoveSpeed(current.MovementSpeed) - followSpeed) * Smooth.Share(1, Time.Delta);
-        follow = Vector3.Distance(now, followed) > Leap ? now : Smooth.Follow(follow, followed, now, followSpeed, Time.Delta);
+        var isLeap = Vector3.Distance(now, followed) > Leap;
+        course = isLeap || Time.Delta <= 0 ? default : (now - followed) / Time.Delta;
+        follow = isLeap ? now : Smooth.Follow(follow, followed, now, followSpeed, Time.Delta);
         followed = now;
     }
 
-    /// Closer at a wall at once, so that it is never inside; back out only when the way has been free for a while.
+    /// Closer at a wall at once, so that it is never inside, but on the way there before one comes between.
+    /// Back out only when the way has been free for a while.
     float Reach(Vector3 pivot, Vector3 arm)
     {
         var whole = arm.Length();
-        var free = whole * FreeShare(pivot, arm);
-        if (free < length)
+        var (now, seconds) = (1 - FreeShare(pivot, arm), Time.Delta / Math.Max(whole, 0.1f));
+        var soon = course.Length() < SlowestCourse ? now : Math.Max(now, 1 - FreeShare(pivot + WayAhead(pivot), arm));
+        if (soon > pulled)
         {
-            if (free < whole - 0.01f)
-                blockedUntil = (float)Time.Now + config.CameraEnterCollisionWaitTime;
-            length = free;
+            (blockedUntil, outSpeed) = ((float)Time.Now + config.CameraEnterCollisionWaitTime, 0);
+            pulled = Math.Max(Math.Min(pulled + config.CameraEnterCollisionSpeed * seconds, soon), now);
         }
         else if (Time.Now >= blockedUntil)
-            length = Math.Min(length + config.CameraExitCollisionSpeed * Time.Delta, free);
-        return length;
+        {
+            // Neither sets off nor arrives with a jerk.
+            outSpeed = Math.Min(outSpeed + config.CameraExitCollisionSpeed * 3 * Time.Delta, config.CameraExitCollisionSpeed);
+            pulled = Math.Max(pulled - Math.Min(outSpeed, (pulled - soon) * whole * 8 + 0.1f) * seconds, soon);
+        }
+        return whole * (1 - pulled);
+    }
+
+    Vector3 WayAhead(Vector3 pivot)
+    {
+        var way = course * Foresight;
+        if (course.Y > SlowestFall)
+            return way * FreeShare(pivot, way);
+        // Who falls gets faster, comes no further forward, and stops with his feet on the ground.
+        way = Vector3.UnitY * (way.Y * 2.5f - Standing);
+        return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }
 
     float FreeShare(Vector3 from, Vector3 way)

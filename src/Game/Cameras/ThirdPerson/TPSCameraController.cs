@@ -55,8 +55,9 @@ public sealed partial class TPSCameraController : Behaviour
 
     public bool IsAiming => State is PlayerCameraStateEnums.Aim or PlayerCameraStateEnums.CrouchAim or PlayerCameraStateEnums.JumpAim or PlayerCameraStateEnums.Ads;
 
-    internal TpsCameraConfig CurrentCameraConfig
+    public TpsCameraConfig CurrentCameraConfig
     {
+        get => config;
         set
         {
             (config, walls) = (value, Layers.Mask(value.CameraCollisionLayers));
@@ -93,7 +94,10 @@ public sealed partial class TPSCameraController : Behaviour
         SecondsWithoutInput += Time.Delta;
         SetState(FindState(PlayerManager.Controller.Alive()));
         if (FilmedPlayer.Vehicle == null)
+        {
             TurnWithDevice();
+            TurnBehind();
+        }
         cameraParamComp.OnUpdate();
         cameraHangUpComp.OnUpdate();
         vibration?.OnUpdate();
@@ -175,6 +179,14 @@ public sealed partial class TPSCameraController : Behaviour
             : IsAiming ? (PlayerPrefsUtil.ThirdCameraAimSense, device.aim)
             : (PlayerPrefsUtil.ThirdCameraNormalSense, device.normal);
         return PlayerPrefsUtil.GetIntValue(setting, 50) * (Define.platformType == EPlatformType.Standalone ? coefficient : 1) * 0.018f + 0.182f;
+    }
+
+    /// Not for somebody who comes towards the camera: it would never get behind him.
+    void TurnBehind()
+    {
+        if (!config.EnableAutoRotator || SecondsWithoutInput < config.AutoRotateTime || course.Length() < SlowestCourse || IsAiming || CameraControlBridge.BindPart.Alive() is not { } part)
+            return;
+        Turn(0, MathF.Sin((part.WorldAngles.Y - Yaw) * Angles.ToRadians) * config.AutoRotationSpeed * Time.Delta);
     }
 
     void TurnWithDevice()

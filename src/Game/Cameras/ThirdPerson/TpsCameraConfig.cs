@@ -10,11 +10,19 @@ public sealed class TpsCameraConfig : DataAsset
     /// What it keeps from walls.
     public float ColliderDistanceOffest = 0.05f;
 
+    /// Metres a second towards the player, before something comes between.
+    public float CameraEnterCollisionSpeed = 12;
+
     /// Metres a second away from the player again, when what was between is gone.
     public float CameraExitCollisionSpeed = 8;
 
     /// Seconds before it moves away again, so that it doesn't pump behind a row of posts.
     public float CameraEnterCollisionWaitTime = 0.5f;
+
+    /// Turns behind a player on foot who has left the view alone for so many seconds, by so many degrees a second at the most.
+    public bool EnableAutoRotator;
+    public float AutoRotateTime = 5;
+    public float AutoRotationSpeed = 40;
 
     public bool InvertHorizontal;
     public bool InvertVertical;

@@ -13,6 +13,8 @@ public partial class MDropdown : Element
 
     const int SmallFontSize = 30;
 
+    static MDropdown? open;
+
     readonly MLabelPro _field = new() { Picking = Picking.Ignore };
     readonly Element _arrow = new() { Picking = Picking.Ignore };
     readonly Element _popup = new();
@@ -95,8 +97,19 @@ public partial class MDropdown : Element
 
     public void SetTextColor(Color color) => _field.SetTextColor(color);
 
+    /// Closes the menu that the player has opened; false if there is none.
+    public static bool CloseOpen()
+    {
+        if (open is not { Root: not null } dropdown)
+            return false;
+        dropdown.Leave();
+        return true;
+    }
+
     public void Dispose()
     {
+        if (open == this)
+            open = null;
         _panelRoot?.TryRemove(_popup);
         _panelRoot = null;
     }
@@ -116,6 +129,7 @@ public partial class MDropdown : Element
             return;
         _panelRoot ??= FindPanelRoot();
         _panelRoot.Add(_popup);
+        open = this;
         (_popup.Style.Width, _popup.Style.Height) = (Root.Box.Width, Root.Box.Height);
         _popup.Style.Display = Display.Flex;
         BuildMenu();
@@ -176,12 +190,18 @@ public partial class MDropdown : Element
         if (e.Target != _popup)
             return;
         e.Stop();
+        Leave();
+    }
+
+    void Leave()
+    {
         Close();
         PlayHideSound?.Invoke(DropdownId);
     }
 
     void Close()
     {
+        open = null;
         _popup.Style.Display = Display.None;
         _menu.ContentContainer.Clear();
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.Framework.Manager;
+using Veyra.Framework.UI;
 using Veyra.HeartBeatModule;
 using Veyra.Gameplay.Flow;
 using Veyra.Gameplay.Modules.UI;
@@ -66,6 +67,8 @@ public sealed partial class NetManager
         if (_disconnectionPop != null || CheckIsLogin())
             return;
         MLog.Warning?.Log(LogModule.Reconnect + message);
+        // Nothing is tried while he is asked.
+        UIManager.Close(PanelEnum.Reconnect).Forget();
         PopupManager.Show(_disconnectionPop = new PopupInfoConfirm(message, () => Answer(TryAgain), () => Answer(ReturnLoginUI)));
 
         static void Answer(System.Action action)

@@ -13,6 +13,9 @@ public sealed class CrouchState : PlayerStateBase
 {
     const float Radius = 0.3f, StandingHeight = 1.8f, CrouchingHeight = 0.9f;
 
+    /// How quickly he gets going and stops, in metres a second for each second.
+    const float Grip = 20;
+
     /// Sprint let go sooner than this is a tap, and rolls.
     const float LongestTap = 0.25f;
 
@@ -57,7 +60,7 @@ public sealed class CrouchState : PlayerStateBase
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
     {
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
-            velocity = Push < Still ? default : comp.ToWorld(Input.MovementXy) * (Owner.crouchSpeed * Owner.moveSpeed);
+            velocity = Approach(velocity, Push < Still ? default : comp.ToWorld(Input.MovementXy) * (Owner.crouchSpeed * Owner.moveSpeed), Grip * deltaTime);
     }
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)

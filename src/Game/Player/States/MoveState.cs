@@ -10,6 +10,9 @@ namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 [StandIn("weapons in hand, vehicles, shoves")]
 public sealed partial class MoveState : PlayerStateBase
 {
+    /// What his soles hold, in metres a second for each second.
+    const float Grip = 80;
+
     MoveStateConfig _moveStateConfig = new();
 
     /// The blend between standing (0), walking (0.3), running (0.7) and sprinting (1).
@@ -67,14 +70,14 @@ public sealed partial class MoveState : PlayerStateBase
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), _moveStateConfig.rotationInterpolationSpeed);
     }
 
-    /// As fast as the legs go.
+    /// As fast as the legs go. Who turns back has to brake first.
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
     {
         if (!Owner.Motor.GroundingStatus.IsStableOnGround)
             return;
         var direction = Push >= Still ? comp.ToWorld(Input.MovementXy) : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
-        wantedSpeed = Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed;
-        velocity = direction * wantedSpeed;
+        velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
+        wantedSpeed = velocity.Length();
     }
 
     /// Against a wall nobody runs on the spot.

@@ -68,6 +68,14 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     /// How fast the clips play when something slows him down.
     protected float MoveAnimationSpeed => Owner.moveSpeed < 1 ? Math.Min(Owner.moveSpeed * Owner.moveAnimationRatio, 1) : 1;
 
+    /// Across the ground towards another velocity, by no more than this.
+    protected static Vector3 Approach(Vector3 velocity, Vector3 wanted, float most)
+    {
+        velocity.Y = wanted.Y = 0;
+        var change = wanted - velocity;
+        return change.Length() <= most ? wanted : velocity + Vector3.Normalize(change) * most;
+    }
+
     /// A turn towards a direction by this share of the way.
     protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
         direction == Vector3.Zero ? from : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));

@@ -8,6 +8,9 @@ namespace Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 [StandIn("weapons in hand")]
 public sealed class RollState : PlayerStateBase
 {
+    /// How quickly the ground takes what he brings along, in metres a second for each second.
+    const float Drag = 15;
+
     MoveStateConfig _config = new();
     float _enableRollInputTime;
     bool _enableInput;
@@ -21,7 +24,7 @@ public sealed class RollState : PlayerStateBase
         (_enableInput, _enableRollInputTime) = (false, _config.enableRollInputTime);
         _initialDirection = Push > Still ? Move.ToWorld(Input.MovementXy) : Flat(Owner.Transform.Forward);
         _smoothTargetDirection = _initialDirection;
-        Owner.Motor.SetRotation(Angles.Looking(_initialDirection, Vector3.UnitY));
+        Owner.Motor.SetRotation(Angles.Looking(_initialDirection, Vector3.UnitY), bypassInterpolation: false);
         if (Animation.Play(Key.IdleRoll) == null)
         {
             States.ChangeState<MoveState>();
@@ -66,7 +69,7 @@ public sealed class RollState : PlayerStateBase
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
     {
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
-            velocity = Animation.LayerPlayer.RootVelocity;
+            velocity = Approach(velocity, Animation.LayerPlayer.RootVelocity, Drag * deltaTime);
     }
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)

@@ -81,7 +81,11 @@ public sealed class SettingsPanel : UIPanel
         CloseAllSettingPanels();
     }
 
-    static void GoBack() => UIManager.Close(PanelEnum.Settings).Forget();
+    static void GoBack()
+    {
+        if (!MDropdown.CloseOpen())
+            UIManager.Close(PanelEnum.Settings).Forget();
+    }
 
     void CloseAllSettingPanels()
     {
