@@ -24,7 +24,10 @@ static class PlayerAssets
     ];
 
     /// Played by their paths alone, alike by men and women.
-    static readonly (string Key, float Fade, string Clip)[] withThings = [("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink")];
+    static readonly (string Key, float Fade, string Clip)[] byPath =
+    [
+        ("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
+    ];
 
     /// What is heard at which share of a movement.
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
@@ -44,12 +47,12 @@ static class PlayerAssets
     {
         AddMoves(output, Figure.Man, "Player");
         AddMoves(output, Figure.Woman, "Player_Female");
-        foreach (var (key, fade, clip) in withThings)
+        foreach (var (key, fade, clip) in byPath)
             AddTransition(output, Figure.Man, "Player", key, fade, 1, clip);
         output.AddText("Config/AnimationConfig/AllAnimationConfig.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "CommonAnimationConfig",
-            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(withThings.Select(static entry => entry.Key)).Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
+            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key)).Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -77,12 +80,14 @@ static class PlayerAssets
             ["Events"] = events.GetValueOrDefault(key) ?? [],
         }), "data");
 
-    /// Those of swimming and of hands are also asked for by name.
-    internal static string PathOf(string folder, string key) => $"Animation/Transitions/{folder}/" + key switch
+    /// Some are also asked for by name.
+    internal static string PathOf(string folder, string key) => "Animation/Transitions/" + key switch
     {
-        _ when key.StartsWith("Swimming") => $"Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}",
-        _ when key.StartsWith("Hold") => $"Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",
-        _ => key,
+        "Die" => "Npc/Male/GroundPosture/anim_npc_male_die_ground",
+        _ when key.StartsWith("Aid") => $"{folder}/Aid/anim_chr_aid_{key["Aid".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Swimming") => $"{folder}/Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Hold") => $"{folder}/Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",
+        _ => $"{folder}/{key}",
     } + ".asset";
 
     static Dictionary<string, object> Motion(Figure figure, string text)

@@ -43,7 +43,8 @@ public sealed class CityLifeTests : IDisposable
             await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told + 40 : throw new InvalidDataException("It was passed on."));
 
             await ada.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Modify, Avatar = new Avatar { AvatarId = role, PartList = { new AvatarPart { PartId = 3, ItemId = 77 } } } });
-            await bo.Wait(frame => frame.Players.Any(player => player.BaseInfo is { PartList.Count: 1 }));
+            // Whoever sees her anew also sees what she does.
+            await bo.Wait(frame => frame.Players.Any(player => player is { BaseInfo.PartList.Count: 1, MoveInfo: not null }));
             ada.Dispose();
             await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
         }

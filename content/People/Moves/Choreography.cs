@@ -1,7 +1,7 @@
 namespace People.Moves;
 
 /// All movements other than plain going.
-sealed class Choreography(Figure figure)
+sealed partial class Choreography(Figure figure)
 {
     readonly Recorder recorder = new(figure);
 
@@ -12,7 +12,7 @@ sealed class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump("JumpStand", 0), Jump("JumpMove", 1), Air("AirStand", 0), Air("AirMove", 1), Air("Fall", 2),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
-        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), Die(), Revive(),
         WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"), WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
         WithHand("Drink", 2.6f, "0:-4 .6:28 1.8:32 2.4:-4", "0:95 .6:128 1.8:132 2.4:95", "0:6 .6:-22 1.8:-22 2.4:6"),
     ];

@@ -25,6 +25,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
 
     void SceneClientService.TeleportToPointNtf(TeleportToPointNtf request) => Teleport.Start(request);
 
+    void SceneClientService.PlayerArrestedNotify(PlayerArrestedNtf request) => PlayerManager.PlayerArrestFsm.Start();
+
     void SceneClientService.Tip(TipNtf request) => GlobalFunction.ShowClientTip(request);
 
     void SceneClientService.ScreenDisplayNtf(ScreenDisplayNtf request) => notices.Show(request);

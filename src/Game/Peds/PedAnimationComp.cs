@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Animation;
 using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Key = Veyra.Gameplay.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
@@ -9,7 +10,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed class PedAnimationComp : AnimationComp
 {
     /// State and sub-state as they come from the player's own game.
-    const int Move = 0, Jump = 1, Falling = 2, Crouch = 4, Roll = 13, Swim = 32, SubStates = 0xFFFF, StateShift = 16;
+    const int Move = 0, Jump = 1, Falling = 2, Crouch = 4, Dead = 11, Roll = 13, Revival = 14, Swim = 32, SubStates = 0xFFFF, StateShift = 16;
 
     /// Metres a second at which somebody walks, runs and swims.
     const float Still = 0.2f, WalkSpeed = 1.4f, RunSpeed = 4, SwimSpeed = 3;
@@ -30,6 +31,9 @@ public sealed class PedAnimationComp : AnimationComp
         [Falling << StateShift] = Key.Falling, [Crouch << StateShift] = Key.BaseCrouchMove,
     };
 
+    /// These are alike for men and women.
+    static readonly Dictionary<int, string> plights = new() { [Dead << StateShift] = DeadState.Clip, [Revival << StateShift] = RevivalState.Clip };
+
     PedController ped = null!;
     Dictionary<Key, Transition>? transitions;
     int shown = -1;
@@ -43,10 +47,16 @@ public sealed class PedAnimationComp : AnimationComp
         base.OnUpdate(deltaTime);
         var state = ped.Data?.TransformQueue?.StateId ?? 0;
         if (feet.Alive() is { } ground)
-            ground.IsOnGround = state >> StateShift is not (Jump or Falling or Swim);
+            ground.IsOnGround = state >> StateShift is not (Jump or Falling or Swim or Dead or Revival);
         if (shown >> StateShift is Jump or Falling && state >> StateShift == Move)
             Land(fromStanding: (shown & SubStates) < 2 && shown >> StateShift == Jump);
-        if (starts.TryGetValue(state, out var start))
+        if (plights.TryGetValue(state, out var plight))
+        {
+            // Who lies there already doesn't fall again for somebody who comes by.
+            if (state != shown && Play(plight) is { } suffered)
+                suffered.NormalizedTime = shown < 0 ? 1 : 0;
+        }
+        else if (starts.TryGetValue(state, out var start))
         {
             if (state != shown && Play(start) is { } begun)
                 begun.NormalizedTime = 0;

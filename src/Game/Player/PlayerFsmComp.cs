@@ -6,12 +6,13 @@ using Veyra.Framework.Lib;
 using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Veyra.MLogRuntime;
+using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
 /// the other players know it.
-[StandIn("death, revival and hits as the server tells them")]
+[StandIn("hits as the server tells them")]
 public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
 {
     readonly List<FsmState<PlayerController>> _states = [];
@@ -80,6 +81,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void OnUpdate(float dt)
     {
+        FollowServer();
         _owner.AnimationComp.SetLeftInFront(AheadOf("LeftFoot") >= AheadOf("RightFoot"));
         _fsm?.Update(dt);
     }
@@ -119,6 +121,27 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         (_fsm, LastState, CurrentSkillId) = (null, null, 0);
         SetCanOccupyHandsState(true);
         _states.Clear();
+    }
+
+    /// Life and death aren't his to decide.
+    void FollowServer()
+    {
+        if (DataManager.Player is not { } player || CurrentState is DeadState)
+            return;
+        if (player.BaseStatus is { IsDead: true })
+            Force<DeadState>("玩家进入状态===死亡状态");
+        else if (player.RevivalData is { DeadStamp: not 0 })
+            Force<NearDeadState>("玩家进入状态===濒死状态");
+        else if (player.RevivalData is { EndStamp: not 0, State: RevivalStateProto.RevivalOther })
+            Force<RevivalState>("玩家进入状态===救援状态");
+    }
+
+    void Force<T>(string words) where T : FsmState<PlayerController>
+    {
+        if (CurrentState is T)
+            return;
+        MLog.Info?.Log(LogModule.Player + words);
+        ChangeState<T>();
     }
 
     float AheadOf(string foot) =>

@@ -1,13 +1,15 @@
 using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Extension;
+using Veyra.Gameplay.Flow;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
 
 /// Brings the local player into the world and out of it, and lets him live there.
-[StandIn("rebirth, arrest, the city simulation, and what weapons and crashes tell the server")]
+[StandIn("the city simulation, and what weapons and crashes tell the server")]
 public sealed class PlayerManager : BaseManager<PlayerManager>
 {
     static readonly string[] templates = ["Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab"];
@@ -22,6 +24,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     public static Transform? PlayerTransform => Controller.Alive()?.Transform;
 
     public static bool IsPlayerSpawned { get; private set; }
+
+    public static PlayerArrestFSM PlayerArrestFsm { get; } = new();
 
     public static async Task SpawnLocalPlayer(PlayerData data)
     {
@@ -48,6 +52,22 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         Controller.Alive()?.Dispose();
         Controller = null;
         GunFreeZone.ExitGunFreeZone();
+    }
+
+    /// Puts him before the police station. False when the server doesn't let him go there; then he stays where he is.
+    public static async Task<bool> AfterArrestedReborn()
+    {
+        var answer = await NetCmd.TeleportToPoliceStation(new TeleportToPoliceStationReq());
+        if (!answer.IsOk() || answer.Data.PlayerInfo is not { Transform: { Position: { } position } there } info)
+            return false;
+        var (place, turn) = (position.ToVec3(), there.Rotate.ToQuaternion());
+        DataManager.Player_Update(info);
+        await GameWorld.Prepare(place);
+        if (Controller.Alive() is not { } player)
+            return false;
+        player.Motor.SetPositionAndRotation(place, turn);
+        NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
+        return true;
     }
 
     protected override void OnUpdate(float deltaTime)

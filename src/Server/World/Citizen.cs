@@ -14,9 +14,8 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, WantedSt
 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
-    internal readonly MoveProto Move = new();
     internal readonly SenderClock Clock = new();
-    MoveControlProto? moves;
+    readonly MoveControlProto moves = new() { MoveList = { new MoveProto() } };
 
     /// His last action as he sent it. Null until the first.
     internal Veyra.NetModule.Action? Action;
@@ -49,6 +48,11 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, WantedSt
     /// What he hears of himself.
     internal PlayerDataUpdate OwnNews { get; } = new() { EntityId = entity };
 
+    internal MoveProto Move => moves.MoveList[0];
+
+    /// Where he last went and what he does there. Null until his first step.
+    internal MoveControlProto? Moves => MovedIn == 0 ? null : moves;
+
     internal bool HasNews(ulong frame) => MovedIn == frame || ActedIn == frame || HasOwnNews(frame);
 
     /// What he did himself he knows already.
@@ -56,7 +60,7 @@ sealed class Citizen(ulong entity, Role role, UserDataProto belongings, WantedSt
 
     internal void CollectNews(ulong frame)
     {
-        News.MoveInfo = MovedIn == frame ? moves ??= new MoveControlProto { MoveList = { Move } } : null;
+        News.MoveInfo = MovedIn == frame ? moves : null;
         News.Action = ActedIn == frame ? Action : null;
         News.EquipProto = OwnNews.EquipProto = EquippedIn == frame ? Equipment : null;
         News.WantedStatusInfo = OwnNews.WantedStatusInfo = StandingIn == frame ? Standing : null;

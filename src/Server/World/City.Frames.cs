@@ -134,13 +134,13 @@ sealed partial class City
         }
     }
 
-    /// Where he stands is in Transform; MoveInfo comes with his first step.
+    /// Where he stands is in Transform; from his first step on MoveInfo also tells what he does there.
     static PlayerDataUpdate All(Citizen citizen)
     {
         return new PlayerDataUpdate
         {
             EntityId = citizen.Entity, Transform = citizen.Move.Transform, BaseInfo = InfoOf(citizen.Role), Action = citizen.Action ?? new(), Status = new BaseStatus(), PersonStatus = new PersonStatusInfo(),
-            EquipProto = citizen.Equipment,
+            EquipProto = citizen.Equipment, MoveInfo = citizen.Moves,
             StatisticsInfo = new StatisticsInfo { RoleLevel = 1 }, WantedStatusInfo = citizen.Standing, TeamInfo = new SceneTeamProto(),
             GasInfo = new GASProto
             {

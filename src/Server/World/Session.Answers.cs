@@ -25,6 +25,7 @@ sealed partial class Session
         [(ModuleCmd.Logic, 222)] = static (session, _) => session.ListFollows(),
         [(ModuleCmd.Logic, 600)] = static (session, _) => session.server.City.ListPeople(),
 
+        [(ModuleCmd.Scene, 100)] = static (session, _) => session.Rescue(),
         [(ModuleCmd.Scene, 101)] = static (session, _) => session.Rescue(),
         [(ModuleCmd.Scene, 103)] = static (session, _) => session.FinishLoading(),
         [(ModuleCmd.Scene, 1000)] = static (session, body) => session.Act(body),

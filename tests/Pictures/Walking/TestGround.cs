@@ -32,9 +32,16 @@ static class TestGround
         Assembly.Load("Game");
         AssetStore.Open("Content", new ContentFolder(content)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         WaitFor(Start(place, gender));
-        // Physics steps fall on the same frames each time, however long loading took.
+        Settle();
+    }
+
+    /// However long loading took: physics steps fall on the same frames each time, and whoever stands there begins to do so.
+    internal static void Settle()
+    {
         while (Math.Round(Time.Now / FrameLength) % 12 != 0)
             Stage.Step(FrameLength);
+        Player.AnimationComp.Stop(AnimLayers.Base);
+        Player.AnimationComp.Play(ConfigEnum.TransitionKey.BaseMove);
     }
 
     internal static void WaitFor(Task task)

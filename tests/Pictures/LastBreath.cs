@@ -1,0 +1,54 @@
+using PicturesTests.Walking;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Veyra.NetModule;
+using Xunit;
+using Vector3 = System.Numerics.Vector3;
+
+namespace PicturesTests;
+
+/// The server says that the player helps somebody, that he has died, and that he lives again. Others see it too.
+public class LastBreath : PictureTest
+{
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        var (twin, moments) = (new Twin(), new List<Picture>());
+        DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
+        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 24;
+        Show<RevivalState>(new() { RevivalInfo = new() { State = RevivalStateProto.RevivalOther, EndStamp = 1 } }, 0.4, 0.3, 0.3, 0.3);
+        Show<MoveState>(new() { RevivalInfo = new() }, 0.2, 0.6);
+        Show<DeadState>(new() { Status = new() { IsDead = true } }, 0.3, 0.25, 0.25, 0.25, 0.25, 0.3, 1, 1);
+        Show<MoveState>(new() { Status = new() }, 0.2, 1);
+        return Sheet.Of(moments, 4);
+
+        void Show<T>(PlayerDataUpdate news, params double[] seconds)
+        {
+            news.EntityId = 1;
+            DataManager.Player_Update(news);
+            foreach (var moment in seconds)
+            {
+                TestGround.Hold("W", moment, Follow);
+                moments.Add(Graphics.Read().Resized(320, 180));
+                Assert.IsType<T>(TestGround.Player.FsmComp.CurrentState);
+            }
+        }
+
+        void Follow()
+        {
+            twin.Follow();
+            var place = TestGround.Player.Transform.Position;
+            side.Transform.Position = place + new Vector3(6, 3, -3);
+            side.Transform.LookAt(place + new Vector3(0.6f, 0.6f, 0));
+        }
+    }
+}
