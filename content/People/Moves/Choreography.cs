@@ -220,7 +220,7 @@ sealed partial class Choreography(Figure figure)
     {
         var round = time / 1.7f * MathF.Tau;
         // Who lies in the water lies higher than who treads it.
-        var posture = new Posture { Hips = new Vector3(0, .31f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
+        var posture = new Posture { Hips = new Vector3(0, .43f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
         {
             var angle = (time / 1.7f + (sign > 0 ? 0 : .5f)) % 1 * 360;

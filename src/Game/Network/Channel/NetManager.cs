@@ -137,13 +137,8 @@ public sealed partial class NetManager : BaseManager<NetManager>
             Channel.Close();
             return;
         }
-        _isDisconnected = _isWaitingForReconnect = false;
-        _currentConnectAgainCount = 0;
-        if (InputManager.IsInstanced)
-            InputManager.ExitMode<ReconnectMode>();
         UserRecords.UpdateUserLogicData(_returnGameRes!.Data);
         HeartBeatManager.OpenPing();
-        CloseQuestion();
-        EventManager.SendEvent(EventId.ConnectionSuccess);
+        EndOutage();
     }
 }
