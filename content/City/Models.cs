@@ -31,7 +31,7 @@ static class Models
     /// Only the joints of its pavement are a block's own: they are seen from near.
     static IEnumerable<Model> MakeBlocks(StreetPlan plan)
     {
-        const float tile = 256, near = 60 + tile * 0.71f, middle = 800;
+        const float tile = 256, near = 60 + tile * 0.71f, middle = 600;
         foreach (var (place, blocks) in ByTile(plan.Blocks, static block => block.Middle, tile))
         {
             MeshData Together(Detail detail) => Merged.Of(blocks.Select(block => (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));

@@ -9,7 +9,7 @@ public sealed class SoundRecipe : IRecipe
     const float Loudest = 0.89f;
 
     public void Make(IOutput output) =>
-        Parallel.Invoke(() => Music.Add(output), () => Surroundings.Add(output), () => Clicks.Add(output));
+        Parallel.Invoke(() => Music.Add(output), () => Surroundings.Add(output), () => Clicks.Add(output), () => Flights.Add(output));
 
     /// One side, or left and right. Loudness is in decibels.
     internal static void Write(IOutput output, string name, float loudness, params Ring[] sides)

@@ -77,7 +77,7 @@ public class GameContentTests
         Assert.True(named > 20);
     }
 
-    /// Between two frames no bone turns over and no body jumps.
+    /// Between two frames no bone turns over, and hips change their way gently. Jumps may be harder than steps.
     [Fact]
     public void Movements_flow()
     {
@@ -97,8 +97,8 @@ public class GameContentTests
                     if (2 * MathF.Acos(Math.Min(likeness, 1)) * Angles.ToDegrees is > 50 and var turn && count++ == 0)
                         jerks.Add($"{asset.Address}: {clip.Bones[bone]} turns by {turn:0} degrees before frame {frame}");
                 }
-                if (Vector3.Distance(clip.Places[frame - 1], clip.Places[frame]) is > 0.12f and var way)
-                    jerks.Add($"{asset.Address}: the hips jump by {way:0.00} m before frame {frame}");
+                if (frame > 1 && (clip.Places[frame] - 2 * clip.Places[frame - 1] + clip.Places[frame - 2]).Length() is var jerk && jerk > (clip.IsLooping ? 0.03f : 0.1f))
+                    jerks.Add($"{asset.Address}: the hips jerk by {jerk:0.000} m before frame {frame}");
             }
         }
         Assert.True(jerks.Count == 0, string.Join('\n', jerks));

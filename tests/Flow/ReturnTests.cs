@@ -71,10 +71,18 @@ public class ReturnTests
         line.PlugIn();
         AssertIsBack();
 
+        // He doesn't want to wait, and comes back later.
+        line.Pull();
+        game.RestUntil(() => IsTold);
+        game.RestUntil(() => UIManager.Open<Veyra.Gameplay.Modules.UI.SettingsPanel>().IsCompleted);
         LaunchManager.Leave();
-        game.GoOnUntil(() => !PlayedGame.IsPlaying);
+        line.PlugIn();
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
+        Assert.False(IsTold || UIManager.TryGetPanel<UIPanel>(PanelEnum.Settings, out _));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.S));
+        game.RestUntil(() => Vector3.Distance(place, Place) > 2);
 
         void AssertIsBack()
         {

@@ -7,7 +7,7 @@ namespace FlowTests;
 
 public class WordTests
 {
-    /// It sends him away at the title and while the city loads, names his scene late, and at last never.
+    /// It sends him away at the title and while the city loads, falls silent, names his scene late, and at last never.
     [Fact]
     public void He_hears_what_the_server_says_on_the_way()
     {
@@ -19,6 +19,11 @@ public class WordTests
         SendAway("Somebody else plays with your account.");
         game.GoOnUntil(() => LaunchManager.GetCurrentState() is LoadScene);
         SendAway("No pets in the city.");
+
+        line.Change = static (header, body) => (header.Module, header.Command) == ((byte)ModuleCmd.Logic, 202) ? null : body;
+        Assert.False(game.GoOnToMessage(out var message));
+        Assert.Contains("服务器没有回应", message);
+        game.Press("btn-action3");
 
         byte[]? scene = null;
         line.Change = (header, body) =>
@@ -38,7 +43,7 @@ public class WordTests
         Assert.False(Define.openTraffic);
 
         LaunchManager.Leave();
-        Assert.False(game.GoOnToMessage(out var message));
+        Assert.False(game.GoOnToMessage(out message));
         Assert.Contains("等待服务器推送进入场景消息超时", message);
 
         void SendAway(string why)

@@ -37,6 +37,7 @@ static class CityFlight
         GC.Collect();
         var collections = GC.CollectionCount(2);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var worked = Environment.CpuUsage.TotalTime;
         for (var (next, gone) = (1, 0f); next < way.Length && gone < most; gone += speed * FrameLength)
         {
             var left = way[next] - traveller.Position;
@@ -55,9 +56,10 @@ static class CityFlight
                 (least, largest) = (Math.Min(least, Environment.WorkingSet), Math.Max(largest, Environment.WorkingSet));
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        worked = Environment.CpuUsage.TotalTime - worked;
         var slow = times.Count(static time => time > 66);
         times.Sort();
-        Console.WriteLine($"{name}: {times.Count} frames, median {times[times.Count / 2]:0.0} ms, 99 % under {times[times.Count * 99 / 100]:0.0}, longest {times[^1]:0.0}, {slow} over 66; "
+        Console.WriteLine($"{name}: {times.Count} frames, median {times[times.Count / 2]:0.0} ms, 99 % under {times[times.Count * 99 / 100]:0.0}, longest {times[^1]:0.0}, {slow} over 66, {worked.TotalMilliseconds / times.Count:0} ms of work on all cores; "
             + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, memory {least >> 20} to {largest >> 20} MB, {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB of it objects; {Graphics.Counters}");
     }
 

@@ -30,6 +30,8 @@ public sealed class CityLifeTests : IDisposable
             Assert.Equal((scene.EntityId, "Ada", 2u), (scene.SelfInfo!.EntityId, scene.SelfInfo.BaseInfo!.Name, scene.SelfInfo.BaseInfo.Gender));
 
             await ada.Wait(frame => frame.Players.Any(seen => seen.EntityId == other.EntityId && seen.BaseInfo?.Name == "Bo"));
+            var people = await bo.Ask<GetAllPlayerInfoRes>(ModuleCmd.Logic, 600, new GetAllPlayerInfoReq());
+            Assert.Equal(["Ada", "Bo"], people.PlayerInfo.Select(static person => person.BaseInfo!.Name).Order());
             var start = scene.SelfInfo.Transform!.Position!;
             place = new Vector3(start.X + 3, start.Y, start.Z + 4);
             ada.Walk(place);

@@ -54,6 +54,7 @@ public sealed class ReturnTests : IDisposable
         var made = await NetCmd.AvatarEdit(new AvatarEditReq { Avatar = new Avatar { Name = "Ada", Gender = 2 } });
         await NetCmd.EnterGame(new EnterGameReq { RoleId = made.Data.Avatar!.AvatarId });
         Appear((await NetCmd.TmpFirstEnterScene(new EnterCityReq())).Data);
+        await NetCmd.LoadingFinish(new LoadingFinishReq());
         var place = scene!.SelfInfo!.Transform!;
         place.Position!.X += 3;
         NetCmd.MoveReq(new MoveReq { MoveInfo = place });
@@ -66,7 +67,6 @@ public sealed class ReturnTests : IDisposable
         scene = entered;
         seen.Clear();
         NetManager.InitHandlers(FrameKeeper.Make(seen));
-        NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }
 
     [Theory]

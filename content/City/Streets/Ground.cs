@@ -10,23 +10,16 @@ static class Ground
     /// Around its middle.
     internal static MeshData MakeBlock(Block block, Detail detail)
     {
-        var shaper = new Shaper();
-        shaper.With(Paints.Kerb);
+        if (detail == Detail.Last)
+            return MakeFarBlock(block);
+        var shaper = new Shaper().With(Paints.Kerb);
         if (detail == Detail.Near)
             shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height), Ring(block.Inset(0.34f), Height)]);
-        else if (detail == Detail.Far)
+        else
             shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.05f), Height), Ring(block.Inset(0.34f), Height)]);
-        var kerb = detail == Detail.Last ? 0 : 0.34f;
         if (block.HasPavement)
-            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(kerb), Height), Ring(block.Inset(block.PavementWidth), Height)]);
-        var inner = block.Inset(block.HasPavement ? block.PavementWidth : kerb);
-        shaper.With(block.Use switch
-        {
-            BlockUse.Plaza => 0xE3D2B8,
-            BlockUse.CarPark or BlockUse.Landing => Paints.Asphalt,
-            _ => Paints.Grass,
-        });
-        Fill(shaper, inner, block.Middle, Height);
+            shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(block.PavementWidth), Height)]);
+        Fill(shaper.With(ColorOf(block)), block.Inset(block.HasPavement ? block.PavementWidth : 0.34f), block.Middle, Height);
         foreach (var (from, to) in ParkPaths.Of(block))
             Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
         switch (block.Use)
@@ -48,6 +41,26 @@ static class Ground
 
         Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
     }
+
+    /// From so far that corners are sharp and nothing is painted.
+    static MeshData MakeFarBlock(Block block)
+    {
+        var shaper = new Shaper();
+        var inner = Polygon.Inset(block.Kerb, block.HasPavement ? block.PavementWidth : 0);
+        if (block.HasPavement)
+            shaper.With(Paints.Pavement).Loft([RingOf(block, block.Kerb, Height), RingOf(block, inner, Height)]);
+        Fill(shaper.With(ColorOf(block)), inner, block.Middle, Height);
+        foreach (var (from, to) in ParkPaths.Of(block))
+            Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.1f);
+        return shaper.ToMesh();
+    }
+
+    static int ColorOf(Block block) => block.Use switch
+    {
+        BlockUse.Plaza => 0xE3D2B8,
+        BlockUse.CarPark or BlockUse.Landing => Paints.Asphalt,
+        _ => Paints.Grass,
+    };
 
     /// What feet stand on, around its middle: the kerb and one plane, whatever is painted on that.
     internal static MeshData MakeSolid(Block block)

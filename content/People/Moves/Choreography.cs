@@ -150,13 +150,11 @@ sealed partial class Choreography(Figure figure)
     {
         var (turn, bend, thigh, knee, way) = (Keys.Of("0:8 .14:42 .26:105 .44:215 .60:312 .74:384 .95:360"), Keys.Of("0:10 .28:72 .6:70 .95:0"), Keys.Of("0:20 .28:104 .6:118 .80:60 .95:8"), Keys.Of("0:20 .28:96 .45:128 .78:90 .95:12"),
             Keys.Of("0:0 .14:.18 .5:1.30 .78:2.15 .95:2.35"));
-        // The body rolls over its back, so its middle sinks to the height of a curled-up ball.
-        var height = Keys.Of("0:-.10 .16:-.42 .30:-.66 .55:-.66 .74:-.38 .95:-.02");
         return recorder.Record("Roll", .95f, time =>
         {
             var posture = new Posture
             {
-                Hips = new Vector3(0, height.Evaluate(time), 0), HipsTurn = new Vector3(turn.Evaluate(time), 0, 0), SpineTurn = new Vector3(bend.Evaluate(time), 0, 0),
+                IsOnGround = true, HipsTurn = new Vector3(turn.Evaluate(time), 0, 0), SpineTurn = new Vector3(bend.Evaluate(time), 0, 0),
                 HeadFollows = 1, HeadTurn = new Vector3(bend.Evaluate(time) * .5f, 0, 0),
             };
             foreach (var limb in new[] { posture.Right, posture.Left })
@@ -222,7 +220,7 @@ sealed partial class Choreography(Figure figure)
     {
         var round = time / 1.7f * MathF.Tau;
         // Who lies in the water lies higher than who treads it.
-        var posture = new Posture { Hips = new Vector3(0, .31f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
+        var posture = new Posture { Hips = new Vector3(0, .43f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)), SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
         {
             var angle = (time / 1.7f + (sign > 0 ? 0 : .5f)) % 1 * 360;

@@ -12,6 +12,9 @@ sealed class Posture
     /// Of the body's turning, how much the head takes along.
     internal float HeadFollows = .12f;
 
+    /// Whatever is lowest carries him, wherever the hips are.
+    internal bool IsOnGround;
+
     internal readonly Limb Right = new(), Left = new();
 
     internal sealed class Limb

@@ -61,6 +61,23 @@ sealed class Puppet
         return [.. turns];
     }
 
+    /// The height of the lowest point of a body that holds itself so.
+    internal float Lowest(Posture posture)
+    {
+        Take(posture);
+        var (lowest, bones) = (float.MaxValue, figure.Bones);
+        var (places, rotations) = (new Vector3[bones.Count], new Quaternion[bones.Count]);
+        for (var i = 0; i < bones.Count; i++)
+        {
+            var (bone, parent) = (bones[i], bones[i].Parent);
+            rotations[i] = parent < 0 ? turns[i] : rotations[parent] * turns[i];
+            places[i] = parent < 0 ? bone.Joint + posture.Hips : places[parent] + Vector3.Transform(bone.Joint - bones[parent].Joint, rotations[parent]);
+            var end = places[i] + Vector3.Transform(bone.End - bone.Joint, rotations[i]);
+            lowest = MathF.Min(lowest, MathF.Min(places[i].Y, end.Y) - bone.Radius);
+        }
+        return lowest;
+    }
+
     void PoseArm(string side, Posture.Limb limb, int sign)
     {
         var down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * (90 - Figure.ArmSlope) * Angles.ToRadians);

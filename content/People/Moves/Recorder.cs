@@ -59,8 +59,12 @@ sealed class Recorder(Figure figure)
         var postures = new Posture[frames];
         for (var frame = 0; frame < frames; frame++)
             postures[frame] = at(isLooping ? (float)frame / frames : (float)frame / Math.Max(frames - 1, 1));
-        // A long step takes the hips down gently, before it and after it too.
-        var sinks = Around(Around([.. postures.Select(puppet.Sink)], isLooping, static near => near.Max()), isLooping, static near => near.Average());
+        // What brings the hips down or up does so gently, before it and after it too.
+        var ground = puppet.Lowest(Standing());
+        float[] sinks = postures[0].IsOnGround
+            ? [.. postures.Select(posture => puppet.Lowest(posture) - ground)]
+            : Around([.. postures.Select(puppet.Sink)], isLooping, static near => near.Max());
+        sinks = Around(sinks, isLooping, static near => near.Average());
         for (var frame = 0; frame < frames; frame++)
             postures[frame].Hips.Y -= sinks[frame];
         return new Clip

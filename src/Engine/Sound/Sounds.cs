@@ -32,6 +32,9 @@ public static unsafe class Sounds
         }
     } = 1;
 
+    /// Of high notes, what reaches the ear: less of them sounds muffled.
+    public static float Clearness { get; set; } = 1;
+
     public static Vector3 ListenerPosition { get; private set; }
 
     public static int PlayingCount => voices.Count(static voice => !voice.IsFree);

@@ -100,7 +100,7 @@ sealed class Voice(AL al, SoundEffects? effects, uint source)
         al.SetSourceProperty(source, SourceFloat.Pitch, Math.Clamp(Settings.Pitch, 0.05f, 8));
         al.SetSourceProperty(source, SourceFloat.ReferenceDistance, Settings.FullWithin);
         al.SetSourceProperty(source, SourceFloat.MaxDistance, Settings.HeardWithin);
-        effects?.Apply(source, Settings.Clearness, Settings.Echo);
+        effects?.Apply(source, Settings.Clearness * Sounds.Clearness, Settings.Echo);
         Loudness = volume * Settings.FullWithin / MathF.Max(distance, Settings.FullWithin);
     }
 }

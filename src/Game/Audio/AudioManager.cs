@@ -14,6 +14,11 @@ public static partial class AudioManager
 
     public static float GetVolume(VolumeType type) => 100 * (type == VolumeType.Global ? Sounds.Volume : GroupOf(type).Volume);
 
+    /// With his ears under water he hears little but rumbling.
+    public static void CameraEnterWater() => Sounds.Clearness = 0.04f;
+
+    public static void CameraExitWater() => Sounds.Clearness = 1;
+
     public static void SetVolume(VolumeType type, float volume)
     {
         if (type == VolumeType.Global)

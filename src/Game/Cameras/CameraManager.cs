@@ -4,6 +4,7 @@ using Engine.Cameras;
 using Engine.Drawing;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Gameplay.Manager;
 using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Modules.BigWorld;
@@ -30,6 +31,9 @@ public sealed class CameraManager : MonoManager<CameraManager>
     public static CameraModeBase? CurrentModeImpl => GetCameraMode(CurrentMode);
 
     public static CameraModeBase? LastModeImpl => GetCameraMode(LastMode);
+
+    /// What he sees, he sees through water.
+    public static bool IsUnderWater { get; private set; }
 
     /// The camera below the manager's object that CameraMode.SwichCamera shows.
     public static string? SwitchCameraName { get; set; }
@@ -139,7 +143,23 @@ public sealed class CameraManager : MonoManager<CameraManager>
 
     protected override void OnFixedUpdate() => Running?.OnFixedUpdate();
 
-    protected override void OnLateUpdate() => Running?.OnLateUpdate();
+    protected override void OnLateUpdate()
+    {
+        Running?.OnLateUpdate();
+        CheckCameraState();
+    }
+
+    void CheckCameraState()
+    {
+        var isUnderWater = PlayerManager.Controller.Alive()?.WaterDetectionComp is { InWaterDepth: > 0 } water && _cameraKit.RigBrain.Transform.Position.Y < water.WaterSurfaceHeight;
+        if (isUnderWater == IsUnderWater)
+            return;
+        IsUnderWater = isUnderWater;
+        if (isUnderWater)
+            AudioManager.CameraEnterWater();
+        else
+            AudioManager.CameraExitWater();
+    }
 
     void AddMode(CameraMode mode, CameraModeBase impl) => _cameraModes[mode] = impl;
 }

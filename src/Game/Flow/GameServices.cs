@@ -1,6 +1,7 @@
 using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Gameplay.Lib;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.NetModule;
@@ -55,6 +56,8 @@ sealed class GameServices : SceneClientService, LogicClientService, GatewayClien
     }
 
     void SceneClientService.WorldMsgNtf(WorldMsgNtf request) => news.Show(request);
+
+    void SceneClientService.ActionPlayAudioNotify(ActionPlayAudioNtf request) => AudioManager.Play2DAudio(request.AudioName ?? "");
 
     void SceneClientService.BuyVehicleNotity(BuyVehicleNotify request) => EventManager.SendEvent(EventId.BuyVehicleSuccessNtf, request.Succ);
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Engine.Drawing;
+using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Manager;
@@ -42,6 +43,7 @@ static class GameWorld
     {
         if (PlayerManager.PlayerTransform is { } player)
             Note("Leaves the city at", player.Position);
+        Define.isGameInitialized = false;
         HeartBeatManager.ClosePing();
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();

@@ -32,8 +32,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     public static void Logout(bool needClearLoginInfo)
     {
-        NetManager._isActiveQuit = true;
-        NetManager.Close();
+        NetManager.Leave();
         if (needClearLoginInfo)
             ClearLoginInfo();
     }
@@ -44,7 +43,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
         Logout(true);
         NetManager._isPushSystem = false;
         PopupManager.Hide();
-        EventManager.SendEvent(EventId.ConnectionSuccess);
         LaunchManager.ChangeState<WaitingLogin>();
         EventManager.SendEvent(EventId.LogoutSuccess);
     }
@@ -107,8 +105,6 @@ public sealed class LoginManager : BaseManager<LoginManager>
             throw login.code is Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
         }
         (RoleManager.user_id, RoleManager.token) = (login.user_id, login.token ?? "");
-        // A new connection: nothing is left of a lost one that would have to come back.
-        NetManager._isDisconnected = NetManager._isWaitingForReconnect = false;
         // The server may have something to say from the first moment on.
         NetManager.InitHandlers(new GameServices());
         if (!await NetManager.Connect(login.addr ?? ""))

@@ -1,6 +1,8 @@
 using Veyra.Framework.Core;
+using Veyra.Framework.Monitoring;
 using Veyra.Framework.Utility;
 using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.UI;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
@@ -45,6 +47,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
         }
         Role = answer.Avatar ?? throw new IOException("服务器没有给出角色 The server has made a role but doesn't say which.");
         roleList.Add(Role);
+        Trace.PostEvent("CreateRoleSuccess");
         return 0;
     }
 
@@ -72,6 +75,6 @@ public sealed class RoleManager : BaseManager<RoleManager>
     static async Task<AvatarEditRes> Edit(EditAvatarType type, Avatar avatar)
     {
         var answer = await NetCmd.AvatarEdit(new AvatarEditReq { UserId = user_id, EditType = type, IsSelect = true, Avatar = avatar });
-        return answer.IsOk() ? answer.Data : throw new IOException("创建角色失败 " + answer.Error.msg);
+        return answer.IsOk() ? answer.Data : throw new IOException("创建角色失败 " + (GlobalFunction.GetStringByServerErrorCode(answer.Error.code) ?? answer.Error.msg));
     }
 }

@@ -2,6 +2,7 @@ using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Extension;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Veyra.Gameplay.Modules.UI;
@@ -12,7 +13,7 @@ using Veyra.NetModule;
 namespace Veyra.Gameplay.Flow;
 
 /// Takes the player to another point of the city, behind the loading screen.
-[StandIn("the flash, and the world messages of the chat")]
+[StandIn("the world messages of the chat")]
 static class Teleport
 {
     /// Metres above the ground at which he is let go.
@@ -28,6 +29,8 @@ static class Teleport
             MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf names no place");
             return;
         }
+        if (request.NeedShowFlash)
+            TeleportFlash.ShowSlowly().Forget();
         // The message is used again as soon as this returns.
         last = Travel(last, place.ToVec3(), there.Rotate.ToQuaternion());
         last.Forget();

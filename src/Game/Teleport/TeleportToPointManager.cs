@@ -1,70 +1,78 @@
 using Engine;
 using Engine.Cameras;
 using Engine.Drawing;
-using Engine.Interface;
 using Veyra.Framework.Core;
+using Veyra.Framework.Lib;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Lib;
 using Veyra.Gameplay.Modules.BigWorld;
 using Veyra.MLogRuntime;
+using Veyra.NetModule;
 using static Veyra.Framework.UI.UIEnum;
 
 namespace Veyra.Gameplay.Manager;
 
-/// The entrance from the sky: once in each start, the camera hangs high over the player and falls down to him in steps.
-[StandIn("the way up and over the city, for players who are taken elsewhere; clouds")]
-public sealed class TeleportToPointManager : BaseManager<TeleportToPointManager>
+/// Shows a change of place from above, while the interface is hidden and nobody steers. Who enters the city comes from the
+/// sky, once in each start. The whole flight waits high up until its next part is allowed.
+public sealed partial class TeleportToPointManager : BaseManager<TeleportToPointManager>
 {
-    const string DataPath = "Config/Teleport/TeleportData.asset";
+    const string DataPath = "Config/Teleport/TeleportData.asset", CloudsPath = "Prefab/PostProcessing/Clouds.prefab";
 
     /// Metres over him where the falls end.
     const float LastHeight = 3;
 
-    const float FlashTime = 0.5f;
+    /// Seconds in which he sees the city from above.
+    const double FirstLook = 1.5;
+
+    const int Puffs = 60;
 
     static readonly UILayer[] hidden = [UILayer.Full, UILayer.Hud, UILayer.Pop, UILayer.Float];
 
+    readonly List<TeleportToPointState> _stateList = [];
     TeleportToPointData? _teleportData;
+    SceneObject? _clouds;
     bool _isTeleporting, _isUse;
 
     public static bool IsTeleporting() => p_instance?._isTeleporting == true;
 
-    /// Returns when the player has his view back.
+    /// The flight may go on with this part.
+    public static void AddState(TeleportToPointState state) => p_instance!._stateList.Add(state);
+
+    /// Down onto the player. Returns when he has his view back.
     public static async Task TeleportView()
     {
         var manager = p_instance!;
-        if (manager._isUse || manager._teleportData is not { } data || PlayerManager.PlayerTransform is not { } player)
-            return;
-        manager._isUse = manager._isTeleporting = true;
-        InputManager.EnterMode<DisableAllMode>();
-        UIManager.EnableFloatMask();
-        try
+        if (manager._teleportData == null)
         {
-            await FallOnto(player, data);
-        }
-        finally
-        {
-            manager._isTeleporting = false;
-            foreach (var layer in hidden)
-                UIManager.ShowLayer(layer, UIRoot.Plane);
-            UIManager.DisableFloatMask();
-            InputManager.ExitMode<DisableAllMode>();
-            CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
-        }
-        // He may have left the city meanwhile.
-        if (player.Alive() == null)
+            MLog.Error?.Log(LogModule.Gameplay + " TeleportToPointManager TeleportView 配置不存在");
             return;
-        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
-        CameraManager.SwitchTarget(player, false, true);
-        MLog.Info?.Log(LogModule.Gameplay + "TeleportToPointManager: the player has his view");
+        }
+        if (manager._isUse || PlayerManager.PlayerTransform is not { } player)
+            return;
+        manager._isUse = true;
+        if (SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
+            await manager.Fly(() => manager.ComeFromTheSky(player));
+    }
+
+    /// Up from the player, and on as far as it is allowed.
+    public static Task ExecuteInitSequence()
+    {
+        var manager = p_instance!;
+        return manager._teleportData == null || manager._isTeleporting || PlayerManager.PlayerTransform == null ? Task.CompletedTask : manager.Fly(manager.LeaveGround);
     }
 
     protected override async Task OnInit()
     {
         _teleportData = await LoaderManager.LoadAssetAsync<TeleportToPointData>(DataPath);
         if (_teleportData == null)
-            MLog.Warning?.Log(LogModule.Gameplay + "TeleportToPointManager: there is no " + DataPath + ", so nobody comes from the sky");
+            MLog.Error?.Log(LogModule.Gameplay + " TeleportToPointManager LoadTeleportConfigs 加载传送配置失败: " + DataPath);
+        _clouds = await LoaderManager.InstantiateAsync(CloudsPath);
+        if (_clouds != null)
+            _clouds.IsActive = false;
     }
+
+    protected override void OnShutdown() => _clouds.Alive()?.DestroyNow();
 
     /// Panels that open meanwhile are not seen either.
     protected override void OnUpdate(float deltaTime)
@@ -75,43 +83,58 @@ public sealed class TeleportToPointManager : BaseManager<TeleportToPointManager>
             UIManager.HideLayer(layer, UIRoot.Plane);
     }
 
-    static async Task FallOnto(Transform player, TeleportToPointData data)
+    async Task Fly(Func<Task> flight)
     {
+        _isTeleporting = true;
+        InputManager.EnterMode<DisableAllMode>();
+        UIManager.EnableFloatMask();
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
-        if (CameraManager.CurrentModeImpl is not DefaultStoreMode camera)
-            return;
-        var fieldOfView = Camera.Main?.FieldOfView ?? 60;
-        var down = Angles.ToRotation(new Vector3(90, player.WorldAngles.Y, 0));
-        var height = LastHeight + data.falls.Sum(static fall => fall.height);
-        camera.MoveCamera(Above(), down, fieldOfView);
-        await Frame.Delay(data.wait);
-        foreach (var fall in data.falls)
+        try
         {
-            height -= fall.height;
-            camera.SetCamera(fall.time, null, Above(), down, fieldOfView);
-            await Frame.Delay(fall.time);
-            Flash().Forget();
-            await Frame.Delay(fall.wait);
-            if (player.Alive() == null)
-                return;
+            await flight();
         }
-
-        Vector3 Above() => player.Position + Vector3.UnitY * height;
+        finally
+        {
+            End();
+        }
     }
 
-    /// The picture is white for a blink.
-    static async Task Flash()
+    [StandIn("the player's vehicle, which the camera follows when he sits in it")]
+    void End()
     {
-        var root = new Root { Name = "Flash", Order = 10 };
-        var light = new Element { Style = { FlexGrow = 1, BackgroundColor = Color.White }, Picking = Picking.Ignore };
-        root.Add(light);
-        Roots.Show(root);
-        for (var passed = 0f; passed < FlashTime; passed += Time.Delta)
-        {
-            light.Style.Opacity = 0.7f * (1 - passed / FlashTime);
-            await Frame.Next();
-        }
-        Roots.Hide(root);
+        _stateList.Clear();
+        _isTeleporting = false;
+        HideClouds();
+        foreach (var layer in hidden)
+            UIManager.ShowLayer(layer, UIRoot.Plane);
+        UIManager.DisableFloatMask();
+        InputManager.ExitMode<DisableAllMode>();
+        CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
+        // He may have left the city meanwhile.
+        if (PlayerManager.PlayerTransform.Alive() is not { } player)
+            return;
+        GlobalFunction.LoadingEndAction();
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(player, false, true);
+        MLog.Info?.Log(LogModule.Gameplay + "TeleportToPointManager: the player has his view");
+    }
+
+    void ShowClouds()
+    {
+        if (_clouds.Alive() is not { } clouds || Camera.Main is not { } camera)
+            return;
+        clouds.Transform.SetParent(camera.Transform, keepWorldPose: false);
+        clouds.IsActive = true;
+        // They are there already when he looks.
+        clouds.GetInChildren<Particles>()?.Burst(Puffs);
+    }
+
+    void HideClouds()
+    {
+        if (_clouds.Alive() is not { } clouds)
+            return;
+        clouds.Transform.SetParent(null, keepWorldPose: false);
+        clouds.IsActive = false;
     }
 }

@@ -17,7 +17,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     const float Change = 40;
 
     readonly Dictionary<int, WeatherSingleVolume> weatherVolumes = [];
-    readonly WeatherModuleBase[] modules = [new WeatherTimeModule(), new WeatherSkyModule(), new WeatherLightingModule(), new WeatherRainModule(), new FogTickModule()];
+    readonly WeatherModuleBase[] modules = [new WeatherTimeModule(), new WeatherSkyModule(), new WeatherLightingModule(), new WeatherRainModule(), new FogTickModule(), new UnderwaterModule()];
     WeatherVolumes plan = new();
     WeatherSingleVolume current = new();
     WeatherMoment before, now;

@@ -96,7 +96,8 @@ void main() {
     else
         glow += albedo * own * darkness * 2.2;
 
-    float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), .9);
+    // Air leaves a tenth of what is far away, water nothing.
+    float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
     float clear = 1.0 - fog;
     ambient *= clear;
     sunlit *= clear;

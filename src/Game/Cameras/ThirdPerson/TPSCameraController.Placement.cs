@@ -71,7 +71,7 @@ public sealed partial class TPSCameraController
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
         // So near that his head would fill the picture, it looks over him.
         var above = Vector3.UnitY * (HeadRoom * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
-        eye.Position += above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0);
+        eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
     }
 

@@ -13,6 +13,9 @@ public abstract class GameState : FsmState<GameFsm>
     /// Servers that refuse get another chance after a second.
     const int Attempts = 3;
 
+    /// Seconds after which none follows any more.
+    const double Patience = 20;
+
     CancellationTokenSource _stay = new();
 
     public sealed override void OnEnter()
@@ -43,6 +46,7 @@ public abstract class GameState : FsmState<GameFsm>
     /// The server's answer. When it refuses again and again, a fault with its reason.
     protected async Task<T> Ask<T>(string fault, Func<Task<Result<T>>> request)
     {
+        var start = Time.UnscaledNow;
         for (var attempt = 1; ; attempt++)
         {
             var answer = await Here(request());
@@ -50,8 +54,8 @@ public abstract class GameState : FsmState<GameFsm>
                 return answer.Data;
             if (!NetManager.IsConnected)
                 throw new IOException(NetManager.IsLost);
-            if (attempt == Attempts)
-                throw new IOException($"{fault}{answer.Error.msg}");
+            if (attempt == Attempts || Time.UnscaledNow - start > Patience)
+                throw new IOException(fault + (answer.IsNetError() ? "服务器没有回应 The server doesn't answer." : answer.Error.msg));
             MLog.Warning?.Log(LogModule.Gameplay + fault + answer.Error.msg);
             await Here(Pause());
         }

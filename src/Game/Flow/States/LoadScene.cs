@@ -1,6 +1,8 @@
 using Engine;
+using Veyra.Framework.Console;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
+using Veyra.Framework.Monitoring;
 using Veyra.Framework.UI;
 using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.BigWorld;
@@ -45,6 +47,8 @@ public sealed class LoadScene : GameState
         GameWorld.Follow(PlayerManager.PlayerTransform ?? throw new FileNotFoundException("角色模型缺失 The player's body can't be loaded."));
         await Here(Tell(85));
         await Ask("请求场景加载失败:", static () => NetCmd.LoadingFinish(new LoadingFinishReq()));
+        Define.isGameInitialized = true;
+        ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, scene.SceneCfgId);
         LaunchManager.Fire("LoadSceneDone");
     }
 
@@ -80,6 +84,10 @@ public sealed class LoadScene : GameState
     internal static async Task Tell(float percent)
     {
         EventManager.SendEvent(EventId.OnUpdateLoadingProgress, percent);
+        NetManager.attributes = new() { ["Progress"] = $"{percent}" };
+        if (NetManager.enterSceneRes is { } scene && scene.IsOk())
+            NetManager.attributes["SceneCfgId"] = $"{scene.Data.SceneCfgId}";
+        Trace.PostEvent("LoadingProgress", $"{DayTimeManager.GetServerTimeSeconds()}", NetManager.attributes);
         await Frame.Next();
     }
 }

@@ -33,6 +33,5 @@ public sealed class Shutdown : GameState
             player.SetNetId(scene.EntityId);
             player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
         }
-        NetCmd.LoadingFinish(new LoadingFinishReq(), null);
     }
 }

@@ -1,6 +1,8 @@
 using Engine;
+using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
 using Veyra.NetModule;
 
 namespace Veyra.Gameplay.Modules.UI;
@@ -29,12 +31,18 @@ public sealed partial class MuiPanelOpenTool : IDisposable
             UIManager.Open<ReconnectPanel>().Forget();
     }
 
+    /// Not what he brings along, and no ammunition, of which there is much.
     static void ShowGetItem(int itemId, int num)
     {
-        Show().Forget();
+        if (Define.isGameInitialized && !IsAmmunition(itemId))
+            Show().Forget();
 
         async Task Show() => (await UIManager.Open<HudNewItemTipPanel>())?.SetGetItem(itemId, num);
     }
+
+    static bool IsAmmunition(int itemId) => ConfigLoader.ItemBaseMap.TryGetValue(itemId, out var row)
+        ? row.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO)
+        : ConfigLoader.ItemMap.TryGetValue(itemId, out var old) && old.showItemType.Contains(ConfigEnum.ShowItemType.Bullet);
 
     static void OnCloseReconnectPanel() => UIManager.Close(PanelEnum.Reconnect).Forget();
 }

@@ -58,6 +58,15 @@ public sealed partial class NetChannel
         return true;
     }
 
+    /// From now on he hears what happens around him.
+    public async Task<bool> FinishLoading()
+    {
+        var result = await NetCmd.LoadingFinish(new LoadingFinishReq());
+        if (!result.IsOk())
+            NetManager._currentConnectAgainCount++;
+        return result.IsOk();
+    }
+
     /// Whoever keeps something of the scene takes it over.
     public static void ProcessSceneData(EnterSceneRes sceneData) => EventManager.SendEvent(EventId.EnterScene, sceneData);
 }

@@ -95,16 +95,30 @@ public sealed partial class NetManager
         HeartBeatManager.OpenPing();
     }
 
+    /// The connection is back, or nobody wants it any more: nothing is left of its loss.
+    static void EndOutage()
+    {
+        _isDisconnected = _isWaitingForReconnect = false;
+        _currentConnectAgainCount = 0;
+        CloseQuestion();
+        if (InputManager.IsInstanced)
+            InputManager.ExitMode<ReconnectMode>();
+        EventManager.SendEvent(EventId.ConnectionSuccess);
+    }
+
+    /// For good. It doesn't come back by itself.
+    public static void Leave()
+    {
+        _isActiveQuit = true;
+        Close();
+        EndOutage();
+    }
+
     /// Ends the stay in the city.
     public static void ReturnLoginUI()
     {
-        Close();
-        _currentConnectAgainCount = 0;
-        CloseQuestion();
-        _isDisconnected = _isWaitingForReconnect = false;
-        InputManager.ExitMode<ReconnectMode>();
+        Leave();
         EventManager.SendEvent(EventId.LogoutSuccess);
-        EventManager.SendEvent(EventId.ConnectionSuccess);
         MLog.Info?.Log(LogModule.Reconnect + "[清理数据] ReturnLoginUI");
     }
 }

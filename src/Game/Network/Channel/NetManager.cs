@@ -131,19 +131,14 @@ public sealed partial class NetManager : BaseManager<NetManager>
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? EventId.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? EventId.ConnectionRecovered_Temporary
             : EventId.ConnectionRecovered_LongTime);
-        if (!await Channel.SendEnterGameReq() || !await Channel.ReturnNowScene() || !Channel.IsConnected)
+        if (!await Channel.SendEnterGameReq() || !await Channel.ReturnNowScene() || !await Channel.FinishLoading() || !Channel.IsConnected)
         {
             // Not let in, or lost once more: that is a failed attempt too.
             Channel.Close();
             return;
         }
-        _isDisconnected = _isWaitingForReconnect = false;
-        _currentConnectAgainCount = 0;
-        if (InputManager.IsInstanced)
-            InputManager.ExitMode<ReconnectMode>();
         UserRecords.UpdateUserLogicData(_returnGameRes!.Data);
         HeartBeatManager.OpenPing();
-        CloseQuestion();
-        EventManager.SendEvent(EventId.ConnectionSuccess);
+        EndOutage();
     }
 }

@@ -76,6 +76,9 @@ public sealed partial class ControlPanel : UIPanel
         subscribers.IsOn = true;
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
+        // He may have swum before there was a panel.
+        if (Player?.FsmComp.CurrentState is SwimmingState)
+            HideRollAndCrouchButtons();
         return Task.CompletedTask;
     }
 

@@ -7,19 +7,33 @@ namespace Veyra.Gameplay.Modules.UI;
 /// Which panels are open while one plays.
 public sealed partial class MuiPanelOpenTool
 {
+    /// What the game says anywhere, and what covers the way.
+    static readonly PanelEnum[] staying =
+        [PanelEnum.TipsFloat, PanelEnum.CommonTips, PanelEnum.Subtitles, PanelEnum.NetPopUps, PanelEnum.PopUp, PanelEnum.LoadingNew, PanelEnum.SplashScreen];
+
+    static bool _hasOpened;
+
     public static bool IsMainHudShown { get; private set; }
 
     /// One that fails leaves the others as they are.
     public static async Task OpenPanelWhenEnterGamePlay()
     {
+        _hasOpened = true;
         await Task.WhenAll(Open<HudDefaultPanel>(), Open<HudSharedPanel>(), Open<LittlePopPanel>(), Open<PedInfoPanel>(), Open<FadeInOutPanel>(), Open<NavHudPanel>(), Open<InteractionHintPCPanel>(), Open<InteractionPanel>(), Open<PingPanel>());
         IsMainHudShown = true;
         EventManager.SendEvent(EventId.ShowMainHud);
         EventManager.SendEvent(EventId.EnterDefault);
     }
 
-    public static Task ClosePanelsOfPlay() =>
-        Task.WhenAll(new[] { PanelEnum.HudDefault, PanelEnum.HudShared, PanelEnum.LittlePop, PanelEnum.PedInfo, PanelEnum.FadeInOut, PanelEnum.NavHud, PanelEnum.InteractionHintPC, PanelEnum.Interaction, PanelEnum.Ping }.Select(static panel => UIManager.Close(panel)));
+    /// All that he had open in the city. At the title there is nothing of it.
+    public static async Task ClosePanelsOfPlay()
+    {
+        if (!_hasOpened)
+            return;
+        _hasOpened = IsMainHudShown = false;
+        await Task.WhenAll(UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels).Where(static panel => !staying.Contains(panel.Name))
+            .ToArray().Select(static panel => UIManager.Close(panel)));
+    }
 
     static async Task Open<T>() where T : UIPanel, new()
     {

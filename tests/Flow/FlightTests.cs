@@ -1,0 +1,40 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class FlightTests
+{
+    static float Height => Camera.Main!.Transform.Position.Y - PlayerManager.PlayerTransform!.Position.Y;
+
+    /// Up over the city, where the camera waits until it may go on, and down again; the second time straight back.
+    [Fact]
+    public void The_camera_flies_as_far_as_it_is_allowed()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.RestUntil(() => !TeleportToPointManager.IsTeleporting() && Height < 4);
+        foreach (var last in new[] { TeleportToPointState.Lower, TeleportToPointState.End })
+        {
+            var flight = TeleportToPointManager.ExecuteInitSequence();
+            game.Run(seconds: 3);
+            Assert.InRange(Height, 4, 12);
+            Assert.False(PlayedGame.IsSeen("btn-phone"));
+            TeleportToPointManager.AddState(TeleportToPointState.Height);
+            game.Run(seconds: 4);
+            Assert.InRange(Height, 140, 170);
+            TeleportToPointManager.AddState(TeleportToPointState.MoveToTarget);
+            TeleportToPointManager.AddState(last);
+            game.RestUntil(() => flight.IsCompleted);
+            game.RestUntil(() => Height < 4);
+            Assert.True(CameraManager.CurrentMode == CameraMode.ThirdPerson && !TeleportToPointManager.IsTeleporting());
+            Assert.True(PlayedGame.IsSeen("btn-phone"));
+        }
+    }
+}
