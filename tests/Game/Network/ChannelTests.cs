@@ -121,6 +121,7 @@ public sealed class ChannelTests : IDisposable
         _server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
         _server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
         _server.Answer(ModuleCmd.Logic, 201, new EnterSceneRes { SceneUnique = 5 });
+        _server.Answer(ModuleCmd.Scene, 103, new LoadingFinishRes());
         WaitUntil(() => _server.Connection != null);
         var request = NetCmd.GetFollowList(new NullReq());
 
@@ -128,7 +129,8 @@ public sealed class ChannelTests : IDisposable
         Assert.False(Wait(request).IsOk());
         WaitUntil(() => NetManager._currentConnectAgainCount == 2);
         _server.StartAgain();
-        WaitUntil(() => NetManager.enterSceneRes != null);
+        WaitUntil(() => !NetManager._isDisconnected);
+        Assert.Equal(5ul, NetManager.enterSceneRes!.Data.SceneUnique);
         Assert.Equal([EventId.ConnectionLost, EventId.ConnectionRecovered, EventId.ConnectionSuccess], _events);
         Assert.True(NetManager.IsConnected);
     }

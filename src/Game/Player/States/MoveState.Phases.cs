@@ -168,6 +168,8 @@ public sealed partial class MoveState
     float SecondsSinceLanding(Key stop)
     {
         var gait = Animation.IsPlaying(Key.Sprint) ? Key.Sprint : Key.BaseMove;
+        if (!Animation.IsPlaying(gait))
+            return 0;
         var phase = Animation.GetNormalizedTime(gait) - (stop is Key.BaseRunStopLeft or Key.BaseWalkStopLeft ? LeftFoot : 0);
         phase -= MathF.Floor(phase);
         return phase < 0.3f ? phase * Animation.GetLength(gait) : 0;
