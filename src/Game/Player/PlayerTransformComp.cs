@@ -1,5 +1,6 @@
 using Engine;
 using Veyra.ClientDataModule;
+using Veyra.Gameplay.Extension;
 using Veyra.Gameplay.Lib;
 using Veyra.NetModule;
 
@@ -27,7 +28,7 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
         if (_owner.Transform.Version == told && state == request.State || Time.UnscaledNow - toldAt < Interval || !NetManager.IsConnected)
             return;
         var (now, turn) = (_owner.Transform.Position, _owner.Transform.WorldAngles);
-        if (state == request.State && IsSame(position, now) && IsSame(angles, turn))
+        if (state == request.State && IsSame(position.ToVec3(), now) && IsSame(angles.ToVec3(), turn))
             return;
         (told, toldAt) = (_owner.Transform.Version, Time.UnscaledNow);
         (position.X, position.Y, position.Z) = (now.X, now.Y, now.Z);
@@ -51,11 +52,13 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
 
     protected override void OnClear() => (told, toldAt) = (0, 0);
 
-    static bool IsSame(NetModule.Vector3 told, Vector3 now) =>
-        Math.Abs(told.X - now.X) <= Noticeable && Math.Abs(told.Y - now.Y) <= Noticeable && Math.Abs(told.Z - now.Z) <= Noticeable;
+    static bool IsSame(Vector3 told, Vector3 now) => Vector3.Abs(told - now) is var way && Math.Max(way.X, Math.Max(way.Y, way.Z)) <= Noticeable;
 
+    /// Who stands still trembles by less than anybody could see.
     static void Set(Vector3Client target, Vector3 value)
     {
+        if (!target.IsNull && IsSame(target.ToVec3(), value))
+            return;
         target.SetX(value.X);
         target.SetY(value.Y);
         target.SetZ(value.Z);

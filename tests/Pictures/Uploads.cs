@@ -1,0 +1,53 @@
+using PicturesTests.Walking;
+using Veyra.NetModule;
+using Xunit;
+using static Veyra.Gameplay.Config.ConfigConst;
+using Vector3 = System.Numerics.Vector3;
+
+namespace PicturesTests;
+
+public class Uploads
+{
+    /// The server hears what the player does while it changes, and says how fast he may go.
+    [Fact]
+    public void The_player_and_the_server_hear_of_each_other()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Course.Build();
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        TestGround.Hold("", 1);
+        var player = TestGround.Player;
+        Assert.NotNull(player.CollectAndUploadData());
+        TestGround.Hold("", 0.5);
+        Assert.Null(player.CollectAndUploadData());
+
+        TestGround.Hold("W", 1);
+        var upload = player.CollectAndUploadData()!;
+        var custom = new CustomAction();
+        custom.Unmarshal(upload.Action!.CustomAction!, 0, upload.Action.CustomAction!.Length);
+        Assert.Equal((player.Transform.Position.Z, player.Transform.Position.Z), (upload.Position!.Z, custom.LocalPosition!.Z));
+        Assert.Equal((0, 0.8f), (upload.Action.InputXy!.X, upload.Action.InputXy.Y), static (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.05f);
+
+        Say();
+        var usual = Pace();
+        Say(50);
+        Assert.Equal(usual / 2, Pace(), 0.3f);
+        Say();
+        Assert.Equal(usual, Pace(), 0.3f);
+
+        void Say(params double[] speeds)
+        {
+            var abilities = new GASProto();
+            foreach (var speed in speeds)
+                abilities.AttributeList.Add(new AttributeProto { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED, BaseValue = 100, CurrentValue = speed });
+            player.Data!.TryUpdateGASData(abilities);
+        }
+
+        float Pace()
+        {
+            TestGround.Hold("W", 0.5);
+            return player.Motor.Velocity.Length();
+        }
+    }
+}
