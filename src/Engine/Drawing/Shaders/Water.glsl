@@ -41,10 +41,13 @@ void main() {
         float house = floor(dot(hit, vec2(-_Shore.y, _Shore.x)) / 14.0);
         float high = _Shore.w * (.35 + .65 * hash(vec2(house, 3.0)));
         if (along > 0.0 && r.y * along < high) {
-            vec3 wall = mix(vec3(.62, .50, .44), vec3(.80, .72, .62), hash(vec2(house, 7.0)));
+            // No brighter than the walls themselves, which at dusk are darker than the sky.
+            vec3 wall = mix(vec3(.66, .53, .47), vec3(.85, .76, .66), hash(vec2(house, 7.0))) * tone(above.rgb + sun.rgb * .4);
             sky = mix(mix(wall, tone(haze.rgb), .45), horizon.rgb * .5, darkness);
-            float lamp = step(.72, hash(vec2(floor(dot(hit, vec2(-_Shore.y, _Shore.x)) / 3.5), 5.0)));
-            sky += vec3(1.0, .75, .4) * lamp * darkness * .6;
+            // Lamps and shop fronts: soft streaks, from close by too.
+            float shore = dot(hit, vec2(-_Shore.y, _Shore.x)) / 3.5;
+            float lamp = step(.72, hash(vec2(floor(shore), 5.0))) * (1.0 - abs(fract(shore) * 2.0 - 1.0)) * exp(-.18 * abs(r.y * along - 4.0));
+            sky += vec3(1.0, .75, .4) * lamp * darkness;
         }
     }
     vec3 deep = _BaseColor.rgb * _BaseColor.rgb * (above.rgb + sun.rgb * .5);
