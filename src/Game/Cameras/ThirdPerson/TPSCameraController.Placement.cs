@@ -17,6 +17,9 @@ public sealed partial class TPSCameraController
     /// Seconds by which it looks ahead of somebody who is at least so fast, and who falls from this speed on.
     const float Foresight = 0.3f, SlowestCourse = 0.3f, SlowestFall = -1;
 
+    /// Vehicles would look past the next corner.
+    const float FurthestAhead = 2;
+
     /// How high the view hangs over his feet.
     const float Standing = 1.5f;
 
@@ -68,8 +71,8 @@ public sealed partial class TPSCameraController
         arm.Y *= HeadRoomAt(pivot, Math.Max(arm.Y, 0));
         kit.OriginalArmLength = Reach(pivot, arm);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
-        // So near that his head would fill the picture, it looks over him.
-        var above = Vector3.UnitY * (OverHead * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
+        // Where walls press it so near that his head would fill the picture, it looks over him.
+        var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
     }
@@ -106,7 +109,7 @@ public sealed partial class TPSCameraController
 
     Vector3 WayAhead(Vector3 pivot)
     {
-        var way = course * Foresight;
+        var way = course * Math.Min(Foresight, FurthestAhead / course.Length());
         if (course.Y > SlowestFall)
             return way * FreeShare(pivot, way);
         // Who falls gets faster, comes no further forward, and stops with his feet on the ground.
