@@ -7,7 +7,7 @@ using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 
-/// The server says that the player helps somebody, that he has died, and that he lives again. Others see it too.
+/// The server says that the player helps somebody, that he is dying, that he has died, and that he lives again. Others see it too.
 public class LastBreath : PictureTest
 {
     string content = "";
@@ -27,7 +27,8 @@ public class LastBreath : PictureTest
         side.FieldOfView = 24;
         Show<RevivalState>(new() { RevivalInfo = new() { State = RevivalStateProto.RevivalOther, EndStamp = 1 } }, 0.4, 0.3, 0.3, 0.3);
         Show<MoveState>(new() { RevivalInfo = new() }, 0.2, 0.6);
-        Show<DeadState>(new() { Status = new() { IsDead = true } }, 0.3, 0.25, 0.25, 0.25, 0.25, 0.3, 1, 1);
+        Show<NearDeadState>(new() { RevivalInfo = new() { DeadStamp = 1 } }, 0.3, 0.25, 0.25, 0.25, 0.25, 0.3);
+        Show<DeadState>(new() { Status = new() { IsDead = true }, RevivalInfo = new() }, 0.2, 1);
         Show<MoveState>(new() { Status = new() }, 0.2, 1);
         return Sheet.Of(moments, 4);
 

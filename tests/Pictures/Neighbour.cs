@@ -9,9 +9,9 @@ public class Neighbour : PictureTest
     /// What is held for how long before a picture.
     static readonly (string Keys, double Seconds)[] stretches =
     [
-        ("", 0.6), ("W", 0.35), ("W", 0.9), ("W", 1.95), ("", 0.35), ("", 1.2), ("W LeftShift", 1.5), ("W LeftShift Space", 0.3),
-        ("W LeftShift", 0.5), ("W", 1), ("D", 0.9), ("W", 3), ("", 0.8), ("W", 1.3), ("W LeftShift", 1), ("W", 2.5),
-        ("LeftControl", 0.3), ("", 1), ("C", 0.6), ("W", 1), ("C", 0.7), ("Space", 0.3), ("", 0.35), ("", 0.6),
+        ("", 0.6), ("W", 0.35), ("W", 0.9), ("", 0.35), ("", 0.8), ("LeftControl", 0.3), ("", 1), ("C", 0.6),
+        ("W", 0.8), ("C", 0.7), ("Space", 0.3), ("", 0.35), ("", 0.6), ("W", 1.2), ("W LeftShift", 1.5), ("W LeftShift Space", 0.3),
+        ("W LeftShift", 0.5), ("W", 1), ("D", 0.9), ("W", 3), ("", 0.8), ("W", 0.7), ("", 0.8), ("W LeftShift", 1),
     ];
 
     string content = "";

@@ -10,7 +10,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed class PedAnimationComp : AnimationComp
 {
     /// State and sub-state as they come from the player's own game.
-    const int Move = 0, Jump = 1, Falling = 2, Crouch = 4, Dead = 11, Roll = 13, Revival = 14, Swim = 32, SubStates = 0xFFFF, StateShift = 16;
+    const int Move = 0, Jump = 1, Falling = 2, Crouch = 4, Dead = 11, Roll = 13, Revival = 14, NearDead = 16, Swim = 32, SubStates = 0xFFFF, StateShift = 16;
 
     /// Metres a second at which somebody walks, runs and swims.
     const float Still = 0.2f, WalkSpeed = 1.4f, RunSpeed = 4, SwimSpeed = 3;
@@ -32,7 +32,7 @@ public sealed class PedAnimationComp : AnimationComp
     };
 
     /// These are alike for men and women.
-    static readonly Dictionary<int, string> plights = new() { [Dead << StateShift] = DeadState.Clip, [Revival << StateShift] = RevivalState.Clip };
+    static readonly Dictionary<int, string> plights = new() { [NearDead << StateShift] = DeadState.Clip, [Dead << StateShift] = DeadState.Clip, [Revival << StateShift] = RevivalState.Clip };
 
     PedController ped = null!;
     Dictionary<Key, Transition>? transitions;
@@ -40,20 +40,20 @@ public sealed class PedAnimationComp : AnimationComp
     PlayState? landing;
     GroundIk? feet;
 
-    public bool IsSwimming => shown >> StateShift == Swim;
+    public bool HasHandFree => shown >> StateShift is not (Swim or NearDead or Dead or Revival);
 
     public override void OnUpdate(float deltaTime)
     {
         base.OnUpdate(deltaTime);
         var state = ped.Data?.TransformQueue?.StateId ?? 0;
         if (feet.Alive() is { } ground)
-            ground.IsOnGround = state >> StateShift is not (Jump or Falling or Swim or Dead or Revival);
+            ground.IsOnGround = state >> StateShift is not (Jump or Falling or Swim or NearDead or Dead or Revival);
         if (shown >> StateShift is Jump or Falling && state >> StateShift == Move)
             Land(fromStanding: (shown & SubStates) < 2 && shown >> StateShift == Jump);
         if (plights.TryGetValue(state, out var plight))
         {
             // Who lies there already doesn't fall again for somebody who comes by.
-            if (state != shown && Play(plight) is { } suffered)
+            if (state != shown && plight != plights.GetValueOrDefault(shown) && Play(plight) is { } suffered)
                 suffered.NormalizedTime = shown < 0 ? 1 : 0;
         }
         else if (starts.TryGetValue(state, out var start))

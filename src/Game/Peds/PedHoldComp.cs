@@ -10,7 +10,7 @@ public sealed class PedHoldComp : BaseHoldComp
 
     protected override AnimationComp Animation => Ped.AnimationComp;
 
-    protected override bool HasHandFree => !Ped.AnimationComp.IsSwimming;
+    protected override bool HasHandFree => Ped.AnimationComp.HasHandFree;
 
     protected override bool WantsToUse => Ped.Data?.EquipProto is { } equipment && Current is { } held && equipment.HandItemList[held.SlotIndex]?.AnimIndex == Using;
 }

@@ -18,7 +18,7 @@ public sealed class HoldComp : BaseHoldComp
 
     protected override AnimationComp Animation => Player.AnimationComp;
 
-    protected override bool HasHandFree => Player.FsmComp.CurrentState is not (SwimmingState or RagdollState);
+    protected override bool HasHandFree => Player.FsmComp.CurrentState is not (SwimmingState or RagdollState or NearDeadState or DeadState or RevivalState);
 
     protected override bool WantsToUse => wantsToUse;
 

@@ -15,6 +15,9 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 [StandIn("hits as the server tells them")]
 public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
 {
+    /// Metres. Feet that stand side by side never do so exactly; then he begins alike each time.
+    const float Even = 0.01f;
+
     readonly List<FsmState<PlayerController>> _states = [];
     PlayerController _owner = null!;
     Fsm<PlayerController>? _fsm;
@@ -82,7 +85,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     public void OnUpdate(float dt)
     {
         FollowServer();
-        _owner.AnimationComp.SetLeftInFront(AheadOf("LeftFoot") >= AheadOf("RightFoot"));
+        _owner.AnimationComp.SetLeftInFront(AheadOf("LeftFoot") >= AheadOf("RightFoot") - Even);
         _fsm?.Update(dt);
     }
 

@@ -11,6 +11,9 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
     /// The server doesn't pass on more a second.
     const double Interval = 1 / 30d;
 
+    /// Metres, and degrees.
+    const float Noticeable = 0.001f;
+
     readonly MoveReq request = new();
     readonly TransformSnapShot place = new();
     readonly NetModule.Vector3 position = new(), angles = new();
@@ -24,7 +27,7 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
         if (_owner.Transform.Version == told && state == request.State || Time.UnscaledNow - toldAt < Interval || !NetManager.IsConnected)
             return;
         var (now, turn) = (_owner.Transform.Position, _owner.Transform.WorldAngles);
-        if (state == request.State && Vector3.DistanceSquared(now, new Vector3(position.X, position.Y, position.Z)) < 1e-6f && Math.Abs(turn.Y - angles.Y) < 0.1f)
+        if (state == request.State && IsSame(position, now) && IsSame(angles, turn))
             return;
         (told, toldAt) = (_owner.Transform.Version, Time.UnscaledNow);
         (position.X, position.Y, position.Z) = (now.X, now.Y, now.Z);
@@ -47,6 +50,9 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
     protected override void OnAdd(ICompOwner owner) => _owner = (PlayerController)owner;
 
     protected override void OnClear() => (told, toldAt) = (0, 0);
+
+    static bool IsSame(NetModule.Vector3 told, Vector3 now) =>
+        Math.Abs(told.X - now.X) <= Noticeable && Math.Abs(told.Y - now.Y) <= Noticeable && Math.Abs(told.Z - now.Z) <= Noticeable;
 
     static void Set(Vector3Client target, Vector3 value)
     {

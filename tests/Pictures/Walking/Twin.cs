@@ -28,6 +28,7 @@ sealed class Twin
         (news.BaseInfo, news.Transform) = (null, null);
         TestGround.WaitFor(Appear());
         TestGround.Settle();
+        DataManager.Interpolation.Init();
         PedManager.Query(Entity)!.AnimationComp.Stop(AnimLayers.Base);
     }
 

@@ -19,7 +19,7 @@ public sealed class DeadState : PlayerStateBase
     const float _rebornTime = 5;
 
     /// Of his speed, what each physics step takes.
-    const float Friction = 0.2f;
+    public const float Friction = 0.2f;
 
     float _deadTime;
 
@@ -36,7 +36,9 @@ public sealed class DeadState : PlayerStateBase
         Animation.SetBodyIKWeight(0);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         Animation.Play(Clip);
-        Animation.SetNormalizedTime(Clip, 0);
+        // Who lies there already doesn't fall again.
+        if (States.LastState is not NearDeadState)
+            Animation.SetNormalizedTime(Clip, 0);
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(Owner.Transform, true, true);
         MuiTool.EffectTool?.ToggleDeathEffect(true);
@@ -54,7 +56,7 @@ public sealed class DeadState : PlayerStateBase
     {
         if (_isReborn)
             return;
-        if (DataManager.Player is { BaseStatus: not { IsDead: true }, RevivalData: not { DeadStamp: not 0 } })
+        if (DataManager.Player is { BaseStatus: not { IsDead: true } })
         {
             CloseWord();
             States.ChangeState<MoveState>();

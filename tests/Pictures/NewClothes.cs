@@ -1,0 +1,51 @@
+using PicturesTests.Walking;
+using ConfigLoader = Veyra.Gameplay.Config.ConfigLoader;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.NetModule;
+using Vector3 = System.Numerics.Vector3;
+
+namespace PicturesTests;
+
+/// The server says that the player and another one wear something else now: parts, colours, a hat that is taken off again.
+public class NewClothes : PictureTest
+{
+    static readonly int[][] looks =
+    [
+        [5102, 14125, 15107, 16102, 13101, 22003, 23004], [5102, 14125, 15107, 16102, 22001, 23006], [5103, 14131, 15110, 16101, 13106, 17101, 22005, 23002],
+    ];
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        var (twin, moments) = (new Twin(), new List<Picture>());
+        var front = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
+        front.FieldOfView = 24;
+        front.Transform.Position = new Vector3(1.6f, 1.6f, 5.5f);
+        front.Transform.LookAt(new Vector3(0.65f, 0.95f, 0));
+        for (var i = 0; i < looks.Length; i++)
+        {
+            Wear(TestGround.Player.Data!, looks[i]);
+            Wear(DataManager.Peds[Twin.Entity], looks[^(i + 1)]);
+            TestGround.Hold("", 1, twin.Follow);
+            TestGround.Hold("", 0.1, twin.Follow);
+            moments.Add(Graphics.Read().Resized(426, 240));
+        }
+        return Sheet.Of(moments, 3);
+    }
+
+    static void Wear(PlayerData who, int[] look)
+    {
+        var info = new HumanBaseInfo { Id = who.EntityId, RoleId = who.EntityId, Gender = 1 };
+        foreach (var part in look)
+            info.PartList.Add(new AvatarPart { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part });
+        who.UpdateData(new PlayerDataUpdate { EntityId = who.EntityId, BaseInfo = info });
+    }
+}
