@@ -99,17 +99,24 @@ public sealed unsafe partial class Window : IDisposable
         return sizes;
     }
 
-    /// The size of the window, which is never larger than the screen, or of the screen in full screen.
+    /// Of the screen that the window is on, as far as it is known.
+    public (int Width, int Height) ScreenSize
+    {
+        get
+        {
+            SDL_Rect screen;
+            return SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen) ? (screen.w, screen.h) : (int.MaxValue, int.MaxValue);
+        }
+    }
+
+    /// The size of the window, or of the screen in full screen.
     public void SetResolution(int width, int height)
     {
         SDL_DisplayMode closest;
-        SDL_Rect screen;
         if (mode == ScreenMode.FullScreen && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, false, &closest))
             SDL_SetWindowFullscreenMode(window, &closest);
         else
         {
-            if (SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen))
-                (width, height) = (Math.Min(width, screen.w), Math.Min(height, screen.h));
             SDL_SetWindowSize(window, width, height);
             // Otherwise it could grow beyond the screen.
             SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);

@@ -32,13 +32,13 @@ public static class DisplaySettings
         }
     }
 
-    /// As the player left them. Who never changed them keeps what the program chose.
+    /// As the player left them, unless this screen is smaller. Who never changed them keeps what the program chose.
     public static void Restore()
     {
         if (Window.Main is not { } window)
             return;
         if (Preferences.GetInt(Width, 0) is > 0 and var width && Preferences.GetInt(Height, 0) is > 0 and var height)
-            window.SetResolution(width, height);
+            window.SetResolution(Math.Min(width, window.ScreenSize.Width), Math.Min(height, window.ScreenSize.Height));
         if (Preferences.GetInt(FullScreen, 0) == 1)
             window.Mode = ScreenMode.Borderless;
     }

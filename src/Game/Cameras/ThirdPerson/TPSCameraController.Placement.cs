@@ -9,13 +9,16 @@ public sealed partial class TPSCameraController
     /// A ball of this size must fit between the player and the camera.
     const float Radius = 0.18f;
 
-    const float HeadRoom = 0.4f, NearHead = 1.5f;
+    const float OverHead = 0.4f, NearHead = 1.5f;
 
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
 
     /// Seconds by which it looks ahead of somebody who is at least so fast, and who falls from this speed on.
     const float Foresight = 0.3f, SlowestCourse = 0.3f, SlowestFall = -1;
+
+    /// Vehicles would look past the next corner.
+    const float FurthestAhead = 2;
 
     /// How high the view hangs over his feet.
     const float Standing = 1.5f;
@@ -63,14 +66,13 @@ public sealed partial class TPSCameraController
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // Pressed against a wall, the camera must not lag behind, or he would run past it.
         var lag = (follow - followed) * (1 - pulled);
-        // Neither that place nor the one beside him may lie in a wall.
-        var side = lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset;
-        var pivot = followed + side * FreeShare(followed, side);
+        var pivot = PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset);
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
+        arm.Y *= HeadRoomAt(pivot, Math.Max(arm.Y, 0));
         kit.OriginalArmLength = Reach(pivot, arm);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
-        // So near that his head would fill the picture, it looks over him.
-        var above = Vector3.UnitY * (HeadRoom * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
+        // Where walls press it so near that his head would fill the picture, it looks over him.
+        var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
     }
@@ -107,7 +109,7 @@ public sealed partial class TPSCameraController
 
     Vector3 WayAhead(Vector3 pivot)
     {
-        var way = course * Foresight;
+        var way = course * Math.Min(Foresight, FurthestAhead / course.Length());
         if (course.Y > SlowestFall)
             return way * FreeShare(pivot, way);
         // Who falls gets faster, comes no further forward, and stops with his feet on the ground.

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Veyra.Gameplay.Modules.BigWorld;
+
+/// Under something low the view follows him low and level, until it has come out behind him.
+public sealed partial class TPSCameraController
+{
+    /// So much room is sure to be above his feet while he crouches.
+    const float Crouching = 0.6f;
+
+    /// He crouches, or has only just come out.
+    bool isLow;
+
+    /// The view itself is still under something.
+    bool isCovered;
+
+    /// Metres from his body up to where the view looks from.
+    float rise;
+
+    /// Of the height that the camera would have above that, the free share.
+    float headRoom = 1;
+
+    /// Beside his head, if neither that place nor the way there lies in something.
+    Vector3 PivotAt(Vector3 offset)
+    {
+        isLow = State is PlayerCameraStateEnums.Crouch or PlayerCameraStateEnums.CrouchFire or PlayerCameraStateEnums.CrouchAim || isLow && rise < Standing - Crouching + offset.Y - 0.01f;
+        if (!isLow)
+        {
+            (isCovered, rise) = (false, 2 * Standing);
+            return followed + offset * FreeShare(followed, offset);
+        }
+        var (body, way) = (followed - Vector3.UnitY * (Standing - Crouching), offset + Vector3.UnitY * (Standing - Crouching));
+        isCovered = rise < way.Y - 0.01f && FreeShare(eye.Position, Vector3.UnitY * Crouching) < 1;
+        rise = Math.Min(way.Y * FreeShare(body, way), isCovered ? rise : rise + (way.Y + 0.02f - rise) * Smooth.Share(6, Time.Delta));
+        return body + way * (rise / way.Y);
+    }
+
+    float HeadRoomAt(Vector3 pivot, float height)
+    {
+        var up = Vector3.UnitY * height;
+        var free = !isLow ? 1 : isCovered ? headRoom : Math.Min(FreeShare(pivot, up), FreeShare(pivot + WayAhead(pivot), up));
+        return headRoom += (free - headRoom) * Smooth.Share(free < headRoom ? 15 : 4, Time.Delta);
+    }
+}

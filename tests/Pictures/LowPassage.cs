@@ -1,0 +1,35 @@
+using PicturesTests.Walking;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Xunit;
+
+namespace PicturesTests;
+
+public class LowPassage
+{
+    /// He stands up as soon as there is room, when his view is still below.
+    [Fact]
+    public void The_view_goes_through_with_him()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Course.Build();
+        TestGround.Box(new(0, 1.25f, -4), new(2, 0.2f, 5));
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8.5f));
+        TestGround.Hold("C", 0.05);
+        TestGround.Hold("W", 3);
+        TestGround.Hold("C W", 0.05);
+        Assert.IsType<CrouchState>(TestGround.Player.FsmComp.CurrentState);
+
+        var eye = CameraManager.CameraKit.CameraTrans;
+        var (before, furthest) = (eye.Position, 0f);
+        TestGround.Hold("W", 4, () =>
+        {
+            furthest = Math.Max(furthest, Vector3.Distance(before, eye.Position));
+            before = eye.Position;
+        });
+        Assert.IsType<MoveState>(TestGround.Player.FsmComp.CurrentState);
+        Assert.InRange(furthest, 0.05f, 0.3f);
+        Assert.InRange(eye.Position.Y, TestGround.Player.Transform.Position.Y + 1.9f, TestGround.Player.Transform.Position.Y + 2.5f);
+    }
+}
