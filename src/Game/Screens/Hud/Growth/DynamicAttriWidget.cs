@@ -78,7 +78,8 @@ public sealed class DynamicAttriWidget : UIWidget
             _bars[i].Back.SetValue(filled > 0 ? 1 : 0);
             _bars[i].Value.SetValue(filled);
         }
-        TryStop(_playMotionName);
+        if (_playMotionName != "")
+            TryStop(_playMotionName);
         _playMotionName = $"FlashDynamicAttri{attribute.Step}";
         RootElement!.Style.Display = Display.Flex;
         InitMotionState(_playMotionName);
@@ -89,6 +90,7 @@ public sealed class DynamicAttriWidget : UIWidget
     void Hide()
     {
         RootElement!.Style.Display = Display.None;
-        TryStop(_playMotionName);
+        if (_playMotionName != "")
+            TryStop(_playMotionName);
     }
 }
