@@ -5,7 +5,7 @@ using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay;
 
-/// Compiles the shaders of the game while the title is shown, or each would hold up the frame that shows it first.
+/// Compiles the shaders of the game before the city is shown, or each would hold up the frame that shows it first.
 public static class ShaderVariantCollectionManager
 {
     const string svcListPath = "Config/StartConfig/Generated_ShaderVariants_List.asset";
@@ -13,11 +13,15 @@ public static class ShaderVariantCollectionManager
     /// Without a graphics card one is the work of a whole frame.
     const int variantsPerFrame = 1;
 
+    static Task running = Task.CompletedTask;
+
     /// All were compiled once. What failed is tried again when the title shows the next time.
     public static bool isWarmup { get; private set; }
 
-    /// For the quality of now: another may want others.
-    public static async Task StartWarmup()
+    /// For the quality of now: another may want others. Once at a time.
+    public static Task StartWarmup() => running.IsCompleted ? running = WarmUp() : running;
+
+    static async Task WarmUp()
     {
         var collections = await LoadAllShaderVariantCollections();
         var (total, done) = (collections.Sum(static collection => collection.variantCount), 0);

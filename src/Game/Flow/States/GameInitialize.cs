@@ -50,6 +50,7 @@ public sealed class GameInitialize : GameState
         AudioManager.BindControls();
         await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
         await DeviceQualitySettings.CreateInstance();
+        ShaderVariantCollectionManager.StartWarmup().Forget();
         await Frame.Next();
         await UserSettingManager.CreateInstance();
         await Frame.Next();
