@@ -47,7 +47,7 @@ public static class TextureFile
             var (width, height) = (Math.Max(header.Width >> level, 1), Math.Max(header.Height >> level, 1));
             var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
             packed.ReadExactly(pixels);
-            texture.Write(0, 0, width, height, pixels, level: level);
+            texture.Give(pixels, level);
         }
         return texture;
     }

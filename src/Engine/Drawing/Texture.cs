@@ -40,6 +40,15 @@ public sealed class Texture : GraphicsResource
             TextureWrites.Add(this, x, y, width, height, pixels, bytesPerRow == 0 ? width * 4 : bytesPerRow, level);
     }
 
+    /// A whole level, of which the caller won't touch the pixels any more. From any thread.
+    internal void Give(byte[] pixels, int level)
+    {
+        var (width, height) = (Math.Max(Width >> level, 1), Math.Max(Height >> level, 1));
+        if (pixels.Length != width * height * 4)
+            throw new ArgumentException($"Level {level} of '{Name}' has {width} x {height} pixels, not {pixels.Length / 4}.", nameof(pixels));
+        TextureWrites.Add(this, width, height, pixels, level);
+    }
+
     static Texture MakeMissing()
     {
         byte[] pink = [255, 0, 255, 255], dark = [40, 40, 40, 255];

@@ -5,7 +5,8 @@ namespace Engine.Drawing;
 /// Pixels on their way to textures: collected from all threads, then taken over by the next frame packet.
 sealed class TextureWrites
 {
-    internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte);
+    /// Its pixels lie in Bytes from FirstByte on, unless it has its own.
+    internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte, byte[]? Own = null);
 
     /// More is given back after a time of loading.
     const int KeptBytes = 16 << 20;
@@ -27,6 +28,13 @@ sealed class TextureWrites
             for (var row = 0; row < height; row++)
                 pixels.Slice(row * bytesPerRow, width * 4).CopyTo(target[(row * width * 4)..]);
         }
+    }
+
+    /// Keeps the array itself: nothing of a large picture is copied while others wait at the door.
+    internal static void Add(Texture texture, int width, int height, byte[] pixels, int level)
+    {
+        lock (door)
+            waiting.Writes.Add(new Write(texture, 0, 0, width, height, level, 0, pixels));
     }
 
     /// Takes what has been written up to now, in exchange for a collection that is used up.

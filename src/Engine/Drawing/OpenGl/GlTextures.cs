@@ -40,11 +40,15 @@ sealed class GlTextures(GL gl)
     /// Returns the number of bytes.
     internal int Upload(TextureWrites writes)
     {
-        var bytes = CollectionsMarshal.AsSpan(writes.Bytes);
+        var uploaded = 0;
         foreach (ref readonly var write in CollectionsMarshal.AsSpan(writes.Writes))
-            if (!write.Texture.IsDisposed)
-                gl.TextureSubImage2D(Get(write.Texture).Handle, write.Level, write.X, write.Y, (uint)write.Width, (uint)write.Height,
-                    PixelFormat.Rgba, PixelType.UnsignedByte, bytes.Slice(write.FirstByte, write.Width * write.Height * 4));
-        return bytes.Length;
+        {
+            if (write.Texture.IsDisposed)
+                continue;
+            var pixels = (write.Own ?? CollectionsMarshal.AsSpan(writes.Bytes)[write.FirstByte..])[..(write.Width * write.Height * 4)];
+            gl.TextureSubImage2D(Get(write.Texture).Handle, write.Level, write.X, write.Y, (uint)write.Width, (uint)write.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            uploaded += pixels.Length;
+        }
+        return uploaded;
     }
 }
