@@ -58,8 +58,10 @@ public sealed class CityLifeTests : IDisposable
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
             Assert.Equal(77, scene.SelfInfo.BaseInfo!.PartList[0].ItemId);
-            // The token of the last start has served.
-            Assert.NotEqual(0, (int)(await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 }))["code"]!);
+            // The token of the last start serves again while nobody has come with its successor: that may never have arrived.
+            var again = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
+            foreach (var (token, code) in new[] { ((string)again["access_token"]!, 0), (access, 1) })
+                Assert.Equal(code, Math.Min(1, (int)(await Player.Post(server, "/re_login", new { user_id = account, access_token = token, routine = 3 }))["code"]!));
         }
     }
 

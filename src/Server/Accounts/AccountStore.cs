@@ -14,17 +14,22 @@ sealed class AccountStore(Database database)
         return CryptographicOperations.FixedTimeEquals(hash, Hash(key)) ? id : null;
     }
 
-    /// For the next start. The one before ends.
-    internal string RenewAccessToken(ulong account)
+    /// For the next start. The one that has just been spent serves until the new one comes: a game that ends before it hears
+    /// the answer has only that. All others end.
+    internal string RenewAccessToken(ulong account, string? spent)
     {
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
-        database.Run("UPDATE accounts SET access_hash = $hash WHERE id = $id", ("$hash", Hash(token)), ("$id", (long)account));
+        database.Run("UPDATE accounts SET access_hash = $hash, spent_hash = $spent WHERE id = $id",
+            ("$hash", Hash(token)), ("$spent", spent == null ? DBNull.Value : Hash(spent)), ("$id", (long)account));
         return token;
     }
 
-    internal bool HasAccessToken(ulong account, string token) =>
-        database.Read("SELECT access_hash FROM accounts WHERE id = $id", static row => row[0] as byte[], ("$id", (long)account)) is [{ } hash]
-        && CryptographicOperations.FixedTimeEquals(hash, Hash(token));
+    internal bool HasAccessToken(ulong account, string token)
+    {
+        var given = Hash(token);
+        return database.Read("SELECT access_hash, spent_hash FROM accounts WHERE id = $id", static row => (row[0] as byte[], row[1] as byte[]), ("$id", (long)account)) is [var (next, spent)]
+            && (CryptographicOperations.FixedTimeEquals(next, given) || CryptographicOperations.FixedTimeEquals(spent, given));
+    }
 
     internal static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret));
 }

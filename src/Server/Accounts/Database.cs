@@ -24,6 +24,7 @@ sealed class Database : IDisposable
         CREATE TABLE world (name TEXT PRIMARY KEY, value REAL NOT NULL);
         """,
         "CREATE TABLE follows (account_id INTEGER NOT NULL, followed_id INTEGER NOT NULL, PRIMARY KEY (account_id, followed_id)) WITHOUT ROWID;",
+        "ALTER TABLE accounts ADD COLUMN spent_hash BLOB;",
     ];
 
     readonly Lock door = new();

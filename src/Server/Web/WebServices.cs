@@ -85,16 +85,16 @@ sealed class WebServices : IAsyncDisposable
 
     IResult Return(ReturningLogin login, HttpContext context) =>
         IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)
-            ? Welcome(login.user_id, context) : Refuse("登录已过期，请重新登录 The login has expired. Log in again.");
+            ? Welcome(login.user_id, context, login.access_token) : Refuse("登录已过期，请重新登录 The login has expired. Log in again.");
 
-    IResult Welcome(ulong account, HttpContext context)
+    IResult Welcome(ulong account, HttpContext context, string? spentToken = null)
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
         var role = server.Roles.Current(account);
         // The way on which he came is open to him.
         var host = context.Connection.LocalIpAddress is { } address && !IPAddress.IsLoopback(address) ? context.Request.Host.Host : "127.0.0.1";
-        var reply = new LoginReply(0, "", account, role?.Name ?? "", role?.Name ?? "", server.Tickets.Issue(account), $"{host}:{server.GamePort}", (ulong)(role?.Gender ?? 0), server.Accounts.RenewAccessToken(account));
+        var reply = new LoginReply(0, "", account, role?.Name ?? "", role?.Name ?? "", server.Tickets.Issue(account), $"{host}:{server.GamePort}", (ulong)(role?.Gender ?? 0), server.Accounts.RenewAccessToken(account, spentToken));
         return Results.Json(reply, asWritten);
     }
 

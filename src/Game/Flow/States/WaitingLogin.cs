@@ -20,10 +20,14 @@ public sealed class WaitingLogin : GameState
             _ = await Here(UIManager.Open<SplashScreenPanel>()) ?? throw new FileNotFoundException("登录界面缺失 The title screen SplashScreen can't be opened.");
         await Here(UIManager.Close(PanelEnum.LoadingNew));
         EventManager.SendEvent(EventId.LogoutSuccess);
+        // First the title is seen: what follows takes as long again.
+        await Here(NextFrame());
         // A login that has just failed waits for the player.
         if (FromState is not Login && LoginManager.CheckHasLoginInfo() != null)
             LaunchManager.Fire("ReLogin");
     }
+
+    static async Task NextFrame() => await Frame.Next();
 
     /// Without a title there is no way on.
     protected override void OnFault(Exception fault) => GameInitialize.StartAnew(fault.Message).Forget();

@@ -35,10 +35,13 @@ public sealed class SplashScreenPanel : UIPanel
 
     protected override async Task OnOpen()
     {
+        // The splash over it goes on moving meanwhile.
         ride = await LoaderManager.InstantiateAsync(Tour);
+        await Frame.Next();
         await Place<AgeTipWidget>(View.ageTipGroup);
         await Place<TapTapLoginWidget>(View.tapTapLoginGroup);
         await Place<Tap2ContinueWidget>(View.tap2ContinueGroup);
+        await Frame.Next();
         await Place<FuntionBarWidget>(View.funtionBarGroup);
         await Place<VersionNumberWidget>(View.verGroup);
         await Place<ApprovalDocWidget>(View.approvalDocGroup);
