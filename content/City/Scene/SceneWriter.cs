@@ -138,11 +138,12 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     void WriteFarCells(IReadOnlyList<Model> models)
     {
         var (keys, values) = (new List<int>(), new List<object>());
+        var bodies = new Bodies(models.Where(static model => model is { FarMaterial: not null, Solid: not null }).SelectMany(static model => model.Places.Select(place => (model.Solid!, MatrixOf(place)))));
         for (var layer = SceneFolder.FirstDrawnLayer; layer < SceneFolder.LastLayer(worldSize); layer++)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer));
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer), bodies.Contain);
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
                 values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
