@@ -29,9 +29,10 @@ public class Thumbs : PictureTest
         Camera.Object.Destroy();
         Define.platformType = EPlatformType.Mobile;
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+        // As long on any machine, or he would start to run at another moment of his breath.
+        var opening = PlayHud.Open();
+        for (var frames = 0; frames < 300 || !opening.IsCompleted; frames++)
             Run(1 / 60d);
-        Run(0.5);
 
         var stick = Center("gp-joystick");
         var radius = Find("gp-joystick").WorldBox.Width * 0.75f * Find("gp-joystick").Root!.PixelsPerUnit;
