@@ -37,7 +37,8 @@ public class Armed : PictureTest
             ConfigLoader.ItemMap[id] = new Veyra.Gameplay.Config.Item { id = id, icon = $"UI/Signs/{icon}.sign", showItemType = [] };
         }
         ConfigLoader.WeaponMap[2] = new Veyra.Gameplay.Config.Weapon { id = 2, itemId = Pistol };
-        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+        var opening = PlayHud.Open();
+        for (var frames = 0; frames < 300 || !opening.IsCompleted; frames++)
             Run(1 / 60d);
 
         Assert.Equal("", Shown());
