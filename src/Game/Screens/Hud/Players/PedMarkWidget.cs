@@ -29,7 +29,8 @@ public abstract class PedMarkWidget : UIWidget
         RootElement.Style.Translate = new Length2(place.X, place.Y);
     }
 
-    protected abstract void Fill(PedController ped);
+    /// What it says of this player from the start.
+    protected virtual void Fill(PedController ped) { }
 
     protected override Task OnCreate()
     {

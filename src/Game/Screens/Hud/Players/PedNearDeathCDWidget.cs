@@ -12,6 +12,4 @@ public sealed class PedNearDeathCDWidget : PedMarkWidget
 
     internal void SetTimeLeft(PersonRevivalData revival) =>
         ((PedNearDeathCDWidgetView)_baseView!).nearDeathCDDiamondProgress.SetValue(DyingProgressWidget.TimeLeft(revival));
-
-    protected override void Fill(PedController ped) { }
 }

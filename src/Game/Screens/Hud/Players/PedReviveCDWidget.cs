@@ -1,5 +1,4 @@
 using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -9,6 +8,4 @@ public sealed class PedReviveCDWidget : PedMarkWidget
     public override WidgetEnum Name => WidgetEnum.PedReviveCDWidget;
 
     public override Type ViewType => typeof(PedReviveCDWidgetView);
-
-    protected override void Fill(PedController ped) { }
 }
