@@ -100,11 +100,11 @@ public sealed class KinematicsTests : IDisposable
         }
     }
 
-    /// He falls in a heap, all limbs on him and bent no farther than they may, and stands up again without a jump.
+    /// He falls in a heap, lies still with all limbs on him and bent no farther than they may, and stands up again without a jump.
     [Fact]
     public void A_ragdoll_falls_lies_and_gets_up()
     {
-        Box(new Vector3(0, -0.5f, 0), default);
+        Box(new Vector3(0, -0.5f, 3), default);
         var parts = new (string Bone, string? On)[]
         {
             ("Hips", null), ("Spine", "Hips"), ("Head", "Spine"), ("LeftUpperArm", "Spine"), ("LeftForearm", "LeftUpperArm"), ("RightUpperArm", "Spine"),
@@ -133,7 +133,8 @@ public sealed class KinematicsTests : IDisposable
         foreach (var (name, on) in parts.Where(static part => part.On != null))
         {
             var (bone, parent) = (person.Transform.FindDeep(name)!, person.Transform.FindDeep(on!)!);
-            Assert.True(Vector3.Dot(bone.Up, parent.Up) > MathF.Cos(48 * Angles.ToRadians), $"{name} is bent too far.");
+            Assert.True(Vector3.Dot(bone.Up, parent.Up) > MathF.Cos(32 * Angles.ToRadians), $"{name} is bent too far.");
+            Assert.True(bone.Object.Get<RigidBody>()!.Velocity.Length() < 0.1f, $"{name} still moves.");
         }
         var place = hips.Position with { Y = 0 };
         var lying = hips.Position;

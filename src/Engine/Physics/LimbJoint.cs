@@ -50,6 +50,7 @@ public sealed class LimbJoint : Component
             return;
         }
         var (anchor, axis) = (Transform.Position.ToJitter(), along.ToJitter());
+        own.HangsOn = other;
         Add<BallSocket>(own, other).Initialize(anchor);
         Add<EllipticalConeLimit>(own, other).Initialize(axis, Vector3.Normalize(across).ToJitter(), Cone(Swing1), Cone(Swing2));
         Add<TwistAngle>(own, other).Initialize(axis, axis, AngularLimit.FromDegree(Math.Min(LowTwist, HighTwist), Math.Max(LowTwist, HighTwist)));
@@ -69,6 +70,8 @@ public sealed class LimbJoint : Component
             if (!part.Handle.IsZero)
                 PhysicsWorld.World.Remove(part);
         parts.Clear();
+        if (Get<RigidBody>() is { } own)
+            own.HangsOn = null;
     }
 
     static AngularLimit Cone(float degrees) => AngularLimit.FromDegree(0, Math.Clamp(degrees, 1, 170));

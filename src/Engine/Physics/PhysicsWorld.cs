@@ -68,7 +68,7 @@ public static partial class PhysicsWorld
 
     static bool Meet(Collider a, Collider b)
     {
-        if (a.Body is { } body && ReferenceEquals(body, b.Body))
+        if (a.Body is { } body && b.Body is { } other && (ReferenceEquals(body, other) || ReferenceEquals(body.HangsOn, other) || ReferenceEquals(other.HangsOn, body)))
             return false;
         var (layerA, layerB) = (a.Object.Layer, b.Object.Layer);
         return Layers.Collide(layerA, layerB)

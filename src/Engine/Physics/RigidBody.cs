@@ -64,6 +64,9 @@ public sealed class RigidBody : Component
         }
     }
 
+    /// The two overlap at their joint, so they never collide.
+    internal RigidBody? HangsOn { get; set; }
+
     /// Before the last step: what a collision made of it shows in the difference.
     internal Vector3 EarlierVelocity { get; private set; }
 
