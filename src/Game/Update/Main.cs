@@ -1,3 +1,4 @@
+using Engine;
 using Veyra.DeviceGrading;
 using Veyra.Framework.Core;
 
@@ -9,6 +10,8 @@ public static class Main
     public static async Task Start()
     {
         var splash = await SplashPopUpsPanel.TryUntilDone("初始化失败", static () => Task.FromResult(new SplashScreenPanel()));
+        // All else comes after the first picture.
+        await Frame.Next();
         DeviceGradingManager.Grade();
         await CheckDeviceLowest();
         await VersionManager.CheckAppVersionAsync(splash);
