@@ -35,6 +35,14 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(["Made/by code", "Street/Lamp.prefab", "Street/two.txt"], assets.List("").Order());
         Assert.Equal("3", AssetStore.Open("test", assets).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
         Assert.Equal(1, recipe.Runs);
+
+        // Cut on the disk, they are made again; so is everything when the builder has lost its memory.
+        foreach (var asset in assets.List("").Select(address => assets.Find(address)!))
+            File.WriteAllText(Path.Combine(root, "made", asset.Hash), "");
+        Assert.Equal(3, Build().MadeCount);
+        File.WriteAllBytes(Path.Combine(root, "made/memory"), new byte[100]);
+        Assert.Equal(3, Build().MadeCount);
+        Assert.Equal("3", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
     }
 
     [Fact]
