@@ -83,6 +83,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
     [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }", "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
+    [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }", "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
     [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' is none of None, Alpha, Add")]
     [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
     [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]
