@@ -27,11 +27,11 @@ public sealed partial class TPSCameraController
         if (!isLow)
         {
             (isCovered, rise) = (false, 2 * Standing);
-            return followed + offset * FreeShare(followed, offset);
+            return followed + offset * FreeShare(followed, offset, Room);
         }
         var (body, way) = (followed - Vector3.UnitY * (Standing - Crouching), offset + Vector3.UnitY * (Standing - Crouching));
         isCovered = rise < way.Y - 0.01f && FreeShare(eye.Position, Vector3.UnitY * Crouching) < 1;
-        rise = Math.Min(way.Y * FreeShare(body, way), isCovered ? rise : rise + (way.Y + 0.02f - rise) * Smooth.Share(6, Time.Delta));
+        rise = Math.Min(way.Y * FreeShare(body, way, Room), isCovered ? rise : rise + (way.Y + 0.02f - rise) * Smooth.Share(6, Time.Delta));
         return body + way * (rise / way.Y);
     }
 
