@@ -32,7 +32,8 @@ public sealed partial class TPSCameraController
         var middle = outlook.Soon > 0 && up + upSoon == 0 ? Look(pivot + toMiddle, arm) : outlook;
         raised = Math.Max(up, Step(raised, Math.Max(up, upSoon)));
         inward = middle.Now < outlook.Now - 0.1f ? 1 : Step(inward, middle.Soon < outlook.Soon - 0.1f ? 1 : 0);
-        pivot += toMiddle * inward + Vector3.UnitY * raised;
+        pivot += toMiddle * inward;
+        pivot.Y += raised * FreeShare(pivot, Vector3.UnitY * raised);
         return (pivot, Look(pivot, arm));
     }
 
