@@ -9,7 +9,7 @@ namespace Veyra.Gameplay.Flow;
 /// Leads the player from the first manager to the title, from there into the city, and back. The way itself is GameFsm.
 public sealed class LaunchManager : BaseManager<LaunchManager>
 {
-    static readonly PanelEnum[] closedByEscape = [PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
+    static readonly PanelEnum[] closedByEscape = [PanelEnum.Map, PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
 
     readonly GameFsm _fsm = new();
 
