@@ -14,6 +14,5 @@ public sealed class SettingsKeySwitchWidget : UIWidget
         var view = (SettingsKeySwitchWidgetView)_baseView!;
         view.sectionLabel.Text = section;
         view.keyLabelPro.value = value;
-        MuiUtil.DisableAllPickingEvent(view.keySwitchButton, false);
     }
 }
