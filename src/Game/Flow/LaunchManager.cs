@@ -10,7 +10,7 @@ namespace Veyra.Gameplay.Flow;
 /// Leads the player from the first manager to the title, from there into the city, and back. The way itself is GameFsm.
 public sealed class LaunchManager : BaseManager<LaunchManager>
 {
-    static readonly PanelEnum[] closedByEscape = [PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
+    static readonly PanelEnum[] closedByEscape = [PanelEnum.Map, PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
 
     readonly GameFsm _fsm = new();
 
@@ -44,8 +44,7 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
     /// Back to the title.
     public static void Leave() => ChangeState<WaitingLogin>();
 
-    /// The menu, or the way out of what is open. False at the title, where only the game itself is left to leave; on the way
-    /// into the city there is nothing to leave yet.
+    /// The menu, or the way out of what is open. False up to the title, where only the game itself is left to leave.
     public static bool PressEscape()
     {
         // These have a key of their own for the way back.
@@ -59,7 +58,7 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
         else if (IsPlaying && !hasSettings && !TeleportToPointManager.IsTeleporting())
             UIManager.Open<SettingsPopUpPanel>().Forget();
         else
-            return hasSettings || GetCurrentState() is not (null or GameInitialize or WaitingLogin or Login or ReLogin);
+            return hasSettings || GetCurrentState() is not (null or GameInitialize or WaitingLogin or Login);
         return true;
     }
 
