@@ -144,6 +144,29 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(furthest, 0.1f, 0.5f);
     }
 
+    /// A car that he could look over, and the corner of a house.
+    [Theory]
+    [InlineData(1.5f)]
+    [InlineData(9)]
+    public void It_stays_behind_who_runs_closely_past_something(float height)
+    {
+        Box(new Vector3(1, height / 2, 0), new Vector3(2, height, 4));
+        var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, 20, 0)));
+        target.WorldAngles = new Vector3(0, 20, 0);
+        target.Position = new Vector3(-0.32f, 1.5f, 2) - forward * 4;
+        CameraManager.SwitchTarget(target, false, true);
+        Step(60);
+        var before = Eye.Position;
+        for (var i = 0; i < 100; i++)
+        {
+            target.Position += forward * 0.08f;
+            Step();
+            Assert.InRange(Vector3.Distance(before, Eye.Position), 0, 0.4f);
+            Assert.InRange(Vector3.Distance(target.Position, Eye.Position), 1.5f, 5);
+            before = Eye.Position;
+        }
+    }
+
     [Fact]
     public void Looking_around_on_the_way_allocates_nothing()
     {

@@ -25,8 +25,18 @@ public sealed class LoginManager : BaseManager<LoginManager>
     public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", JsonSerializer.Serialize(record), record.routine);
 
     /// What is left of the last login; null when the next one begins at the store.
-    public static ReqReLoginJson? CheckHasLoginInfo() =>
-        loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+    public static ReqReLoginJson? CheckHasLoginInfo()
+    {
+        try
+        {
+            return loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The stored login can't be read: " + fault.Message);
+            return null;
+        }
+    }
 
     public static void ClearLoginInfo() => loginInfo.Delete();
 
@@ -111,7 +121,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
             throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
-            throw new IOException("登录鉴权失败:" + proof.Error.msg);
+            throw new IOException("登录鉴权失败:" + NetManager.Explain(proof.Error));
         Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }

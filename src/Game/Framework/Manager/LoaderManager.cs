@@ -207,9 +207,12 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     {
         if (handle.Status == AssetStatus.Succeed)
         {
-            if (!_assetHandles.TryAdd(handle.Address, handle) && _assetHandles[handle.Address] != handle)
+            // The first one may have been released by whoever got it.
+            if (!_assetHandles.TryGetValue(handle.Address, out var first) || first.Status != AssetStatus.Succeed)
+                first = _assetHandles[handle.Address] = handle;
+            if (first != handle)
                 handle.Release();
-            return _assetHandles[handle.Address].Get<T>();
+            return first.Get<T>();
         }
         LogError($"LoaderManager {form} failed: {handle.Address}, status: {handle.Status}");
         handle.Release();
