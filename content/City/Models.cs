@@ -40,11 +40,11 @@ static class Models
     /// Only the joints of its pavement are a block's own: they are seen from near.
     static IEnumerable<Model> MakeBlocks(StreetPlan plan)
     {
-        const float tile = 256, near = 60 + tile * 0.71f, middle = 600;
+        const float tile = 256, near = 60 + tile * 0.71f, middle = 600, far = 1700;
         foreach (var (place, blocks) in ByTile(plan.Blocks, static block => block.Middle, tile))
         {
             MeshData Together(Detail detail) => Merged.Of(blocks.Select(block => (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));
-            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), Forever)], [At(place)], HasShadow: false);
+            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), far)], [At(place)], HasShadow: false);
         }
         foreach (var block in plan.Blocks.Where(static block => block.HasPavement))
             yield return new Model($"Joints{block.Id}", [(Ground.MakeJoints(block), 60 + MathF.Sqrt(Polygon.Area(block.Kerb)))], [At(block.Middle)], HasShadow: false);
