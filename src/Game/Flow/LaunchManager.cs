@@ -2,6 +2,7 @@ using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Lib;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.UI;
 
 namespace Veyra.Gameplay.Flow;
@@ -48,11 +49,13 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
     {
         // These have a key of their own for the way back.
         var hasSettings = IsOpen(PanelEnum.Settings) || IsOpen(PanelEnum.Setting);
+        if (Update.SplashPopUpsPanel.Decline())
+            return true;
         if (PopupManager.IsAnyPopupShowing)
             PopupManager.Decline();
         else if (closedByEscape.FirstOrDefault(IsOpen) is not PanelEnum.None and var open)
             UIManager.Close(open).Forget();
-        else if (IsPlaying && !hasSettings)
+        else if (IsPlaying && !hasSettings && !TeleportToPointManager.IsTeleporting())
             UIManager.Open<SettingsPopUpPanel>().Forget();
         else
             return hasSettings || GetCurrentState() is not (null or GameInitialize or WaitingLogin or Login);
