@@ -62,13 +62,14 @@ public sealed partial class TPSCameraController
         if (CameraControlBridge.BindPart.Alive() is null)
             return;
         Follow(CameraControlBridge.GetFollowTargetPos());
+        FollowIntoWater();
 
         var turn = Angles.ToRotation(new Vector3(shownPitch, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // Pressed against a wall, the camera must not lag behind, or he would run past it.
         var lag = (follow - followed) * (1 - pulled);
-        var pivot = PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset);
+        var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset));
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
         arm.Y *= HeadRoomAt(pivot, Math.Max(arm.Y, 0));
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
