@@ -42,7 +42,7 @@ public sealed partial class TPSCameraController
     /// The share of its distance that walls take from the camera.
     float pulled;
     float blockedUntil;
-    int walls;
+    int walls, posts;
 
     internal void Shake(CameraShakerConfig shaker, Action? onComplete) => shake = shaker.enabled ? new CameraShake(shaker, onComplete) : null;
 
@@ -75,6 +75,7 @@ public sealed partial class TPSCameraController
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
+        eye.Position = LeanPastPosts(eye.Position, right);
         // Where walls press it so near that his head would fill the picture, it looks over him.
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
