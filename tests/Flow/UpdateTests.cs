@@ -23,6 +23,7 @@ public class UpdateTests
 
         game.GoOnUntil(() => game.Message != null);
         Assert.Matches(@"发现\d+个文件需要更新，总计[\d.]+ 兆字节", game.Message);
+        Assert.True(PlayedGame.IsRead("下载 Download"));
         game.Press("btn-action3");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
