@@ -20,8 +20,6 @@ public class NoticeTests
         Assert.Equal("Back at noon.", game.Message);
         server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
         game.Press("btn-action3");
-        game.RestUntil(() => game.Message == "Nobody is let in.");
-        game.Press("btn-action1");
         game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", upTo: "btn-login");
         game.Press("btn-close");
         game.GoOnUntil(() => game.Message == null, upTo: "btn-login");

@@ -154,6 +154,8 @@ public sealed class SplashScreenPanel : UIPanel
                 if (!await Veyra.Update.SplashPopUpsPanel.Ask("系统提示", closed.msg is { Length: > 0 } reason ? reason : Closed, "重试", "退出"))
                     Veyra.Update.SplashPopUpsPanel.Quit();
                 news = await SplashAnnouncementPanel.QueryAnnouncement();
+                // A login that was refused meanwhile says the same.
+                await UIManager.Close(PanelEnum.SplashPopUps);
             }
             if (isOpen && news.Content is { Length: > 0 })
                 await UIManager.Open<SplashAnnouncementPanel>();
