@@ -1,4 +1,5 @@
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.NetModule;
 using Veyra.Update;
 
@@ -27,5 +28,7 @@ public class UpdateTests
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
         Assert.StartsWith("v", VersionManager.assetVersion);
+        // Each lies in another package.
+        Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music_Play.sound"], static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
     }
 }
