@@ -110,7 +110,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);
-            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Door + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
+            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Place + house.Facing * 1.2f + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
         }).SelectMany(static place => new[] { place.X, place.Y });
         output.AddText("City/Skyline.asset", $$"""
             {

@@ -3,6 +3,7 @@ using City;
 using City.Scene;
 using Content;
 using Engine.Assets;
+using Engine.Drawing;
 using Veyra.WorldScene;
 
 namespace CityTests;
@@ -46,6 +47,25 @@ public class SceneTests
         Assert.All(colliders.Where(collider => collider.type == ColliderType.MeshCollider), collider => Assert.Contains($"Scene/City/Mesh/{collider.meshGUID}.asset", shelf.Assets));
         Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
         Assert.Empty(shelf.Faults);
+    }
+
+    /// A house of 10 × 20 × 10 m beside one that is half as high: what of its surfaces one sees from afar.
+    [Theory]
+    [InlineData("to the street", -5, 0, 20, -1, 0, true)]
+    [InlineData("a narrower upper floor", -4, 12, 20, -1, 0, true)]
+    [InlineData("between the two", 5, 0, 10, 1, 0, false)]
+    [InlineData("over the other's roof", 5, 10, 20, 1, 0, true)]
+    [InlineData("partly over it", 5, 0, 20, 1, 0, true)]
+    [InlineData("a small thing", -5, 0, 1, -1, 0, false)]
+    [InlineData("looking down", 0, 0, 20, 0, -1, false)]
+    public void Far_houses_lack_only_what_is_hidden(string surface, float x, float from, float to, float normalX, float normalY, bool isSeen)
+    {
+        Solid Body(float height) => new(new Vector3(0, height / 2, 0), new Vector3(10, height, 10));
+        var bodies = new Bodies([(Body(20), Matrix4x4.Identity), (Body(10), Matrix4x4.CreateTranslation(10, 0, 0))]);
+        var normal = new Vector3(normalX, normalY, 0);
+        Vertex At(float y, float z) => new() { Position = new Vector3(x, y, z), Normal = normal };
+        var mesh = new MeshData { Vertices = [At(from, -5), At(to, -5), At(to, 5)], Indices = [0, 1, 2] };
+        Assert.True(isSeen == bodies.Show(mesh, [0, 1, 2], Matrix4x4.Identity, leastArea: 10), surface);
     }
 
     /// Something solid lies below every place, also beyond the city's edge.

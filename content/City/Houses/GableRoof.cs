@@ -14,8 +14,8 @@ sealed class GableRoof(Shaper shaper, Detail detail, HouseDesign design, Random 
         var (overLeft, overRight) = (design.LeftIsOpen ? 0.25f : 0, design.RightIsOpen ? 0.25f : 0);
 
         shaper.With(new Color32(255, 255, 255), slot: 1);
-        shaper.Triangle(new Vector3(half, top, 0), new Vector3(half, top + rise, -depth / 2), new Vector3(half, top, -depth));
-        shaper.Triangle(new Vector3(-half, top, -depth), new Vector3(-half, top + rise, -depth / 2), new Vector3(-half, top, 0));
+        shaper.Triangle(new Vector3(half, top, 0), new Vector3(half, top, -depth), new Vector3(half, top + rise, -depth / 2));
+        shaper.Triangle(new Vector3(-half, top, -depth), new Vector3(-half, top, 0), new Vector3(-half, top + rise, -depth / 2));
 
         var front = Side.At(default, Vector3.UnitZ, design.Width);
         var back = Side.At(new Vector3(0, 0, -depth), -Vector3.UnitZ, design.Width);

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.Monitoring;
@@ -25,8 +26,18 @@ public sealed class LoginManager : BaseManager<LoginManager>
     public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", () => record, record.routine);
 
     /// What is left of the last login; null when the next one begins at the store.
-    public static ReqReLoginJson? CheckHasLoginInfo() =>
-        loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+    public static ReqReLoginJson? CheckHasLoginInfo()
+    {
+        try
+        {
+            return loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The stored login can't be read: " + fault.Message);
+            return null;
+        }
+    }
 
     public static void ClearLoginInfo() => loginInfo.Delete();
 
@@ -110,10 +121,10 @@ public sealed class LoginManager : BaseManager<LoginManager>
         // The server may have something to say from the first moment on.
         NetManager.InitHandlers(new GameServices());
         if (!await NetManager.Connect(login.addr ?? ""))
-            throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
+            throw new IOException(NetPlugin.KnownServers.TakeDoubt() ?? $"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
-            throw new IOException("登录鉴权失败:" + proof.Error.msg);
+            throw new IOException("登录鉴权失败:" + NetManager.Explain(proof.Error));
         await Task.Run(() => Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }
