@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.Monitoring;
@@ -118,7 +119,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         // The server may have something to say from the first moment on.
         NetManager.InitHandlers(new GameServices());
         if (!await NetManager.Connect(login.addr ?? ""))
-            throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
+            throw new IOException(NetPlugin.KnownServers.TakeDoubt() ?? $"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
             throw new IOException("登录鉴权失败:" + NetManager.Explain(proof.Error));

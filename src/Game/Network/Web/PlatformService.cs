@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using NetLibrary.Runtime;
 
 namespace Veyra.NetModule;
 
@@ -45,6 +46,8 @@ public static class PlatformService
             {
                 attempt = Attempts;
             }
+            if (NetPlugin.KnownServers.TakeDoubt() is { } doubt)
+                throw new IOException(doubt);
             if (attempt >= Attempts)
                 throw new IOException($"{Address}{path.Split('?')[0]} 没有回应 doesn't answer.");
             await Frame.DelayUnscaled(Pause);
