@@ -167,6 +167,17 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// The camera doesn't come nearer for it, but steps aside.
+    [Fact]
+    public void No_trunk_stands_in_the_middle_of_the_picture()
+    {
+        var before = Eye.Position;
+        Box(Vector3.Lerp(target.Position, before, 0.7f), new Vector3(0.3f, 6, 0.3f), "Sundries");
+        Step(90);
+        Assert.Equal(before.Z, Eye.Position.Z, 0.1f);
+        Assert.False(PhysicsWorld.SweepSphere(Eye.Position, 0.15f, target.Position - Eye.Position, out _, 3));
+    }
+
     [Fact]
     public void Looking_around_on_the_way_allocates_nothing()
     {
@@ -299,9 +310,9 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    void Box(Vector3 center, Vector3 size)
+    void Box(Vector3 center, Vector3 size, string layer = "Default")
     {
-        var box = new SceneObject("box");
+        var box = new SceneObject("box") { Layer = Layers.Find(layer) };
         box.Transform.Position = center;
         box.Add<BoxCollider>().Size = size;
         things.Add(box);
@@ -309,7 +320,7 @@ public sealed class CameraTests : IDisposable
 
     static GameLoop Start()
     {
-        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc"];
+        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         AssetStore.Open("Content", new MemoryAssets());

@@ -32,7 +32,7 @@ public sealed partial class TPSCameraController
         }
         var (body, height) = (followed - Vector3.UnitY * (Standing - Crouching), offset.Y + Standing - Crouching);
         isCovered = rise < height - 0.01f && FreeShare(eye.Position, Vector3.UnitY * Crouching) < 1;
-        rise = Math.Min(height * FreeShare(body, Vector3.UnitY * height), isCovered ? rise : rise + (height + 0.02f - rise) * Smooth.Share(6, Time.Delta));
+        rise = Math.Min(height * FreeShare(body, Vector3.UnitY * height, Room), isCovered ? rise : rise + (height + 0.02f - rise) * Smooth.Share(6, Time.Delta));
         return Beside(body + Vector3.UnitY * rise, aside);
     }
 

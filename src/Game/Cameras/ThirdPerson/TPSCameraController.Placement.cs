@@ -42,7 +42,7 @@ public sealed partial class TPSCameraController
     /// The share of its distance that walls take from the camera.
     float pulled;
     float blockedUntil;
-    int walls;
+    int walls, posts;
 
     internal void Shake(CameraShakerConfig shaker, Action? onComplete) => shake = shaker.enabled ? new CameraShake(shaker, onComplete) : null;
 
@@ -62,18 +62,20 @@ public sealed partial class TPSCameraController
         if (CameraControlBridge.BindPart.Alive() is null)
             return;
         Follow(CameraControlBridge.GetFollowTargetPos());
+        FollowIntoWater();
 
         var turn = Angles.ToRotation(new Vector3(shownPitch, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // Pressed against a wall, the camera must not lag behind, or he would run past it.
         var lag = (follow - followed) * (1 - pulled);
-        var pivot = PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset);
+        var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset + Vector3.UnitY * current.UpTargetOffset));
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
         arm.Y *= HeadRoomAt(pivot, Math.Max(arm.Y, 0));
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
+        eye.Position = LeanPastPosts(eye.Position, right);
         // Where walls press it so near that his head would fill the picture, it looks over him.
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));

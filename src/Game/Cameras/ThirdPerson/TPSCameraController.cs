@@ -64,7 +64,7 @@ public sealed partial class TPSCameraController : Behaviour
         get => config;
         set
         {
-            (config, walls) = (value, Layers.Mask(value.CameraCollisionLayers));
+            (config, walls, posts) = (value, Layers.Mask(value.CameraCollisionLayers), Layers.Mask("Sundries"));
             // It looks for the state's record among these.
             State = PlayerCameraStateEnums.None;
         }
