@@ -1,3 +1,4 @@
+using City.Streets;
 using System.Numerics;
 using City;
 using City.Scene;
@@ -80,6 +81,22 @@ public class SceneTests
         {
             var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (worldSize + 1000);
             Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z && place.Y <= floor.Max.Z);
+        }
+    }
+
+    /// Who has fallen into the sea finds a way out, and none under the land.
+    [Fact]
+    public void The_quay_is_closed_but_for_its_slipways()
+    {
+        var plan = CityPlan.Make(1024).Streets;
+        var floors = GroundSolids.Of(plan).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
+        var slipways = Quay.Slipways(plan).Select(static place => place.X).ToArray();
+        Assert.InRange(slipways.Length, 5, 20);
+        for (var x = -600f; x < 600; x++)
+        {
+            Assert.Contains(floors, floor => floor.Contains(new Vector3(x, -3, plan.Shore + 0.5f)));
+            var isOpen = slipways.Any(slipway => Math.Abs(slipway - x) < 1.5f);
+            Assert.True(isOpen != floors.Any(floor => floor.Contains(new Vector3(x, 0.5f, plan.Shore + 0.3f))) || slipways.Any(slipway => Math.Abs(slipway - x) is >= 1.5f and < 2.5f), $"at {x}");
         }
     }
 

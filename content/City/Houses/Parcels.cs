@@ -74,9 +74,19 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
         var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop);
-        var sign = style.HasShop ? random.Pick(signs) : "";
-        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings), sign), corners));
+        // Neighbours differ in all that one sees first.
+        var before = placed.Count > 0 ? placed[^1].House : null;
+        var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
+        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor), PickOther(Paints.Awnings, before?.AccentColor), sign), corners));
         return true;
+
+        T PickOther<T>(T[] choices, object? than)
+        {
+            var choice = random.Pick(choices);
+            while (choice!.Equals(than))
+                choice = random.Pick(choices);
+            return choice;
+        }
     }
 
     /// By what stands right beside it, 0 when nothing does. Way 1 is the left as seen from the street.

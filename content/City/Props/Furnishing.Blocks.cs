@@ -82,7 +82,7 @@ partial class Furnishing
         var land = new FreeLand(block, 9, []);
         Add("Pavilion", block.Middle, Vector2.UnitY);
         foreach (var (place, outward, i) in Around(block.Middle, ParkPaths.Round - 1.2f, 12))
-            Add(i % 3 == 0 ? "Planter" : "Bench", place, -outward);
+            Add((i % 6) switch { 0 => "Planter", 3 => "Lamp", _ => "Bench" }, place, -outward);
         foreach (var (from, to) in ParkPaths.Of(block))
         {
             var (length, along) = (Vector2.Distance(from, to) - ParkPaths.Round - 3, Vector2.Normalize(to - from));
@@ -105,7 +105,7 @@ partial class Furnishing
     {
         things.Add(new Thing("Fountain", At(block.Middle), 0));
         foreach (var (place, outward, i) in Around(block.Middle, 13, 16))
-            Add(i % 2 == 0 ? "Bench" : "Planter", place, -outward);
+            Add((i % 4) switch { 1 => "Planter", 3 => "Lamp", _ => "Bench" }, place, -outward);
         foreach (var (place, outward, i) in Around(block.Middle, 24, 16))
             if (i % 4 != 3)
                 Add("Hornbeam", place, random, 1.1f);

@@ -20,6 +20,8 @@ static class Ground
         if (block.HasPavement)
             shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(block.PavementWidth), Height)]);
         Fill(shaper.With(ColorOf(block)), block.Inset(block.HasPavement ? block.PavementWidth : 0.34f), block.Middle, Height);
+        if (block.Use == BlockUse.Houses)
+            PaveCorners(shaper.With(Paints.Pavement), block);
         foreach (var (from, to) in ParkPaths.Of(block))
             Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
         switch (block.Use)
@@ -40,6 +42,24 @@ static class Ground
         return shaper.ToMesh();
 
         Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
+    }
+
+    /// Where the houses of two streets meet, their side walls stand back from the pavement.
+    static void PaveCorners(Shaper shaper, Block block)
+    {
+        const float reach = 12;
+        var corners = Polygon.Inset(block.Kerb, Parcels.Pavement + 1);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var corner = corners[i];
+            var (before, after) = (corners[(i + corners.Length - 1) % corners.Length] - corner, corners[(i + 1) % corners.Length] - corner);
+            if (MathF.Min(before.Length(), after.Length()) < reach * 2)
+                continue;
+            var (one, other) = (Vector2.Normalize(before) * reach, Vector2.Normalize(after) * reach);
+            shaper.Floor(At(corner), At(corner + one), At(corner + one + other), At(corner + other));
+        }
+
+        Vector3 At(Vector2 place) => new(place.X - block.Middle.X, Height + 0.003f, place.Y - block.Middle.Y);
     }
 
     /// From so far that corners are sharp and nothing is painted.

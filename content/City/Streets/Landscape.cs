@@ -54,8 +54,8 @@ static class Landscape
             var (from, to) = (x[column - 1], x[column]);
             Ground.Strip(shaper.With(0xE3D2B8), new Vector2(from, plan.Shore + PromenadeWidth / 2), new Vector2(to, plan.Shore + PromenadeWidth / 2), PromenadeWidth / 2, kerb + 0.02f);
             shaper.With(0xE0D0B4).Quad(new Vector3(from, -3, plan.Shore), new Vector3(from, kerb, plan.Shore), new Vector3(to, kerb, plan.Shore), new Vector3(to, -3, plan.Shore), 0.6f);
-            shaper.With(Paints.Kerb).Box(new Vector3((from + to) / 2, kerb + 0.2f, plan.Shore + 0.3f), new Vector3(to - from, 0.5f, 0.6f), open: true);
         }
+        Quay.Draw(shaper, plan, x[^1]);
         return shaper.ToMesh();
     }
 

@@ -21,9 +21,9 @@ public sealed class LoginManager : BaseManager<LoginManager>
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool _isLoggingIn;
 
-    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()), routine);
+    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", StoreAccount.Get, routine);
 
-    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", JsonSerializer.Serialize(record), record.routine);
+    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", () => record, record.routine);
 
     /// What is left of the last login; null when the next one begins at the store.
     public static ReqReLoginJson? CheckHasLoginInfo()
@@ -88,7 +88,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         PopupManager.Show(new PopupInfoResult(reason, ReturnToWaitingLogin));
     }
 
-    static async Task Enter(string path, string request, LoginRoutine routine)
+    static async Task Enter<T>(string path, Func<T> account, LoginRoutine routine)
     {
         if (_isLoggingIn)
             throw new InvalidOperationException("登录中 Still logging in.");
@@ -96,6 +96,8 @@ public sealed class LoginManager : BaseManager<LoginManager>
         var result = "LoginFailed";
         try
         {
+            // Files, ciphers and the first use of a type take long.
+            var request = await Task.Run(() => JsonSerializer.Serialize(account()));
             await LoginHandle(await PlatformService.Ask<LoginRes>(path, request), routine);
             result = "LoginSuccess";
         }
@@ -123,7 +125,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
             throw new IOException("登录鉴权失败:" + NetManager.Explain(proof.Error));
-        Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine));
+        await Task.Run(() => Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }
 

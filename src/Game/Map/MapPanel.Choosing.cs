@@ -14,11 +14,14 @@ public sealed partial class MapPanel
     MapNavToModeWidget? _wayWidget;
     int _curSelectType = None;
 
+    /// What is of no kind, as people and goals, is only brought to the middle.
     void SelectNewLegendByClickLegend(ILegendWidget legendWidget)
     {
         var type = legendWidget.LegendInfo!.iconCfg!.legendType;
         if (_typeDict.TryGetValue(type, out var all))
             SelectNewType(type, Array.IndexOf(all, legendWidget), false);
+        else
+            Look(legendWidget.MapPos, _curScale);
     }
 
     void SelectNewType(int type, int curIndex, bool fromArrow)

@@ -10,6 +10,8 @@ public static class Main
     public static async Task Start()
     {
         var splash = await SplashPopUpsPanel.TryUntilDone("初始化失败", static () => Task.FromResult(new SplashScreenPanel()));
+        // All else comes after the first picture.
+        await Frame.Next();
         await SplashPopUpsPanel.TryUntilDone("初始化失败", () => Prepare(splash));
         splash.ShowPatchInfo("游戏初始化中！");
         await Gameplay.Main.Start(splash.FadeOutSplashScreen);

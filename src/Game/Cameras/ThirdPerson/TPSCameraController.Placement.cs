@@ -11,7 +11,7 @@ public sealed partial class TPSCameraController
     /// corner gets nowhere.
     const float Radius = 0.18f, Room = 0.25f;
 
-    const float OverHead = 0.4f, NearHead = 1.5f;
+    const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
 
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
@@ -42,6 +42,7 @@ public sealed partial class TPSCameraController
     /// The share of its distance that walls take from the camera.
     float pulled;
     float blockedUntil;
+    bool isHidden;
     int walls, posts;
 
     internal void Shake(CameraShakerConfig shaker, Action? onComplete) => shake = shaker.enabled ? new CameraShake(shaker, onComplete) : null;
@@ -80,6 +81,17 @@ public sealed partial class TPSCameraController
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
+        HideHimFromWithin();
+    }
+
+    /// Where there is no room at all, one would look out of his head.
+    void HideHimFromWithin()
+    {
+        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
+            return;
+        var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
+        isHidden = away < (isHidden ? HeadRadius * 2.6f : HeadRadius * 2);
+        player.ShowOrHidePlayerModle(!isHidden);
     }
 
     void Follow(Vector3 now)

@@ -5,7 +5,7 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 public sealed partial class TPSCameraController
 {
     /// His feet are so deep when the view dives after him though he didn't mean to: deeper than a jump from the edge takes him.
-    const float DiveDepth = 2.75f;
+    const float DiveDepth = 3.3f;
 
     /// His feet are so deep when his head goes under, and the view stays so far from the surface, or it would cut through it.
     const float HeadDepth = 1.85f, SurfaceGap = 0.3f;

@@ -89,8 +89,9 @@ public sealed partial class TPSCameraController : Behaviour
 
     protected override void OnDisable()
     {
-        subscribers.IsOn = false;
+        subscribers.IsOn = isHidden = false;
         vibration?.OnDisable();
+        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModle(true);
     }
 
     protected override void Update()

@@ -20,7 +20,9 @@ public static class PlatformService
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(await Ask(path, json)) ?? throw new JsonException("The answer is empty.");
+            var answer = await Ask(path, json);
+            // Off the main thread: the first time, code is compiled for each type that is read.
+            return await Task.Run(() => JsonSerializer.Deserialize<T>(answer)) ?? throw new JsonException("The answer is empty.");
         }
         catch (JsonException fault)
         {
