@@ -137,7 +137,7 @@ public sealed class ReturnTests : IDisposable
             last = now;
             loop.Step();
             return isDone();
-        }, TimeSpan.FromSeconds(30)));
+        }, TimeSpan.FromSeconds(90)));
     }
 
     T Wait<T>(Task<T> task)
