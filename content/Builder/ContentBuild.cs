@@ -72,7 +72,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         if (job == null)
             return;
         var last = known.GetValueOrDefault(job.Name);
-        if (last?.Key == job.Key && last.Assets.All(asset => File.Exists(Path.Combine(target, asset.Hash))))
+        if (last?.Key == job.Key && last.Assets.All(asset => JobOutput.IsWhole(Path.Combine(target, asset.Hash), asset.Size)))
         {
             results[job.Name] = last;
             return;

@@ -13,12 +13,15 @@ sealed class JobOutput(string target, string key, string? source) : IOutput
 
     public List<Fault> Faults { get; } = [];
 
+    /// A machine that lost its power may have left less of it.
+    public static bool IsWhole(string path, long size) => new FileInfo(path) is { Exists: true } file && file.Length == size;
+
     public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
     {
         new Check(source ?? address, this).Read(kind, bytes);
         var hash = Convert.ToHexStringLower(XxHash128.Hash(bytes));
         var path = Path.Combine(target, hash);
-        if (!File.Exists(path))
+        if (!IsWhole(path, bytes.Length))
         {
             var half = $"{path}.{Guid.NewGuid():N}";
             File.WriteAllBytes(half, bytes);

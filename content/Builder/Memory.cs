@@ -6,6 +6,7 @@ namespace Content;
 /// The results of the last build, as a text file.
 static class Memory
 {
+    /// Without a file, or with a damaged one, nothing is known.
     public static Dictionary<string, Result> Read(string path)
     {
         var results = new Dictionary<string, Result>();
@@ -13,15 +14,20 @@ static class Memory
             return results;
         var result = new Result("", [], []);
         foreach (var line in File.ReadLines(path))
-        {
-            var words = line.Split('\t');
-            if (words[0] == "job")
-                results[words[2]] = result = new Result(words[1], [], []);
-            else if (words[0] == "made")
-                result.Assets.Add(new AssetInfo(words[4], words[1], long.Parse(words[2], CultureInfo.InvariantCulture), words[3]));
-            else
-                result.Needs.Add((words[3], words[2], int.Parse(words[1], CultureInfo.InvariantCulture)));
-        }
+            switch (line.Split('\t'))
+            {
+                case ["job", var key, var name]:
+                    results[name] = result = new Result(key, [], []);
+                    break;
+                case ["made", var kind, var size, var hash, var address]:
+                    result.Assets.Add(new AssetInfo(address, kind, long.Parse(size, CultureInfo.InvariantCulture), hash));
+                    break;
+                case ["need", var number, var source, var address]:
+                    result.Needs.Add((address, source, int.Parse(number, CultureInfo.InvariantCulture)));
+                    break;
+                default:
+                    return [];
+            }
         return results;
     }
 

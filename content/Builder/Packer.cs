@@ -116,7 +116,7 @@ sealed class Packer(string content, string target)
         try
         {
             var manifest = PackageManifest.Read(File.ReadAllBytes(Path.Combine(target, PackageManifest.FileName(package, version))), package, version);
-            return manifest.Bundles.All(bundle => new FileInfo(Path.Combine(target, bundle.Hash)) is { Exists: true } file && file.Length == bundle.Size) ? manifest : null;
+            return manifest.Bundles.All(bundle => JobOutput.IsWhole(Path.Combine(target, bundle.Hash), bundle.Size)) ? manifest : null;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)
         {

@@ -24,12 +24,19 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
-            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true)]);
+            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true),
+                .. Quay.Slipways(plan.Streets).Select(Slipway)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
             output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
         new SceneWriter(output, plan.Streets).Write(Models.MakeStanding(plan));
         AddTour(output, plan.Streets);
+
+        static object Slipway(Vector3 place) => new
+        {
+            name = "Slipway", layer = "Grounds", position = Numbers(place + Quay.Solid.Center), angles = Numbers(new Vector3(Quay.Solid.Pitch, 0, 0)),
+            components = new[] { new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(new Vector3(0, -Quay.Solid.Size.Y / 2, 0)), ["Size"] = Numbers(Quay.Solid.Size) } },
+        };
 
         object Floor(string name, string layer, bool isWater) => new
         {
@@ -110,7 +117,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);
-            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Door + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
+            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Place + house.Facing * 1.2f + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
         }).SelectMany(static place => new[] { place.X, place.Y });
         output.AddText("City/Skyline.asset", $$"""
             {

@@ -22,8 +22,17 @@ static class Models
         Single("Land", Landscape.MakeLand(plan), "City/Late.mat"),
         Single("Sea", Landscape.MakeSea(plan), "City/Sea.mat"),
         new("Hill", [(Landscape.MakeHill(), Forever)], [.. Landscape.PlaceHills(plan)], "City/Late.mat", HasShadow: false),
+        .. MakeWoods(plan),
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
+
+    /// Trees beyond the city, where no tiles are.
+    static IEnumerable<Model> MakeWoods(StreetPlan plan) =>
+        Landscape.PlaceWoods(plan).Index().GroupBy(static tree => tree.Index % 3, static tree => tree.Item).Select(static group =>
+        {
+            var tree = Tree.Street[group.Key];
+            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle), 45), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 900)], [.. group], HasShadow: false);
+        });
 
     static Model Single(string name, MeshData mesh, string? material = null) =>
         new(name, [(mesh, Forever)], [new Placement(Vector3.Zero)], material, HasShadow: false);
@@ -31,11 +40,11 @@ static class Models
     /// Only the joints of its pavement are a block's own: they are seen from near.
     static IEnumerable<Model> MakeBlocks(StreetPlan plan)
     {
-        const float tile = 256, near = 60 + tile * 0.71f, middle = 600;
+        const float tile = 256, near = 60 + tile * 0.71f, middle = 600, far = 1700;
         foreach (var (place, blocks) in ByTile(plan.Blocks, static block => block.Middle, tile))
         {
             MeshData Together(Detail detail) => Merged.Of(blocks.Select(block => (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));
-            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), Forever)], [At(place)], HasShadow: false);
+            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), far)], [At(place)], HasShadow: false);
         }
         foreach (var block in plan.Blocks.Where(static block => block.HasPavement))
             yield return new Model($"Joints{block.Id}", [(Ground.MakeJoints(block), 60 + MathF.Sqrt(Polygon.Area(block.Kerb)))], [At(block.Middle)], HasShadow: false);
@@ -103,7 +112,7 @@ static class Models
             new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
-        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, Ornaments.Flags, Ornaments.Fountain, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order().Select(ShopFront.Letters)];
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain, Ornaments.Stall, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order().Select(ShopFront.Letters)];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]], Solid: SolidOf(prop));
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[] { ("Van", CoachModel.MakeVan), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram), ("Lorry", CoachModel.MakeLorry) })
@@ -114,9 +123,9 @@ static class Models
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {
-        "Flags" or "Marker" or "StationRoof" => null,
+        "Flags" or "Marker" or "StationRoof" or "Pavilion" or "Washing" or "Swing" or "Meadow" => null,
         ['S', 'i', 'g', 'n', ..] => null,
-        "Lamp" or "TrafficLight" or "Bollard" => Solid.Post(0.12f, 3.4f),
+        "Lamp" or "TrafficLight" or "Bollard" or "Windsock" => Solid.Post(0.12f, 3.4f),
         _ => Solid.Box(prop.Make(Detail.Middle).Bounds),
     };
 }

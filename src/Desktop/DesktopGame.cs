@@ -44,7 +44,6 @@ sealed class DesktopGame : IDisposable
 
         Focus.TextWanted += (wanted, place) => window.WantText(wanted, place.Position, place.Size);
 
-        Sounds.Open();
         loop = new GameLoop(new SystemClock());
         loop.ReadInput += ReadInput;
         PhysicsWorld.RunIn(loop);
@@ -63,7 +62,13 @@ sealed class DesktopGame : IDisposable
         Begin(options, content).Forget();
     }
 
-    public void Run() => loop.Run();
+    public void Run()
+    {
+        // The first picture comes before the sound: some systems take long to open a device.
+        loop.Step();
+        Sounds.Open();
+        loop.Run();
+    }
 
     public void Dispose()
     {

@@ -35,6 +35,14 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(["Made/by code", "Street/Lamp.prefab", "Street/two.txt"], assets.List("").Order());
         Assert.Equal("3", AssetStore.Open("test", assets).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
         Assert.Equal(1, recipe.Runs);
+
+        // Cut on the disk, they are made again; so is everything when the builder has lost its memory.
+        foreach (var asset in assets.List("").Select(address => assets.Find(address)!))
+            File.WriteAllText(Path.Combine(root, "made", asset.Hash), "");
+        Assert.Equal(3, Build().MadeCount);
+        File.WriteAllBytes(Path.Combine(root, "made/memory"), new byte[100]);
+        Assert.Equal(3, Build().MadeCount);
+        Assert.Equal("3", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
     }
 
     [Fact]
@@ -75,6 +83,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
     [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }", "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
+    [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }", "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
     [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' is none of None, Alpha, Add")]
     [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
     [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]

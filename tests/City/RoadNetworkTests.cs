@@ -1,3 +1,4 @@
+using System.Numerics;
 using City.Streets;
 using City.Traffic;
 
@@ -44,6 +45,24 @@ public class RoadNetworkTests
                 }
     }
 
+    [Theory, MemberData(nameof(Sizes))]
+    public void Nobody_turns_back_on_the_way_to_a_place_or_from_it(int size)
+    {
+        var network = Make(size);
+        var paths = network.Paths.ToDictionary(path => path.Id);
+        foreach (var path in network.Paths)
+        {
+            for (var i = 2; i < path.Waypoints.Count; i++)
+            {
+                var (before, after) = (path.Waypoints[i - 1].Position - path.Waypoints[i - 2].Position, path.Waypoints[i].Position - path.Waypoints[i - 1].Position);
+                Assert.True(path.Waypoints[i - 2].IsBackwards || Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)) > -0.2f, $"{path} turns back at {path.Waypoints[i - 1]}");
+            }
+            // Who joins another path meets it.
+            if (path.TargetPath != 0)
+                Assert.Contains(path.Crossings, crossing => crossing.Path == path.TargetPath && Vector3.Distance(crossing.Point, path.Waypoints[^1].Position) < 0.1f);
+        }
+    }
+
     [Fact]
     public void Crossings_stand_on_both_paths()
     {
@@ -88,6 +107,8 @@ public class RoadNetworkTests
             foreach (var next in nodes[at].Connections.Where(reached.Add))
                 open.Enqueue(next);
         Assert.Equal(nodes.Count, reached.Count);
+        // Behind each crosswalk the way goes on.
+        Assert.All(nodes.Values, static node => Assert.True(node.Connections.Count > 1, $"{node} is a dead end"));
     }
 
     [Fact]

@@ -1,8 +1,10 @@
+using City.Streets;
 using System.Numerics;
 using City;
 using City.Scene;
 using Content;
 using Engine.Assets;
+using Engine.Drawing;
 using Veyra.WorldScene;
 
 namespace CityTests;
@@ -48,6 +50,25 @@ public class SceneTests
         Assert.Empty(shelf.Faults);
     }
 
+    /// A house of 10 × 20 × 10 m beside one that is half as high: what of its surfaces one sees from afar.
+    [Theory]
+    [InlineData("to the street", -5, 0, 20, -1, 0, true)]
+    [InlineData("a narrower upper floor", -4, 12, 20, -1, 0, true)]
+    [InlineData("between the two", 5, 0, 10, 1, 0, false)]
+    [InlineData("over the other's roof", 5, 10, 20, 1, 0, true)]
+    [InlineData("partly over it", 5, 0, 20, 1, 0, true)]
+    [InlineData("a small thing", -5, 0, 1, -1, 0, false)]
+    [InlineData("looking down", 0, 0, 20, 0, -1, false)]
+    public void Far_houses_lack_only_what_is_hidden(string surface, float x, float from, float to, float normalX, float normalY, bool isSeen)
+    {
+        Solid Body(float height) => new(new Vector3(0, height / 2, 0), new Vector3(10, height, 10));
+        var bodies = new Bodies([(Body(20), Matrix4x4.Identity), (Body(10), Matrix4x4.CreateTranslation(10, 0, 0))]);
+        var normal = new Vector3(normalX, normalY, 0);
+        Vertex At(float y, float z) => new() { Position = new Vector3(x, y, z), Normal = normal };
+        var mesh = new MeshData { Vertices = [At(from, -5), At(to, -5), At(to, 5)], Indices = [0, 1, 2] };
+        Assert.True(isSeen == bodies.Show(mesh, [0, 1, 2], Matrix4x4.Identity, leastArea: 10), surface);
+    }
+
     /// Something solid lies below every place, also beyond the city's edge.
     [Theory]
     [InlineData(1024)]
@@ -60,6 +81,22 @@ public class SceneTests
         {
             var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (worldSize + 1000);
             Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z && place.Y <= floor.Max.Z);
+        }
+    }
+
+    /// Who has fallen into the sea finds a way out, and none under the land.
+    [Fact]
+    public void The_quay_is_closed_but_for_its_slipways()
+    {
+        var plan = CityPlan.Make(1024).Streets;
+        var floors = GroundSolids.Of(plan).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
+        var slipways = Quay.Slipways(plan).Select(static place => place.X).ToArray();
+        Assert.InRange(slipways.Length, 5, 20);
+        for (var x = -600f; x < 600; x++)
+        {
+            Assert.Contains(floors, floor => floor.Contains(new Vector3(x, -3, plan.Shore + 0.5f)));
+            var isOpen = slipways.Any(slipway => Math.Abs(slipway - x) < 1.5f);
+            Assert.True(isOpen != floors.Any(floor => floor.Contains(new Vector3(x, 0.5f, plan.Shore + 0.3f))) || slipways.Any(slipway => Math.Abs(slipway - x) is >= 1.5f and < 2.5f), $"at {x}");
         }
     }
 

@@ -90,6 +90,11 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal(2, package.CreateDownload().TotalCount);
         Assert.Equal("one", Read(package, "a"));
         Assert.Equal("two", Read(package, "b"));
+        // Also while the game runs.
+        File.WriteAllText(Path.Combine(cache, "P", host.FileOf("one")), "on");
+        File.Delete(Path.Combine(cache, "P", host.FileOf("two")));
+        Assert.Equal("one", Read(package, "a"));
+        Assert.Equal("two", Read(package, "b"));
     }
 
     [Fact]

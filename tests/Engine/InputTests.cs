@@ -37,6 +37,15 @@ public class InputTests
         Preferences.Open(file);
         Assert.Equal((0.1f, "小明", 7), (Preferences.GetFloat("Volume"), Preferences.GetString("Name"), Preferences.GetInt("None", 7)));
 
+        // There is no room for a while.
+        var obstacle = Directory.CreateDirectory(file + ".new");
+        Preferences.SetInt("None", 8);
+        Preferences.Save();
+        obstacle.Delete();
+        Preferences.Save();
+        Preferences.Open(file);
+        Assert.Equal(8, Preferences.GetInt("None"));
+
         File.WriteAllText(file, File.ReadAllText(file)[..^3]);
         Preferences.Open(file);
         Assert.False(Preferences.Has("Volume"));

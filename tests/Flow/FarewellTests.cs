@@ -19,10 +19,12 @@ public class FarewellTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        server.Say("""{ "Marquee": "Party at the plaza!" }""");
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         foreach (var (type, content, words) in reasons)
         {
             game.GoOnUntil(() => PlayedGame.IsPlaying);
+            game.RestUntil(static () => PlayedGame.IsRead("Party at the plaza!"));
             LoginManager.HandlePushSystemData(new PushSystemMessageProto { MessageType = type, MessageContent = content });
             game.GoOnUntil(() => game.Message != null);
             Assert.Contains(words, game.Message);
@@ -40,6 +42,7 @@ public class FarewellTests
         {
             game.RestUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
             Assert.Null(LoginManager.CheckHasLoginInfo());
+            Assert.False(PlayedGame.IsRead("Party at the plaza!"));
         }
     }
 }

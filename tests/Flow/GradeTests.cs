@@ -28,10 +28,12 @@ public class GradeTests
     }
 
     /// How fast frames are without a card is measured with the engine's preset.
-    [Fact]
-    public void The_lowest_preset_is_the_one_for_machines_without_a_card()
+    [Theory]
+    [InlineData("RendererSettingsCollectionPC")]
+    [InlineData("RendererSettingsCollection")]
+    public void The_lowest_preset_is_the_one_for_machines_without_a_card(string file)
     {
-        var presets = AssetStore.Open("presets", new ContentFolder(FlowContent.Build())).LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset").Get<RendererSettingsCollection>()!;
+        var presets = AssetStore.Open("presets", new ContentFolder(FlowContent.Build())).LoadNow($"Config/GameConfig/{file}.asset").Get<RendererSettingsCollection>()!;
         RenderQuality.ApplyRendererSettingsData(presets.lowPreset, PresetQuality.Low);
         Assert.Equal(Quality.Low, Graphics.Quality);
         RenderQuality.ApplyRendererSettingsData(presets.ultraPreset, PresetQuality.Ultra);

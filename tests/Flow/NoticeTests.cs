@@ -15,6 +15,8 @@ public class NoticeTests
         server.Say("""{ "Closed": "Back at noon." }""");
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => game.Message != null, upTo: "btn-login");
+        EventManager.SendEvent(EventId.ServerMaintenance, "Nobody is let in.");
+        game.Run(seconds: 1);
         Assert.Equal("Back at noon.", game.Message);
         server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
         game.Press("btn-action3");

@@ -97,6 +97,8 @@ sealed class PlayedGame
         return message.Length == 0;
     }
 
+    internal static bool IsRead(string text) => Roots.Shown.SelectMany(static root => root.Walk()).OfType<MLabelPro>().Any(label => label.value == text && IsSeen(label));
+
     internal static bool IsSeen(string button) => Seen<MButton>(button).Any();
 
     internal bool Press(string button)

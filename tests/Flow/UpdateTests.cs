@@ -1,4 +1,5 @@
 using Veyra.Framework.Core;
+using Veyra.Framework.Manager;
 using Veyra.NetModule;
 using Veyra.Update;
 
@@ -22,9 +23,12 @@ public class UpdateTests
 
         game.GoOnUntil(() => game.Message != null);
         Assert.Matches(@"发现\d+个文件需要更新，总计[\d.]+ 兆字节", game.Message);
+        Assert.True(PlayedGame.IsRead("下载 Download"));
         game.Press("btn-action3");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
         Assert.StartsWith("v", VersionManager.assetVersion);
+        // Each lies in another package.
+        Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music_Play.sound"], static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
     }
 }

@@ -144,6 +144,40 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(furthest, 0.1f, 0.5f);
     }
 
+    /// A car that he could look over, and the corner of a house.
+    [Theory]
+    [InlineData(1.5f)]
+    [InlineData(9)]
+    public void It_stays_behind_who_runs_closely_past_something(float height)
+    {
+        Box(new Vector3(1, height / 2, 0), new Vector3(2, height, 4));
+        var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, 20, 0)));
+        target.WorldAngles = new Vector3(0, 20, 0);
+        target.Position = new Vector3(-0.32f, 1.5f, 2) - forward * 4;
+        CameraManager.SwitchTarget(target, false, true);
+        Step(60);
+        var before = Eye.Position;
+        for (var i = 0; i < 100; i++)
+        {
+            target.Position += forward * 0.08f;
+            Step();
+            Assert.InRange(Vector3.Distance(before, Eye.Position), 0, 0.4f);
+            Assert.InRange(Vector3.Distance(target.Position, Eye.Position), 1.5f, 5);
+            before = Eye.Position;
+        }
+    }
+
+    /// The camera doesn't come nearer for it, but steps aside.
+    [Fact]
+    public void No_trunk_stands_in_the_middle_of_the_picture()
+    {
+        var before = Eye.Position;
+        Box(Vector3.Lerp(target.Position, before, 0.7f), new Vector3(0.3f, 6, 0.3f), "Sundries");
+        Step(90);
+        Assert.Equal(before.Z, Eye.Position.Z, 0.1f);
+        Assert.False(PhysicsWorld.SweepSphere(Eye.Position, 0.15f, target.Position - Eye.Position, out _, 3));
+    }
+
     [Fact]
     public void Looking_around_on_the_way_allocates_nothing()
     {
@@ -276,9 +310,9 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    void Box(Vector3 center, Vector3 size)
+    void Box(Vector3 center, Vector3 size, string layer = "Default")
     {
-        var box = new SceneObject("box");
+        var box = new SceneObject("box") { Layer = Layers.Find(layer) };
         box.Transform.Position = center;
         box.Add<BoxCollider>().Size = size;
         things.Add(box);
@@ -286,7 +320,7 @@ public sealed class CameraTests : IDisposable
 
     static GameLoop Start()
     {
-        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc"];
+        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         AssetStore.Open("Content", new MemoryAssets());

@@ -185,6 +185,22 @@ public sealed class CharacterMotorTests : IDisposable
         Near(new Vector3(0, 0, 5.6f), walker.Motor.TransientPosition);
     }
 
+    /// Houses are streamed, and one may come late. The shortest way out of it leads through the ground.
+    [Fact]
+    public void Who_finds_a_house_round_him_stays_on_the_ground_and_walks_out()
+    {
+        Floor(0);
+        var walker = Walker(default);
+        walker.Motor.SetPosition(new Vector3(0, 0.01f, 5));
+        Frames(5);
+        Box(new Vector3(0, 4, 5), new Vector3(8, 8, 8));
+        Frames(10);
+        Assert.InRange(walker.Motor.TransientPosition.Y, -0.02f, 0.1f);
+        walker.Velocity = new Vector3(0, 0, 5);
+        Frames(60);
+        Assert.InRange(walker.Motor.TransientPosition.Z, 9, 20);
+    }
+
     static void Near(Vector3 expected, Vector3 actual, float within = 0.05f) => Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
 
     sealed class Ride : IMoverController

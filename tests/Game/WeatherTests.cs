@@ -35,7 +35,9 @@ public class WeatherTests
         var created = WeatherProxy.CreateInstance();
         while (!created.IsCompleted)
             loop.Step();
-        DayTimeManager.ProcessNetData(null, 50_000);
+        // This machine's clock is decades ahead of the server's.
+        DayTimeManager.ProcessNetData(new() { NowDayTime = 43200, TimeRatio = 24 }, 50_000);
+        Assert.Equal(12, DayTimeManager.Hour);
 
         Pass(9);
         var sunny = Graphics.Daylight.Sun.X;

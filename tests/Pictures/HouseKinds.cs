@@ -15,7 +15,7 @@ public class HouseKinds : PictureTest
         var x = -48f;
         foreach (var style in HouseStyle.All)
         {
-            var design = new HouseDesign(style.Kind, style.Widths[^1], Math.Min(style.MostFloors, 8), true, true, 1, style.HasShop);
+            var design = new HouseDesign(style.Kind, style.Widths[^1], Math.Min(style.MostFloors, 8), 0, 0, 1, style.HasShop);
             x += design.Width / 2 + 3;
             var house = Show(HouseModel.Make(design, Detail.Near), new Vector3(-x, 0, 0));
             house.Palette = [Color32.Rgb(Paints.Walls[(int)style.Kind + 1]), Color32.Rgb(Paints.Awnings[(int)style.Kind % 2])];

@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 public class LowPassage
 {
-    /// He stands up as soon as there is room, when his view is still below.
+    /// He stoops, and stands up as soon as there is room, when his view is still below.
     [Fact]
     public void The_view_goes_through_with_him()
     {
@@ -17,7 +17,11 @@ public class LowPassage
         TestGround.Box(new(0, 1.25f, -4), new(2, 0.2f, 5));
         TestGround.Enter(content, new Vector3(0, 0.02f, -8.5f));
         TestGround.Hold("C", 0.05);
-        TestGround.Hold("W", 3);
+        TestGround.Hold("W", 3, () =>
+        {
+            if (TestGround.Player.Transform.Position.Z > -6)
+                Assert.InRange(TestGround.Player.AnimationComp.LayerPlayer.Bone("Head")!.Position.Y, 0.5f, 0.95f);
+        });
         TestGround.Hold("C W", 0.05);
         Assert.IsType<CrouchState>(TestGround.Player.FsmComp.CurrentState);
 

@@ -41,8 +41,10 @@ public class MiniMap : PictureTest
         Look();
         TestGround.Player.SetPosition(hospital with { Y = 0.02f } + new Vector3(25, 0, 40));
         MapManager.SetMissionDestination(start);
+        MapManager.LegendControl.AddMissionLegend(10014, hospital);
         while (MapManager.MissionNavPoints.Count == 0)
             Stage.Step(1 / 60d);
+        // The mission goes on elsewhere.
         MapManager.LegendControl.AddMissionLegend(10014, start);
         Look();
 

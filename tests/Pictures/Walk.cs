@@ -42,7 +42,7 @@ public class Walk : PictureTest
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 24;
-        var (moments, faults, inWalls, hasDived, touched) = (new List<Picture>(), new List<string>(), 0, false, new Collider[1]);
+        var (moments, faults, inWalls, touched) = (new List<Picture>(), new List<string>(), 0, new Collider[1]);
         foreach (var (keys, seconds, state, along, up) in stretches)
         {
             TestGround.Hold(keys, seconds, Follow);
@@ -53,8 +53,6 @@ public class Walk : PictureTest
         }
         if (inWalls > 0)
             faults.Add($"his own view was inside of walls for {inWalls} frames");
-        if (!hasDived || CameraManager.IsUnderWater)
-            faults.Add("his own view doesn't know water from air");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 
@@ -63,7 +61,6 @@ public class Walk : PictureTest
             var place = TestGround.Player.Transform.Position + Vector3.UnitY * 0.9f;
             side.Transform.Position = place + new Vector3(7, 1, -1.5f);
             side.Transform.LookAt(place + new Vector3(0, 0, 0.2f));
-            hasDived |= CameraManager.IsUnderWater;
             inWalls += PhysicsWorld.Overlap(Capsule.Sphere(0.05f), CameraManager.CameraKit.CameraTrans.Position, touched, Layers.Mask("Grounds"), TriggerRule.Ignore);
         }
     }

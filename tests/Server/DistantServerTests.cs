@@ -35,6 +35,7 @@ public sealed class DistantServerTests : IDisposable
         options = new ServerOptions(Path.Combine(folder, "second")) { Address = IPAddress.Any, GamePort = new Uri("tcp://" + game).Port, WebPort = new Uri(web).Port };
         await using var other = await GameServer.Start(options);
         Assert.False((await HttpProxy.PostAsync(web + "/notice", "")).IsOk());
+        Assert.Contains(new Uri(web).Authority, NetPlugin.KnownServers.TakeDoubt());
         Assert.True(NetPlugin.connect_to(game) < 0);
         Assert.Single(NetPlugin.KnownServers.New);
     }

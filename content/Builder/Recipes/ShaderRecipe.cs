@@ -7,12 +7,13 @@ sealed class ShaderRecipe : IRecipe
 {
     const string Folder = "Config/StartConfig/";
 
-    /// By what appears together. After the shader its keywords, and how it joins what is there.
+    /// What appears first comes first. After the shader its keywords, and how it joins what is there.
     static readonly (string Name, string[] Variants)[] collections =
     [
-        ("City", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Halo Add", "Cloud", "Overcast Alpha", "Sky", "Missing"]),
+        ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur"]),
+        ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Missing"]),
         ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS", "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
-        ("Effects", ["Spot Alpha", "Spot Add", "Picture Alpha", "Picture PAINTED Alpha", "Lamps Add", "Blur", "Finish", "Finish SMOOTH", "Interface Alpha"]),
+        ("Effects", ["Spot Alpha", "Spot Add", "Picture Alpha", "Picture PAINTED Alpha", "Lamps Add", "Finish", "Finish SMOOTH", "Interface Alpha"]),
     ];
 
     public void Make(IOutput output)

@@ -14,8 +14,12 @@ sealed class GableRoof(Shaper shaper, Detail detail, HouseDesign design, Random 
         var (overLeft, overRight) = (design.LeftIsOpen ? 0.25f : 0, design.RightIsOpen ? 0.25f : 0);
 
         shaper.With(new Color32(255, 255, 255), slot: 1);
-        shaper.Triangle(new Vector3(half, top, 0), new Vector3(half, top + rise, -depth / 2), new Vector3(half, top, -depth));
-        shaper.Triangle(new Vector3(-half, top, -depth), new Vector3(-half, top + rise, -depth / 2), new Vector3(-half, top, 0));
+        shaper.Triangle(new Vector3(half, top, 0), new Vector3(half, top, -depth), new Vector3(half, top + rise, -depth / 2));
+        shaper.Triangle(new Vector3(-half, top, -depth), new Vector3(-half, top, 0), new Vector3(-half, top + rise, -depth / 2));
+
+        foreach (var (x, isOpen) in new[] { (half, design.LeftIsOpen), (-half, design.RightIsOpen) })
+            if (isOpen && detail <= Detail.Middle)
+                DrawAtticWindow(Side.At(new Vector3(x, top + 0.5f, -depth / 2), new Vector3(MathF.Sign(x), 0, 0), 1.1f));
 
         var front = Side.At(default, Vector3.UnitZ, design.Width);
         var back = Side.At(new Vector3(0, 0, -depth), -Vector3.UnitZ, design.Width);
@@ -35,6 +39,14 @@ sealed class GableRoof(Shaper shaper, Detail detail, HouseDesign design, Random 
         if (detail <= Detail.Middle)
             shaper.With(Paints.Trim).Box(chimney + new Vector3(0, 1.25f, 0), new Vector3(0.95f, 0.16f, 0.85f));
         DrawDormers(top, slope, tiles);
+    }
+
+    void DrawAtticWindow(in Side side)
+    {
+        const float height = 1.5f, frame = 0.1f;
+        shaper.With(Paints.Trim).Ledge(side, 0, 0, side.Width, height, 0, 0.05f);
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)(60 + design.Variant * 70)).Rect(side, frame, frame, side.Width - frame, height - frame, 0.06f);
+        shaper.With(Paints.Trim).Rect(side, side.Width / 2 - 0.03f, frame, side.Width / 2 + 0.03f, height - frame, 0.075f);
     }
 
     void DrawDormers(float top, float slope, int tiles)

@@ -16,5 +16,5 @@ sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector
     }
 
     /// Where one steps out of the door.
-    internal Vector2 Door => Place + Facing * 1.2f;
+    internal Vector2 Door => Place + Facing * 1.2f + new Vector2(Facing.Y, -Facing.X) * Design.DoorAside;
 }

@@ -1,18 +1,39 @@
 namespace City.Houses;
 
 /// All on which a house's mesh depends. Houses of one design share it and differ in the colours of their walls (slot 1)
-/// and of sign and awning (slot 2). A side that no neighbour hides has windows. Left and right as seen from the street.
-sealed record HouseDesign(HouseKind Kind, float Width, int Floors, bool LeftIsOpen, bool RightIsOpen, int Variant, bool IsShop)
+/// and of sign and awning (slot 2). Sides have windows above the floors that a neighbour hides. Left and right as seen from the street.
+sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidden, int RightHidden, int Variant, bool IsShop)
 {
+    internal bool LeftIsOpen => LeftHidden == 0;
+
+    internal bool RightIsOpen => RightHidden == 0;
+
     internal HouseStyle Style => HouseStyle.Of(Kind);
 
     internal float GroundHeight => 4.2f;
 
     internal float WallHeight => GroundHeight + Floors * Style.FloorHeight;
 
+    /// How many floors a neighbour so high hides, roughly, so that few houses need a mesh of their own.
+    internal int HiddenBy(float height)
+    {
+        const int step = 3;
+        var steps = MathF.Max(MathF.Ceiling((height - GroundHeight - 1) / Style.FloorHeight / step), 1);
+        return Math.Min((int)steps * step, Math.Max(Floors, 1));
+    }
+
     /// What hides the sky, roof included.
     internal float Height => WallHeight + (Kind == HouseKind.Old ? Style.Depth * 0.36f : 0.5f);
 
+    /// Windows and the door share the ground floor's front.
+    internal int FrontCells => Math.Max((int)MathF.Round(Width / 3.1f), 2);
+
+    /// Counted from the left as seen from the street.
+    internal int DoorCell => Seeds.For(Variant + Floors * 7, (int)Width).Next(FrontCells);
+
+    /// From the front's middle to the left as seen from the street.
+    internal float DoorAside => Width / 2 - (DoorCell + 0.5f) * Width / FrontCells;
+
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}{(LeftIsOpen ? "L" : "")}{(RightIsOpen ? "R" : "")}-{Variant}{(IsShop ? "S" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}";
 }

@@ -3,6 +3,8 @@ namespace City.Houses;
 /// Makes the mesh of a house: the street front stands on the x axis and looks along z.
 sealed class HouseModel
 {
+    static readonly int[] gravels = [0xC2B8A6, 0xB4B3AC, 0xCDB49A];
+
     readonly HouseDesign design;
     readonly Detail detail;
     readonly Shaper shaper = new();
@@ -44,12 +46,12 @@ sealed class HouseModel
     void BuildGround()
     {
         var height = design.GroundHeight;
-        new ShopFront(shaper, detail, random).Draw(front, height, hasSign: design.IsShop);
+        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop);
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
             if (isOpen && detail <= Detail.Middle)
-                new ShopFront(shaper, detail, random).Draw(side, height, hasDoor: false);
+                new ShopFront(shaper, detail, random).Draw(side, height);
             else
             {
                 WallColor();
@@ -65,15 +67,16 @@ sealed class HouseModel
             return;
         var style = design.Style;
         var bottom = design.GroundHeight + from * style.FloorHeight;
-        foreach (var (side, isOpen, isBack) in new[] { (front, true, false), (back, true, true), (left, design.LeftIsOpen, false), (right, design.RightIsOpen, false) })
+        foreach (var (side, hidden) in new[] { (front, 0), (back, 0), (left, design.LeftHidden), (right, design.RightHidden) })
         {
             var wall = Scaled(side, scale);
             WallColor();
-            // High houses look over their neighbours.
-            if (isOpen || scale < 1 || !style.HasShop)
-                facade.Draw(wall, bottom, to - from, style.FloorHeight, Columns(wall), style.Window, FirstCell(side, from), isFlat: isBack);
-            else
-                shaper.Rect(wall, 0, bottom, wall.Width, bottom + (to - from) * style.FloorHeight, 0, 0.93f);
+            // Towers look over all their neighbours.
+            var first = scale < 1 ? from : Math.Clamp(hidden, from, to);
+            if (first > from)
+                shaper.Rect(wall, 0, bottom, wall.Width, bottom + (first - from) * style.FloorHeight, 0, 0.93f);
+            if (first < to)
+                facade.Draw(wall, bottom + (first - from) * style.FloorHeight, to - first, style.FloorHeight, Columns(wall), style.Window, FirstCell(side, first), isFlat: side == back);
         }
     }
 
@@ -102,9 +105,11 @@ sealed class HouseModel
         const float overhang = 0.2f;
         var (width, depth) = (design.Width * scale, design.Style.Depth * scale);
         var (toLeft, toRight) = (design.LeftIsOpen || scale < 1 ? overhang : 0, design.RightIsOpen || scale < 1 ? overhang : 0);
-        shaper.With(0xE9DFCE).Box(
-            new Vector3((toLeft - toRight) / 2, top + 0.05f, -design.Style.Depth / 2),
-            new Vector3(width + toLeft + toRight, 0.5f, depth + overhang * 2), detail <= Detail.Middle ? 0.12f : 0);
+        var middle = new Vector3((toLeft - toRight) / 2, top + 0.05f, -design.Style.Depth / 2);
+        var size = new Vector3(width + toLeft + toRight, 0.5f, depth + overhang * 2);
+        shaper.With(0xE9DFCE).Box(middle, size, detail <= Detail.Middle ? 0.12f : 0);
+        var (x, z, above) = (size.X / 2 - 0.45f, size.Z / 2 - 0.45f, middle + new Vector3(0, 0.27f, 0));
+        shaper.With(gravels[design.Variant % gravels.Length]).Quad(above + new Vector3(-x, 0, -z), above + new Vector3(-x, 0, z), above + new Vector3(x, 0, z), above + new Vector3(x, 0, -z));
     }
 
     /// A second body, narrower, with a crown.

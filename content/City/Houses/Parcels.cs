@@ -48,7 +48,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
             }
         }
         foreach (var (house, corners) in placed)
-            houses.Add(house with { Id = houses.Count, Design = house.Design with { LeftIsOpen = IsOpen(house, corners, 1), RightIsOpen = IsOpen(house, corners, -1) } });
+            houses.Add(house with { Id = houses.Count, Design = house.Design with { LeftHidden = HiddenFloors(house, corners, 1), RightHidden = HiddenFloors(house, corners, -1) } });
     }
 
     HouseKind KindAt(Vector2 place, Random random)
@@ -73,18 +73,29 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
             return false;
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
-        var design = new HouseDesign(style.Kind, width, floors, false, false, variant, style.HasShop);
-        var sign = style.HasShop ? random.Pick(signs) : "";
-        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, random.Pick(Paints.Walls), random.Pick(Paints.Awnings), sign), corners));
+        var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop);
+        // Neighbours differ in all that one sees first.
+        var before = placed.Count > 0 ? placed[^1].House : null;
+        var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
+        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor), PickOther(Paints.Awnings, before?.AccentColor), sign), corners));
         return true;
+
+        T PickOther<T>(T[] choices, object? than)
+        {
+            var choice = random.Pick(choices);
+            while (choice!.Equals(than))
+                choice = random.Pick(choices);
+            return choice;
+        }
     }
 
-    /// Whether nothing stands right beside it. Way 1 is the left as seen from the street.
-    bool IsOpen(House house, Vector2[] corners, int way)
+    /// By what stands right beside it, 0 when nothing does. Way 1 is the left as seen from the street.
+    int HiddenFloors(House house, Vector2[] corners, int way)
     {
         var left = new Vector2(house.Facing.Y, -house.Facing.X) * way;
         var beside = house.Place + left * (house.Design.Width / 2 + 0.6f) - house.Facing * 2.5f;
-        return !placed.Exists(other => other.Corners != corners && Polygon.Contains(other.Corners, beside));
+        var neighbour = placed.Find(other => other.Corners != corners && Polygon.Contains(other.Corners, beside)).House;
+        return neighbour == null ? 0 : house.Design.HiddenBy(neighbour.Design.Height);
     }
 
     /// Rectangles touch unless a side of one separates them.

@@ -1,16 +1,17 @@
 namespace City.Houses;
 
-/// Two to four things stand on every flat roof.
+/// Two to four things stand on every flat roof, each another one.
 sealed class RoofThings(Shaper shaper, Detail detail, Random random)
 {
     internal void Draw(float top, float width, float depth)
     {
         var round = detail == Detail.Near ? 0.06f : 0;
-        var count = random.Next(2, 5);
+        var count = Math.Min(random.Next(2, 5), (int)((width - 3) / 3));
+        var first = random.Next(4);
         for (var i = 0; i < count; i++)
         {
             var place = new Vector3((i + 0.5f) / count * (width - 3) - (width - 3) / 2, top, -random.Between(3, depth - 2.5f));
-            switch (random.Next(4))
+            switch ((first + i) % 4)
             {
                 case 0:
                     DrawTank(place);

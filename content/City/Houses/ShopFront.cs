@@ -9,11 +9,11 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, glow: 230).Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
 
-    internal void Draw(in Side side, float height, bool hasSign = false, bool hasDoor = true)
+    /// Without the number of a cell it has no door.
+    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var (cell, gap) = (side.Width / cells, 0.42f);
-        var door = hasDoor ? random.Next(cells) : -1;
         var isDeep = detail == Detail.Near;
         var frame = random.Pick(Paints.Metal, Paints.Wood, 0x2F4A4E);
 

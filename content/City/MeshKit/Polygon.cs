@@ -53,11 +53,12 @@ static class Polygon
             return points[i] + inward * (amount * 2 / MathF.Max(inward.LengthSquared(), 0.5f));
         })];
 
-    /// Sides moved in by an amount each. Sides that collapse are left out, the others listed in kept;
-    /// null when nothing remains.
+    /// Sides moved in by an amount each, or out when they run clockwise. Sides that collapse are left out, the others
+    /// listed in kept; null when nothing remains.
     internal static Vector2[]? Shrink(List<(Vector2 From, Vector2 To, float By)> sides, out List<int> kept)
     {
         var left = sides.ToList();
+        var isInside = Area([.. sides.Select(side => side.From)]) > 0;
         kept = [.. Enumerable.Range(0, sides.Count)];
         while (left.Count >= 3)
         {
@@ -79,7 +80,7 @@ static class Polygon
                     (worst, shortest) = (i, length);
             }
             if (worst < 0)
-                return Area(points) > 0 ? points : null;
+                return Area(points) > 0 == isInside ? points : null;
             left.RemoveAt(worst);
             kept.RemoveAt(worst);
         }

@@ -112,12 +112,15 @@ static class Furniture
         s.With(Paints.Wood).Lathe(default, 5, (0.03f, 0.1f), (0.03f, 2.3f));
         s.With(Paints.Trim, slot: 1).Lathe(default, sides, (1.35f, 2.05f), (1.3f, 2.12f), (0.08f, 2.6f), (0, 2.62f));
         s.With(0xC9BFAE).Lathe(default, sides, (0, 2.5f), (1.35f, 2.05f));
+        s.With(Paints.Metal).Lathe(default, sides, (0.32f, 0), (0.28f, 0.06f), (0, 0.08f));
         s.With(Paints.Trim).Lathe(default, sides, (0.02f, 0.7f), (0.45f, 0.7f), (0.45f, 0.74f), (0, 0.74f));
         foreach (var x in new[] { -0.85f, 0.85f })
         {
             s.With(Paints.Coral).Box(new Vector3(x, 0.45f, 0), new Vector3(0.42f, 0.05f, 0.42f), Round(detail, 0.02f));
             s.Box(new Vector3(x * 1.22f, 0.7f, 0), new Vector3(0.04f, 0.5f, 0.42f), Round(detail, 0.015f));
-            s.With(Paints.Metal).Box(new Vector3(x, 0.22f, 0), new Vector3(0.3f, 0.44f, 0.3f), open: true);
+            s.With(Paints.Metal);
+            foreach (var (leg, z) in new[] { (-0.17f, -0.17f), (0.17f, -0.17f), (-0.17f, 0.17f), (0.17f, 0.17f) })
+                s.Box(new Vector3(x + leg, 0.22f, z), new Vector3(0.035f, 0.44f, 0.035f), open: true);
         }
     }
 

@@ -11,6 +11,7 @@ static class PetrolStation
         new("StationRoof", DrawRoof, 60, 140, 400),
         new("Pump", DrawPump, 25, 90),
         new("StationShop", DrawShop, 45, 120, 400),
+        new("StationSign", DrawSign, 40, 250),
     ];
 
     internal static IEnumerable<Thing> At(Vector3 middle, Vector2 heading)
@@ -20,6 +21,7 @@ static class PetrolStation
         yield return new Thing("Pump", Place(-2.6f, 0), turn);
         yield return new Thing("Pump", Place(2.6f, 0), turn);
         yield return new Thing("StationShop", Place(0, -8.2f), turn);
+        yield return new Thing("StationSign", Place(7, 6), turn);
 
         Vector3 Place(float right, float ahead) => middle + new Vector3(heading.Y * right + heading.X * ahead, 0, -heading.X * right + heading.Y * ahead);
     }
@@ -38,6 +40,19 @@ static class PetrolStation
                 s.Box(new Vector3(x, 2.25f, z), new Vector3(0.22f, 4.5f, 0.22f), open: true);
         if (detail == Detail.Near)
             s.With(Paints.Trim, glow: 220).Letters("FUEL", new Vector3(0, 4.75f, 4.12f), -Vector3.UnitX, Vector3.UnitY, 0.12f);
+    }
+
+    /// Read from both sides.
+    static void DrawSign(Shaper s, Detail detail)
+    {
+        s.With(Paints.Metal).Box(new Vector3(0, 1, 0), new Vector3(0.3f, 2, 0.2f), open: true);
+        s.With(Paints.Coral, glow: 90).Box(new Vector3(0, 3.9f, 0), new Vector3(2, 3.8f, 0.3f), detail == Detail.Near ? 0.06f : 0);
+        foreach (var way in new[] { -1, 1 })
+        {
+            var (right, away) = (-Vector3.UnitX * way, 0.16f * way);
+            s.With(Paints.Trim, glow: 220).Letters("FUEL", new Vector3(0, 5.2f, away), right, Vector3.UnitY, 0.5f);
+            s.Letters("1.49", new Vector3(0, 4.1f, away), right, Vector3.UnitY, 0.36f).Letters("1.62", new Vector3(0, 3.3f, away), right, Vector3.UnitY, 0.36f);
+        }
     }
 
     static void DrawPump(Shaper s, Detail detail)

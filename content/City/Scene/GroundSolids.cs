@@ -16,22 +16,26 @@ static class GroundSolids
         var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
         var edge = plan.Size / 2 + Margin;
         // Roads lie in the middle; the pavements and greens round them are as high as a kerb.
-        (Vector2 From, Vector2 To, float Top, bool IsWater)[] areas =
+        (Vector2 From, Vector2 To, float Top, float Depth, bool IsWater)[] areas =
         [
-            (least, most, 0, false),
-            (new(-edge, plan.Shore), new(edge, least.Y), Furnishing.KerbHeight, false),
-            (new(-edge, most.Y), new(edge, edge), Furnishing.KerbHeight, false),
-            (new(-edge, least.Y), new(least.X, most.Y), Furnishing.KerbHeight, false),
-            (new(most.X, least.Y), new(edge, most.Y), Furnishing.KerbHeight, false),
-            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, true),
-            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, false),
+            (least, most, 0, Thickness, false),
+            (new(-edge, plan.Shore), new(edge, least.Y), Furnishing.KerbHeight, Thickness, false),
+            (new(-edge, most.Y), new(edge, edge), Furnishing.KerbHeight, Thickness, false),
+            (new(-edge, least.Y), new(least.X, most.Y), Furnishing.KerbHeight, Thickness, false),
+            (new(most.X, least.Y), new(edge, most.Y), Furnishing.KerbHeight, Thickness, false),
+            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, SeaDepth, true),
+            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, Thickness, false),
+            // Nobody swims under the land.
+            (new(-edge, plan.Shore), new(edge, plan.Shore + 1), Furnishing.KerbHeight, SeaDepth + 2, false),
         ];
+        foreach (var wall in Quay.Walls(plan, edge))
+            yield return (wall, false);
         foreach (var area in areas)
             for (var z = area.From.Y; z < area.To.Y; z += BoxSize)
                 for (var x = area.From.X; x < area.To.X; x += BoxSize)
                 {
                     var (low, high) = (new Vector2(x, z), Vector2.Min(new Vector2(x, z) + new Vector2(BoxSize), area.To));
-                    yield return (new Bounds(new Vector3(low.X, area.Top - (area.IsWater ? SeaDepth : Thickness), low.Y), new Vector3(high.X, area.Top, high.Y)), area.IsWater);
+                    yield return (new Bounds(new Vector3(low.X, area.Top - area.Depth, low.Y), new Vector3(high.X, area.Top, high.Y)), area.IsWater);
                 }
     }
 }

@@ -143,7 +143,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer), bodies.Contain);
+                var leastArea = LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer);
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), (mesh, corners, house) => bodies.Show(mesh, corners, house, leastArea));
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
                 values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });

@@ -37,6 +37,10 @@ sealed class CarPark
     /// Where lanes meet the kerb, from entrance to exit.
     internal List<(Vector2 Entrance, Vector2 Exit)> Lanes { get; } = [];
 
+    /// Where cars cross the pavement of a block.
+    internal static Vector2[] GatesOf(Block block) =>
+        block.Use == BlockUse.CarPark ? [.. new CarPark(block).Lanes.SelectMany(static lane => new[] { lane.Entrance, lane.Exit })] : [];
+
     void AddLane(float away)
     {
         var start = corner + inward * away;

@@ -20,6 +20,8 @@ static class Ground
         if (block.HasPavement)
             shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(block.PavementWidth), Height)]);
         Fill(shaper.With(ColorOf(block)), block.Inset(block.HasPavement ? block.PavementWidth : 0.34f), block.Middle, Height);
+        if (block.Use == BlockUse.Houses)
+            PaveCorners(shaper.With(Paints.Pavement), block);
         foreach (var (from, to) in ParkPaths.Of(block))
             Strip(shaper.With(0xE0D0B4), from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, Height + 0.02f);
         switch (block.Use)
@@ -42,6 +44,24 @@ static class Ground
         Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
     }
 
+    /// Where the houses of two streets meet, their side walls stand back from the pavement.
+    static void PaveCorners(Shaper shaper, Block block)
+    {
+        const float reach = 12;
+        var corners = Polygon.Inset(block.Kerb, Parcels.Pavement + 1);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var corner = corners[i];
+            var (before, after) = (corners[(i + corners.Length - 1) % corners.Length] - corner, corners[(i + 1) % corners.Length] - corner);
+            if (MathF.Min(before.Length(), after.Length()) < reach * 2)
+                continue;
+            var (one, other) = (Vector2.Normalize(before) * reach, Vector2.Normalize(after) * reach);
+            shaper.Floor(At(corner), At(corner + one), At(corner + one + other), At(corner + other));
+        }
+
+        Vector3 At(Vector2 place) => new(place.X - block.Middle.X, Height + 0.003f, place.Y - block.Middle.Y);
+    }
+
     /// From so far that corners are sharp and nothing is painted.
     static MeshData MakeFarBlock(Block block)
     {
@@ -57,7 +77,7 @@ static class Ground
 
     static int ColorOf(Block block) => block.Use switch
     {
-        BlockUse.Plaza => 0xE3D2B8,
+        BlockUse.Plaza => 0xCDBA9C,
         BlockUse.CarPark or BlockUse.Landing => Paints.Asphalt,
         _ => Paints.Grass,
     };
@@ -83,6 +103,7 @@ static class Ground
         foreach (var arm in new[] { road.Start, road.End })
             if (arm.HasCrosswalk)
                 DrawCrosswalk(shaper, arm, origin, height);
+        DrawDetails(shaper, road, origin, height);
         var offsets = road.IsAvenue ? new[] { -Road.LaneWidth, -0.14f, 0.14f, Road.LaneWidth } : [0];
         foreach (var offset in offsets)
         {
@@ -98,6 +119,29 @@ static class Ground
                 left = isDashed ? left + 7 : right;
             }
         }
+    }
+
+    /// Covers of drains, and before the lights of wide streets an arrow on each lane.
+    static void DrawDetails(Shaper shaper, Road road, Vector2 origin, float height)
+    {
+        const float spacing = 34;
+        var random = Seeds.For(road.Id, 6);
+        for (var at = road.Start.StopCut + random.Between(4, spacing); at < road.Length - road.End.StopCut; at += spacing)
+        {
+            var (place, right) = PlaceAt(road, at);
+            var cover = place + right * ((random.Next(2) == 0 ? 1 : -1) * (road.HalfWidth - 2.4f - Road.LaneWidth * 0.45f)) - origin;
+            shaper.With(0x5A5D68).Lathe(new Vector3(cover.X, height, cover.Y), 10, (0.36f, 0), (0, 0.001f));
+        }
+        shaper.With(Paints.Marking);
+        foreach (var arm in new[] { road.Start, road.End })
+            for (var lane = 0; lane < road.Lanes && road.IsAvenue && arm.HasCrosswalk; lane++)
+            {
+                var right = new Vector2(arm.Direction.Y, -arm.Direction.X);
+                var tip = arm.Junction.Place + arm.Direction * (arm.StopCut + 3.5f) - right * ((lane + 0.5f) * Road.LaneWidth) - origin;
+                Strip(shaper, tip + arm.Direction * 1.2f, tip + arm.Direction * 3.4f, 0.09f, height);
+                var (left, foot) = (right * 0.38f, tip + arm.Direction * 1.3f);
+                shaper.Triangle(new Vector3(tip.X, height, tip.Y), new Vector3(foot.X + left.X, height, foot.Y + left.Y), new Vector3(foot.X - left.X, height, foot.Y - left.Y));
+            }
     }
 
     internal static void DrawRails(Shaper shaper, List<Waypoint> way, Vector2 origin)
@@ -173,7 +217,7 @@ static class Ground
         const int rays = 32;
         const float step = 0.004f;
         var height = Height;
-        foreach (var (radius, color) in new[] { (36f, 0xD2AE90), (34.8f, 0xE3D2B8), (20f, 0xD2AE90), (18.8f, 0xEBDCC4), (8f, 0xD2AE90), (7.2f, 0xE3D2B8) })
+        foreach (var (radius, color) in new[] { (37.5f, 0xB98F72), (36.6f, 0xCDBA9C), (29.5f, 0xDCCBB0), (20f, 0xB98F72), (19, 0xD6C5AC), (8f, 0xB98F72), (7.2f, 0xCDBA9C) })
             Disc(shaper.With(color), default, radius, height += step);
         shaper.With(Joint);
         for (var i = 0; i < rays; i++)
@@ -185,9 +229,7 @@ static class Ground
 
     static void DrawLanding(Shaper shaper, Block block)
     {
-        var longest = Enumerable.Range(0, block.Kerb.Length).MaxBy(i => Vector2.Distance(block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]));
-        var along = Vector2.Normalize(block.Kerb[(longest + 1) % block.Kerb.Length] - block.Kerb[longest]);
-        var side = new Vector2(-along.Y, along.X);
+        var (along, side) = block.LongestSide;
         Disc(shaper.With(Paints.Marking), default, 10, Height + 0.02f);
         Disc(shaper.With(Paints.Asphalt), default, 9.3f, Height + 0.03f);
         shaper.With(Paints.Marking);
@@ -217,5 +259,5 @@ static class Ground
     }
 
     static void Disc(Shaper shaper, Vector2 middle, float radius, float height) =>
-        shaper.Lathe(new Vector3(middle.X, height, middle.Y), 24, (radius, 0), (0, 0.001f));
+        shaper.Lathe(new Vector3(middle.X, height, middle.Y), radius > 15 ? 60 : 24, (radius, 0), (0, 0.001f));
 }

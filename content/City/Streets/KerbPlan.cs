@@ -16,7 +16,7 @@ sealed class KerbPlan
         var kerbs = new KerbPlan([.. Loops.Bus(plan).Where((_, i) => i % 3 == 1)]);
         foreach (var block in plan.Blocks.Where(block => block.Use is not BlockUse.Plaza))
         {
-            var gates = block.Use == BlockUse.CarPark ? new CarPark(block).Lanes.SelectMany(lane => new[] { lane.Entrance, lane.Exit }).ToArray() : [];
+            var gates = CarPark.GatesOf(block);
             for (var i = 0; i < block.Kerb.Length; i++)
                 if (block.Roads[i].Points.Length == 2)
                     kerbs.Fill(block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length], block.Roads[i], gates, Seeds.For(block.Id, 40 + i));
@@ -30,15 +30,18 @@ sealed class KerbPlan
         var outward = new Vector2(along.Y, -along.X);
         // Traffic keeps to the right, so it passes the kerb the other way round than the block's outline runs.
         var arm = Vector2.Dot(road.Start.Direction, along) < 0 ? road.Start : road.End;
-        var hasStop = stops.Contains(arm) && length > 50;
-        if (hasStop)
-            Places.Add(new KerbPlace(arm, (from + to) / 2 + outward * Beside, -along, KerbUse.Stop));
+        // As near to the middle as gates let it be.
+        var stop = stops.Contains(arm) && length > 50
+            ? Enumerable.Range(0, 30).Select(i => length / 2 + (i % 2 == 0 ? i : -i)).FirstOrDefault(at => !gates.Any(gate => Vector2.Distance(gate, from + along * at) < StopRoom))
+            : 0;
+        if (stop > 0)
+            Places.Add(new KerbPlace(arm, from + along * stop + outward * Beside, -along, KerbUse.Stop));
         for (var at = 15f; at < length - 15; at += Step)
         {
             var isTaken = random.NextSingle() < 0.55f;
             var shift = random.Between(-0.4f, 0.4f);
             var place = from + along * (at + shift) + outward * Beside;
-            if (hasStop && MathF.Abs(at - length / 2) < StopRoom || gates.Any(gate => Vector2.Distance(gate, place) < GateRoom))
+            if (stop > 0 && MathF.Abs(at - stop) < StopRoom || gates.Any(gate => Vector2.Distance(gate, place) < GateRoom))
                 continue;
             Places.Add(new KerbPlace(arm, place, -along, isTaken ? KerbUse.Car : KerbUse.Free));
         }

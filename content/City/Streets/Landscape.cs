@@ -21,41 +21,50 @@ static class Landscape
         return shaper.ToMesh();
     }
 
-    /// The outermost pavement, and green land beyond; towards the sea a promenade and a quay wall.
+    /// How far the land reaches beyond the streets, and the length of its pieces: light and haze are worked out for each vertex.
+    const float Beyond = 900, Piece = 75;
+
+    /// The outermost pavement, and fields beyond; towards the sea a promenade and a quay wall.
     internal static MeshData MakeLand(StreetPlan plan)
     {
-        const float height = Furnishing.KerbHeight;
+        const float kerb = Furnishing.KerbHeight, pavement = 5;
         var shaper = new Shaper();
-        var (kerb, outline) = (Furnishing.KerbHeight, plan.Outline);
-        var inside = Polygon.Middle(outline);
-        for (var i = 0; i < outline.Length; i++)
+        var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
+        var (x, z) = (Cuts(least.X, most.X), Cuts(least.Y, most.Y));
+        x = [.. Cuts(least.X - Beyond, least.X - pavement), .. x, .. Cuts(most.X + pavement, most.X + Beyond)];
+        z = [.. Cuts(plan.Shore, least.Y - pavement), .. z, .. Cuts(most.Y + pavement, most.Y + Beyond)];
+        for (var row = 1; row < z.Length; row++)
+            for (var column = 1; column < x.Length; column++)
+            {
+                var (from, to) = (new Vector2(x[column - 1], z[row - 1]), new Vector2(x[column], z[row]));
+                var away = Vector2.Max(least - from, to - most);
+                if (MathF.Max(away.X, away.Y) <= 0.1f)
+                    continue;
+                shaper.With(MathF.Max(away.X, away.Y) < pavement + 0.1f ? Paints.Pavement : MathF.Max(away.X, away.Y) < Piece + pavement + 1 ? Paints.Grass : Seeds.For(row, column).Pick(fields));
+                shaper.Quad(new Vector3(from.X, kerb, from.Y), new Vector3(from.X, kerb, to.Y), new Vector3(to.X, kerb, to.Y), new Vector3(to.X, kerb, from.Y));
+            }
+        for (var i = 0; i < plan.Outline.Length; i++)
         {
-            var (from, to) = (outline[i], outline[(i + 1) % outline.Length]);
-            if (Vector2.Distance(from, to) < 0.1f)
-                continue;
-            var (nearFrom, nearTo) = (Out(from, 5), Out(to, 5));
-            var (farFrom, farTo) = (Out(from, 900), Out(to, 900));
-            shaper.With(Paints.Kerb).Quad(At(from, 0), At(from, kerb), At(to, kerb), At(to, 0));
-            shaper.With(Paints.Pavement).Floor(At(to), At(nearTo), At(nearFrom), At(from));
-            shaper.With(Paints.Grass).Floor(At(nearTo), At(farTo), At(farFrom), At(nearFrom));
+            var (from, to) = (plan.Outline[i], plan.Outline[(i + 1) % plan.Outline.Length]);
+            if (Vector2.Distance(from, to) > 0.1f)
+                shaper.With(Paints.Kerb).Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, kerb, from.Y), new Vector3(to.X, kerb, to.Y), new Vector3(to.X, 0, to.Y));
         }
-        var half = plan.Size / 2f + 900;
-        var promenade = new Vector3(0, height + 0.02f, plan.Shore + PromenadeWidth / 2);
-        Ground.Strip(shaper.With(0xE3D2B8), new Vector2(-half, promenade.Z), new Vector2(half, promenade.Z), PromenadeWidth / 2, promenade.Y);
-        shaper.With(0xE0D0B4).Quad(new Vector3(-half, -3, plan.Shore), new Vector3(-half, height, plan.Shore), new Vector3(half, height, plan.Shore), new Vector3(half, -3, plan.Shore), 0.6f);
-        shaper.With(Paints.Kerb).Box(new Vector3(0, height + 0.2f, plan.Shore + 0.3f), new Vector3(plan.Size, 0.5f, 0.6f));
+        for (var column = 1; column < x.Length; column++)
+        {
+            var (from, to) = (x[column - 1], x[column]);
+            Ground.Strip(shaper.With(0xE3D2B8), new Vector2(from, plan.Shore + PromenadeWidth / 2), new Vector2(to, plan.Shore + PromenadeWidth / 2), PromenadeWidth / 2, kerb + 0.02f);
+            shaper.With(0xE0D0B4).Quad(new Vector3(from, -3, plan.Shore), new Vector3(from, kerb, plan.Shore), new Vector3(to, kerb, plan.Shore), new Vector3(to, -3, plan.Shore), 0.6f);
+        }
+        Quay.Draw(shaper, plan, x[^1]);
         return shaper.ToMesh();
+    }
 
-        // Beyond the sides of the city's box, but never into the sea.
-        Vector2 Out(Vector2 place, float by)
-        {
-            var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-            return new Vector2(
-                place.X < least.X + 8 ? place.X - by : place.X > most.X - 8 ? place.X + by : place.X,
-                place.Y < least.Y + 8 ? MathF.Max(place.Y - by, plan.Shore) : place.Y > most.Y - 8 ? place.Y + by : place.Y);
-        }
+    static readonly int[] fields = [Paints.Grass, 0xA9C877, 0x8DB560, 0xC7CB7C, 0xB4CB80, 0xD9CB86];
 
-        static Vector3 At(Vector2 place, float y = height) => new(place.X, y, place.Y);
+    static float[] Cuts(float from, float to)
+    {
+        var count = Math.Max((int)MathF.Round((to - from) / Piece), 1);
+        return [.. Enumerable.Range(0, count + 1).Select(i => float.Lerp(from, to, (float)i / count))];
     }
 
     internal static MeshData MakeSea(StreetPlan plan)
@@ -80,6 +89,22 @@ static class Landscape
             var size = random.Between(150, 300);
             var place = new Vector3(cos * away * 1.1f, -25, MathF.Max(sin * away, plan.Shore + size));
             yield return new Placement(place) { Scale = new Vector3(size, random.Between(70, 150), size) };
+        }
+    }
+
+    /// Along the edges of the fields, up to the hills.
+    internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan)
+    {
+        var random = Seeds.For(plan.Size, 5);
+        var half = plan.Size / 2f;
+        for (var i = 0; i < plan.Size * 1.2f; i++)
+        {
+            // Denser towards the city.
+            var away = half + 6 + 420 * MathF.Pow(random.NextSingle(), 1.7f);
+            var along = random.Between(-away, away);
+            var place = random.Next(3) switch { 0 => new Vector2(along, away), 1 => new Vector2(away, along), _ => new Vector2(-away, along) };
+            if (place.Y > plan.Shore + 20)
+                yield return new Placement(new Vector3(place.X, Furnishing.KerbHeight, place.Y)) { Scale = new Vector3(random.Between(0.9f, 1.7f)), Turn = random.NextSingle() * 360 };
         }
     }
 

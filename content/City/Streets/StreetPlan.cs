@@ -194,14 +194,13 @@ sealed class StreetPlan
 
     void AddBlock(List<(Vector2 From, Vector2 To, float By)> sides, List<Road> roads)
     {
-        Vector2[] outline = [.. sides.Select(side => side.From)];
-        if (Polygon.Area(outline) < 0)
-        {
-            Outline = Polygon.Inset(outline, roads[0].HalfWidth);
-            return;
-        }
         if (Polygon.Shrink(sides, out var kept) is not { } kerb)
             return;
+        if (Polygon.Area(kerb) < 0)
+        {
+            Outline = kerb;
+            return;
+        }
         var use = UseOf(kerb);
         Blocks.Add(new Block(Blocks.Count, use, kerb, [.. kept.Select(i => roads[i])]));
     }

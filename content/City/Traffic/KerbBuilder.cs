@@ -12,12 +12,23 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
     {
         foreach (var side in kerbs.Places.Where(place => place.Use != KerbUse.Car).GroupBy(place => place.Arm))
         {
-            KerbPlace[] places = [.. side.Where(place => place.Use == KerbUse.Stop), .. side.Where(place => place.Use == KerbUse.Free).Take(MostPlacesPerSide)];
+            KerbPlace[] places = [.. side.Where(place => place.Use == KerbUse.Stop), .. side.Where(place => place.Use == KerbUse.Free && HasRoom(place)).Take(MostPlacesPerSide)];
+            if (places.Length == 0)
+                continue;
             var crossroad = new Crossroad(network.NewId(), LaneBuilder.On(places[0].Place), false, [], []);
             network.Crossroads.Add(crossroad);
             foreach (var place in places)
                 Connect(place, crossroad);
         }
+    }
+
+    /// One must leave the lane and be back before it ends.
+    bool HasRoom(KerbPlace place)
+    {
+        var main = lanes.Along(place.Arm, place.Arm.Road.Lanes - 1);
+        return MathF.Min(Before(main.Waypoints[0]), Before(main.Waypoints[^1])) > Approach + 1;
+
+        float Before(Waypoint end) => MathF.Abs(Vector2.Dot(new Vector2(end.Position.X, end.Position.Z) - place.Place, place.Heading));
     }
 
     void Connect(KerbPlace place, Crossroad crossroad)

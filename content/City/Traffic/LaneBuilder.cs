@@ -123,14 +123,15 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
         var (to, road) = (from.Other, from.Road);
         var (begin, end) = (from.StopCut, road.Length - to.StopCut);
         // Rings bend: there the points stand close together.
-        var count = Math.Max((int)MathF.Ceiling((end - begin) / (road.Points.Length > 2 ? 5 : SpawnStep)), 1);
+        var pointsPerSpawn = road.Points.Length > 2 ? 6 : 1;
+        var count = Math.Max((int)MathF.Ceiling((end - begin) / SpawnStep * pointsPerSpawn), 1);
         var limit = road.IsAvenue ? 60 : 40;
         var points = new List<Waypoint> { new(On(LanePlace(from, lane, isEntering: false)), limit) };
         for (var i = 1; i < count; i++)
         {
             var distance = float.Lerp(begin, end, (float)i / count);
             var (place, right) = Ground.PlaceAt(road, from.IsStart ? distance : road.Length - distance);
-            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit, IsSpawn: road.Points.Length == 2));
+            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit, IsSpawn: i % pointsPerSpawn == 0));
         }
         points.Add(new Waypoint(On(LanePlace(to, lane, isEntering: true)), limit));
         return points;

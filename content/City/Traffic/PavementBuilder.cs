@@ -1,6 +1,7 @@
 namespace City.Traffic;
 
-/// Makes the ways of those who walk: once round each block, over the crosswalks, to cars that park and to stops.
+/// Makes the ways of those who walk: once round each block and round the whole city, over the crosswalks, to cars that park
+/// and to stops.
 sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lanes)
 {
     /// From the kerb to the middle of the pavement.
@@ -8,28 +9,32 @@ sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder l
 
     const float Step = 26;
 
-    readonly Dictionary<Block, List<(float At, PedestrianNode Node)>> rounds = [];
+    readonly Dictionary<Block, Round> rounds = [];
+    readonly Round outside = new(Polygon.Inset(plan.Outline, Inside), []);
+
+    /// A closed way, and the nodes on it with their distance from its start.
+    sealed record Round(Vector2[] Walk, List<(float At, PedestrianNode Node)> Nodes);
 
     internal void Build()
     {
+        Walk(outside);
         foreach (var block in plan.Blocks)
-            WalkRound(block);
+            Walk(rounds[block] = new Round(block.Inset(Inside), []));
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
             AddCrosswalk(arm);
         foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.PublicStop))
             AddAtKerb(node);
-        foreach (var round in rounds.Values)
+        foreach (var (_, nodes) in rounds.Values.Append(outside))
         {
-            round.Sort((a, b) => a.At.CompareTo(b.At));
-            for (var i = 0; i < round.Count; i++)
-                Connect(round[i].Node, round[(i + 1) % round.Count].Node);
+            nodes.Sort((a, b) => a.At.CompareTo(b.At));
+            for (var i = 0; i < nodes.Count; i++)
+                Connect(nodes[i].Node, nodes[(i + 1) % nodes.Count].Node);
         }
     }
 
-    void WalkRound(Block block)
+    void Walk(Round round)
     {
-        var (walk, at) = (block.Inset(Inside), 0f);
-        rounds[block] = [];
+        var (walk, at) = (round.Walk, 0f);
         for (var i = 0; i < walk.Length; i++)
         {
             var (from, to) = (walk[i], walk[(i + 1) % walk.Length]);
@@ -38,7 +43,7 @@ sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder l
             // The points of a round corner stand too close together to need a node each.
             if (length > 3)
                 for (var step = 0; step < steps; step++)
-                    Add(block, at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps), PedestrianNodeType.Default);
+                    Add(round, at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps));
             at += length;
         }
     }
@@ -58,27 +63,25 @@ sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder l
 
     void AddAtKerb(TrafficNode node)
     {
-        // The node looks against the traffic, so the kerb lies to its left.
+        var at = new Vector2(node.Position.X, node.Position.Z);
+        // The node looks against the traffic, so the kerb lies to its left; in a car park, the next car does.
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
-        var place = new Vector2(node.Position.X, node.Position.Z) + new Vector2(-cos, sin) * 2.6f;
+        var place = at + new Vector2(-cos, sin) * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
         AddToRound(place, node.Type == TrafficNodeType.Parking ? PedestrianNodeType.CarParking : PedestrianNodeType.PublicStop, node.Id, 0, -1);
     }
 
     PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
     {
-        var block = plan.Blocks.Find(block => Polygon.Contains(block.Kerb, place));
-        var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light);
-        network.PedestrianNodes.Add(node);
-        if (block != null)
-            rounds[block].Add((PlaceOn(block.Inset(Inside), place), node));
-        return node;
+        var round = plan.Blocks.Find(block => Polygon.Contains(block.Kerb, place)) is { } block ? rounds[block] : outside;
+        return Add(round, PlaceOn(round.Walk, place), place, type, trafficNode, crossroad, light);
     }
 
-    void Add(Block block, float at, Vector2 place, PedestrianNodeType type)
+    PedestrianNode Add(Round round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0, int crossroad = 0, int light = -1)
     {
-        var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type);
+        var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light);
         network.PedestrianNodes.Add(node);
-        rounds[block].Add((at, node));
+        round.Nodes.Add((at, node));
+        return node;
     }
 
     static void Connect(PedestrianNode a, PedestrianNode b)

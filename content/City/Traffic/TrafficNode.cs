@@ -4,5 +4,5 @@ namespace City.Traffic;
 /// lead into the crossroad, left lanes away from it; lane 0 lies next to the middle of the road.
 sealed record TrafficNode(
     int Id, Vector3 Position, float Heading, int Crossroad, TrafficNodeType Type, int RightLanes, int LeftLanes,
-    int LightGroup = -1, bool IsOneWay = false, bool IsEndOfOneWay = false, bool HasCrosswalk = false,
+    int LightGroup = -1, LaneSide LightSide = LaneSide.Right, bool IsOneWay = false, bool IsEndOfOneWay = false, bool HasCrosswalk = false,
     float LaneWidth = Road.LaneWidth, float ChanceToSpawn = 1, float Weight = 1);

@@ -231,7 +231,8 @@ sealed class CarModel(CarShape car, Detail detail)
         {
             shaper.With(Paints.LampLight, glow: 220).Box(top + new Vector3(0, 0.05f, 0), new Vector3(0.5f, 0.15f, 0.2f), round);
             if (detail == Detail.Near)
-                shaper.With(Trim).Letters("TAXI", top + new Vector3(0, 0.05f, 0.103f), -Vector3.UnitX, Vector3.UnitY, 0.1f);
+                shaper.With(Trim).Letters("TAXI", top + new Vector3(0, 0.05f, 0.103f), -Vector3.UnitX, Vector3.UnitY, 0.1f)
+                    .Letters("TAXI", top + new Vector3(0, 0.05f, -0.103f), Vector3.UnitX, Vector3.UnitY, 0.1f);
             if (detail <= Detail.Middle)
                 BuildChecks();
         }

@@ -4,4 +4,7 @@ namespace Engine;
 public static class DataFolder
 {
     public static string Path { get; set; } = System.IO.Path.Combine(System.IO.Path.GetTempPath(), $"veyra-{Environment.ProcessId}");
+
+    /// Why the player's own folder can't be used, and another has taken its place. Null when all is well.
+    public static string? Fault { get; set; }
 }

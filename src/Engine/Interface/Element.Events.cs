@@ -12,6 +12,9 @@ public partial class Element
     /// Whether the pointer can hit it. Its children can be hit all the same, and their events still pass here.
     public Picking Picking { get; set; }
 
+    /// Whether keys can lead the focus here, as they do to all that can be clicked.
+    public bool IsStop { get; set; }
+
     /// Neither it nor anything in it hears pointers while it is off.
     public bool IsEnabled
     {

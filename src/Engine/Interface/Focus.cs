@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Engine.Interface;
 
-/// The one element that takes what is typed. The game's own keys rest while there is one.
+/// The one element that keys work on. While it is a text, the game's own keys rest.
 public static class Focus
 {
     public static Element? Current { get; private set; }
@@ -42,7 +42,7 @@ public static class Focus
     {
         var box = Current?.WorldBox ?? default;
         var scale = Current?.Root?.PixelsPerUnit ?? 1;
-        TextWanted?.Invoke(Current != null, new Rect(box.X * scale, box.Y * scale, box.Width * scale, box.Height * scale));
+        TextWanted?.Invoke(Current is ITyped, new Rect(box.X * scale, box.Y * scale, box.Width * scale, box.Height * scale));
     }
 
     /// A press elsewhere ends typing.
@@ -60,8 +60,11 @@ public static class Focus
             var input = events[i];
             if (input.Kind is InputKind.KeyDown or InputKind.KeyUp)
                 Notice(input.Key, input.Kind == InputKind.KeyDown);
+            var typed = Current as ITyped;
             if (input.Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
-                (Current as ITyped)?.Type(input);
+                typed?.Type(input);
+            if (input.Kind is InputKind.KeyDown or InputKind.KeyUp && (typed == null || input.Key == Key.Tab))
+                FocusKeys.Take(input);
         }
         if (events.Count > 0)
             EventTravel.SendWaiting();

@@ -76,7 +76,7 @@ public static class Pointers
         }
     }
 
-    static void Take(in InputEvent input)
+    internal static void Take(in InputEvent input)
     {
         var pointer = Find(input.Device);
         var over = PickAt(input.Position);
@@ -132,7 +132,7 @@ public static class Pointers
         target.Send(e);
     }
 
-    static Element? PickAt(Vector2 screen)
+    internal static Element? PickAt(Vector2 screen)
     {
         for (var i = Roots.Shown.Count - 1; i >= 0; i--)
             if (Roots.Shown[i] is var root && root.PickAt(root.ToCanvas(screen)) is { } hit)

@@ -56,7 +56,9 @@ public sealed class Root : Element
         if (size != pixels)
         {
             pixels = size;
-            MarkLayout();
+            // The smallest letters may have another size now.
+            foreach (var element in Walk())
+                element.MarkLayout();
         }
         if (!HasChanged)
             return false;

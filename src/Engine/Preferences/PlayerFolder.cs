@@ -23,6 +23,7 @@ public sealed class PlayerFolder : IDisposable
         {
             var substitute = Directory.CreateTempSubdirectory(game).FullName;
             Log.Warning($"Nothing can be written in {root}, so this game is kept in {substitute}: {exception.Message}");
+            DataFolder.Fault = exception.Message;
             return Find(substitute, player);
         }
     }

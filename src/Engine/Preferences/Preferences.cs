@@ -10,7 +10,7 @@ public static class Preferences
 
     static SortedDictionary<string, string> values = new(StringComparer.Ordinal);
     static string? path;
-    static bool isChanged;
+    static bool isChanged, hasFailed;
 
     /// Reads the file. A damaged one is kept beside it, and everything starts from its defaults.
     public static void Open(string file)
@@ -54,20 +54,22 @@ public static class Preferences
 
     public static void Delete(string name) => isChanged |= values.Remove(name);
 
-    /// Writes what has changed. A cut or a full disk leaves the last complete file.
+    /// Writes what has changed. A cut or a full disk leaves the last complete file, and the next call tries again.
     public static void Save()
     {
         if (!isChanged || path == null)
             return;
-        isChanged = false;
         try
         {
             File.WriteAllText(path + ".new", JsonSerializer.Serialize(values, options));
             File.Move(path + ".new", path, overwrite: true);
+            isChanged = hasFailed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The preferences can't be saved to {path}: {exception.Message}");
+            if (!hasFailed)
+                Log.Warning($"The preferences can't be saved to {path}: {exception.Message}");
+            hasFailed = true;
         }
     }
 }

@@ -19,7 +19,7 @@ public abstract class BasePlayerController : Controller
         BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
         if (BodyPartsMap == null || Data?.BaseInfo is not { } info)
             return;
-        BodyPartsMap.SetGender(info.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        BodyPartsMap.SetGender(Data.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
         if (info.PartList.Count > 0)
             OnAvatarPartListUpdate(info.PartList);
         info.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);

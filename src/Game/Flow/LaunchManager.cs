@@ -2,6 +2,7 @@ using Engine;
 using Veyra.Framework.Core;
 using Veyra.Framework.Lib;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Manager;
 using Veyra.Gameplay.Modules.UI;
 
 namespace Veyra.Gameplay.Flow;
@@ -9,7 +10,7 @@ namespace Veyra.Gameplay.Flow;
 /// Leads the player from the first manager to the title, from there into the city, and back. The way itself is GameFsm.
 public sealed class LaunchManager : BaseManager<LaunchManager>
 {
-    static readonly PanelEnum[] closedByEscape = [PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
+    static readonly PanelEnum[] closedByEscape = [PanelEnum.Map, PanelEnum.SettingsPopUp, PanelEnum.SplashPopUps, PanelEnum.SplashAnnouncement, PanelEnum.SplashAge];
 
     readonly GameFsm _fsm = new();
 
@@ -43,19 +44,21 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
     /// Back to the title.
     public static void Leave() => ChangeState<WaitingLogin>();
 
-    /// The menu, or the way out of what is open. False at the title, where only the game itself is left to leave.
+    /// The menu, or the way out of what is open. False up to the title, where only the game itself is left to leave.
     public static bool PressEscape()
     {
         // These have a key of their own for the way back.
         var hasSettings = IsOpen(PanelEnum.Settings) || IsOpen(PanelEnum.Setting);
+        if (Update.SplashPopUpsPanel.Decline())
+            return true;
         if (PopupManager.IsAnyPopupShowing)
             PopupManager.Decline();
         else if (closedByEscape.FirstOrDefault(IsOpen) is not PanelEnum.None and var open)
             UIManager.Close(open).Forget();
-        else if (IsPlaying && !hasSettings)
+        else if (IsPlaying && !hasSettings && !TeleportToPointManager.IsTeleporting())
             UIManager.Open<SettingsPopUpPanel>().Forget();
         else
-            return hasSettings;
+            return hasSettings || GetCurrentState() is not (null or GameInitialize or WaitingLogin or Login);
         return true;
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using NetLibrary.Runtime;
 using Veyra.Framework.Core;
 using Veyra.Framework.Manager;
 using Veyra.Framework.Monitoring;
@@ -20,13 +21,23 @@ public sealed class LoginManager : BaseManager<LoginManager>
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool _isLoggingIn;
 
-    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", JsonSerializer.Serialize(StoreAccount.Get()), routine);
+    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", StoreAccount.Get, routine);
 
-    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", JsonSerializer.Serialize(record), record.routine);
+    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", () => record, record.routine);
 
     /// What is left of the last login; null when the next one begins at the store.
-    public static ReqReLoginJson? CheckHasLoginInfo() =>
-        loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+    public static ReqReLoginJson? CheckHasLoginInfo()
+    {
+        try
+        {
+            return loginInfo.Read() is { } text && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The stored login can't be read: " + fault.Message);
+            return null;
+        }
+    }
 
     public static void ClearLoginInfo() => loginInfo.Delete();
 
@@ -77,7 +88,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         PopupManager.Show(new PopupInfoResult(reason, ReturnToWaitingLogin));
     }
 
-    static async Task Enter(string path, string request, LoginRoutine routine)
+    static async Task Enter<T>(string path, Func<T> account, LoginRoutine routine)
     {
         if (_isLoggingIn)
             throw new InvalidOperationException("登录中 Still logging in.");
@@ -85,6 +96,8 @@ public sealed class LoginManager : BaseManager<LoginManager>
         var result = "LoginFailed";
         try
         {
+            // Files, ciphers and the first use of a type take long.
+            var request = await Task.Run(() => JsonSerializer.Serialize(account()));
             await LoginHandle(await PlatformService.Ask<LoginRes>(path, request), routine);
             result = "LoginSuccess";
         }
@@ -108,11 +121,11 @@ public sealed class LoginManager : BaseManager<LoginManager>
         // The server may have something to say from the first moment on.
         NetManager.InitHandlers(new GameServices());
         if (!await NetManager.Connect(login.addr ?? ""))
-            throw new IOException($"连接网关失败 The game server {login.addr} can't be reached.");
+            throw new IOException(NetPlugin.KnownServers.TakeDoubt() ?? $"连接网关失败 The game server {login.addr} can't be reached.");
         var proof = await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = login.user_id, Token = login.token });
         if (!proof.IsOk())
-            throw new IOException("登录鉴权失败:" + proof.Error.msg);
-        Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine));
+            throw new IOException("登录鉴权失败:" + NetManager.Explain(proof.Error));
+        await Task.Run(() => Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
     }
 

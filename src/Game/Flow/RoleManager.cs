@@ -31,7 +31,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
         (roleList, Role) = ([], null);
         var answer = await NetCmd.UserAvatar(new UserAvatarReq { UserId = user_id });
         if (!answer.IsOk())
-            throw new IOException("从服务器读取角色列表数据失败 " + answer.Error.msg);
+            throw new IOException("从服务器读取角色列表数据失败 " + NetManager.Explain(answer.Error));
         roleList = [.. (answer.Data.UserAvatar?.AvatarList ?? []).OrderByDescending(static avatar => avatar.AvatarId)];
         IsFirstTimeGame = roleList.Count == 0;
     }
@@ -75,6 +75,6 @@ public sealed class RoleManager : BaseManager<RoleManager>
     static async Task<AvatarEditRes> Edit(EditAvatarType type, Avatar avatar)
     {
         var answer = await NetCmd.AvatarEdit(new AvatarEditReq { UserId = user_id, EditType = type, IsSelect = true, Avatar = avatar });
-        return answer.IsOk() ? answer.Data : throw new IOException("创建角色失败 " + (GlobalFunction.GetStringByServerErrorCode(answer.Error.code) ?? answer.Error.msg));
+        return answer.IsOk() ? answer.Data : throw new IOException("创建角色失败 " + (GlobalFunction.GetStringByServerErrorCode(answer.Error.code) ?? NetManager.Explain(answer.Error)));
     }
 }

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
-using Veyra.MLogRuntime;
 
 namespace Veyra.Gameplay.Flow;
 
@@ -17,7 +16,7 @@ sealed class SecretFile(string name)
     /// On a full disk the last text stays.
     internal void Write(string text)
     {
-        var key = File.Exists(KeyPath) ? File.ReadAllBytes(KeyPath) : [];
+        var key = ReadKey();
         if (key.Length != KeySize)
             WriteOwn(KeyPath, key = RandomNumberGenerator.GetBytes(KeySize));
         var nonce = RandomNumberGenerator.GetBytes(NonceSize);
@@ -28,24 +27,22 @@ sealed class SecretFile(string name)
         WriteOwn(Path, [.. nonce, .. tag, .. secret]);
     }
 
-    /// Null when there is none, or when it can't be read any more.
+    /// Null when there is none. A damaged one is moved aside and named in the fault, so the next reader finds none.
     internal string? Read()
     {
-        if (!File.Exists(Path) || !File.Exists(KeyPath))
+        if (!File.Exists(Path))
             return null;
+        var bytes = File.ReadAllBytes(Path);
         try
         {
-            var bytes = File.ReadAllBytes(Path).AsSpan();
             var plain = new byte[bytes.Length - NonceSize - TagSize];
-            using var cipher = new AesGcm(File.ReadAllBytes(KeyPath), TagSize);
-            cipher.Decrypt(bytes[..NonceSize], bytes[(NonceSize + TagSize)..], bytes.Slice(NonceSize, TagSize), plain);
+            using var cipher = new AesGcm(ReadKey(), TagSize);
+            cipher.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), plain);
             return Encoding.UTF8.GetString(plain);
         }
-        catch (Exception exception) when (exception is CryptographicException or IOException or ArgumentException or OverflowException)
+        catch (Exception exception) when (exception is CryptographicException or ArgumentException or OverflowException)
         {
-            MLog.Warning?.Log(LogModule.Login + "The stored login can't be read and is forgotten: " + exception.Message);
-            Delete();
-            return null;
+            throw new InvalidDataException(DamagedFile.KeepAside(Path), exception);
         }
     }
 
@@ -54,6 +51,8 @@ sealed class SecretFile(string name)
         File.Delete(Path);
         File.Delete(KeyPath);
     }
+
+    byte[] ReadKey() => File.Exists(KeyPath) ? File.ReadAllBytes(KeyPath) : [];
 
     static void WriteOwn(string path, ReadOnlySpan<byte> bytes)
     {

@@ -12,11 +12,24 @@ static class StoreAccount
 
     internal static LoginTapTapReq Get()
     {
-        if (file.Read() is { } known && JsonSerializer.Deserialize<LoginTapTapReq>(known) is { } account)
+        if (Read() is { } known && JsonSerializer.Deserialize<LoginTapTapReq>(known) is { } account)
             return account;
         var made = new LoginTapTapReq(Random(8), Random(32), Random(16));
         file.Write(JsonSerializer.Serialize(made));
         return made;
+
+        // Nobody shall find himself in a new account without a word.
+        static string? Read()
+        {
+            try
+            {
+                return file.Read();
+            }
+            catch (InvalidDataException fault)
+            {
+                throw new InvalidDataException($"账号文件已损坏，再次登录将使用新账号。\nThe file of your account is damaged. With the next login you begin a new one.\n{fault.Message}", fault);
+            }
+        }
 
         static string Random(int bytes) => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(bytes));
     }

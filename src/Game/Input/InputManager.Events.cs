@@ -55,6 +55,8 @@ public sealed partial class InputManager
         OnPress(act.Interact_N, InputEventId.Interact_N);
         act.Scroll.Performed += action => _inputEvent.SendEvent(InputEventId.Interact_Scroll, action.Value.X);
         OnPress(playerControls.UIOperation.OpenWeaponWheel, InputEventId.OpenWeaponWheel);
+        OnPress(playerControls.UIOperation.OpenMap, InputEventId.OpenMap);
+        OnPress(playerControls.CommomUIOperation.M, InputEventId.CommonUIOnM);
         OnPress(playerControls.Vehicle.GetOff, InputEventId.GetOffCar);
         WhileClicked(act.Aim, InputEventId.Aim);
         WhileClicked(act.Attack, InputEventId.Attack);

@@ -180,11 +180,8 @@ public sealed partial class MiniMapWidget : UIWidget
     {
         if (legend.LegendInfo is not { iconCfg: not null } info)
             return;
-        if (info.bindEntity || info.sourceType == MapLegendType.WantedPlayer)
-        {
-            legend.UpdateMapPosition();
-            legend.UpdateStatus();
-        }
+        legend.UpdateMapPosition();
+        legend.UpdateStatus();
         var place = legend.MapPos * _curScale;
         var isOutside = Vector2.DistanceSquared(place, player) > _legendMaskRadius * _legendMaskRadius;
         legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));

@@ -32,6 +32,14 @@ public static class DisplaySettings
         }
     }
 
+    /// Those of the sizes that the screen has room for, and its own.
+    public static (int Width, int Height)[] Fitting(params (int Width, int Height)[] sizes)
+    {
+        if (Window.Main?.ScreenSize is not { Width: < int.MaxValue } screen)
+            return sizes;
+        return [.. sizes.Where(size => size.Width <= screen.Width && size.Height <= screen.Height).Union([screen])];
+    }
+
     /// As the player left them, unless this screen is smaller. Who never changed them keeps what the program chose.
     public static void Restore()
     {

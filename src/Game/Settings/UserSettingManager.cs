@@ -54,12 +54,11 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
 
     public bool IsDirty() => _graphicsControl.IsDirty() || _audioControl.IsDirty() || _gameControl.IsDirty() || _controlControl.IsDirty();
 
-    protected override Task OnInit()
+    protected override async Task OnInit()
     {
         _latestSettingVersion = ConfigLoader.UserSettingVersionMap.MaxBy(static row => row.Key).Value?.version ?? "";
         MLog.Info?.Log(LogModule.Setting + "Latest setting version: " + _latestSettingVersion);
-        Load();
-        return Task.CompletedTask;
+        await Load();
     }
 
     /// A start that fails may end it before it has read anything.
@@ -69,9 +68,11 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
             SaveSetting();
     }
 
-    void Load()
+    /// Reads and writes off the main thread: the first time, code is compiled for each type of setting.
+    async Task Load()
     {
-        if (Read(PlayerPrefsUtil.GetStringValue(Preference, "")) is { } stored && stored.version == _latestSettingVersion)
+        var text = PlayerPrefsUtil.GetStringValue(Preference, "");
+        if (await Task.Run(() => Read(text)) is { } stored && stored.version == _latestSettingVersion)
             _setting = stored;
         else
         {
@@ -82,7 +83,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
                 gameSetting = UserSettingGame.Default(),
                 audioSetting = UserSettingAudio.Default(),
             };
-            SaveSetting();
+            PlayerPrefsUtil.SetStringValue(Preference, await Task.Run(Write));
             Trace.PostEvent("DefaultUserGraphicsSetting", attributes: new Dictionary<string, string>
             {
                 ["presetQuality"] = $"{_setting.graphicsSetting.presetQuality}", ["deviceModel"] = DeviceInfo.GraphicsCard,
@@ -112,9 +113,11 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         }
     }
 
-    void SaveSetting()
+    void SaveSetting() => PlayerPrefsUtil.SetStringValue(Preference, Write());
+
+    string Write()
     {
         _setting.version = _latestSettingVersion;
-        PlayerPrefsUtil.SetStringValue(Preference, JsonSerializer.Serialize(_setting, format));
+        return JsonSerializer.Serialize(_setting, format);
     }
 }

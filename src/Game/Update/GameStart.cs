@@ -40,12 +40,17 @@ public static class GameStart
         return Task.CompletedTask;
     }
 
-    /// As far as it is there, without asking the host.
+    /// The host is only asked for what isn't there. All of it must be: the next fault may be one that needs its letters.
     static async Task OpenUpdatePackage()
     {
         var timeout = TimeSpan.FromSeconds(60);
         var package = AssetPatchOperation.Open(UpdateConfig.UpdatePackageName);
         await package.UpdateManifestAsync(package.CompleteVersion ?? await package.RequestVersionAsync(timeout), timeout);
+        var download = package.CreateDownload();
+        var fault = "";
+        download.Failed += (_, error) => fault = error;
+        if (!await download.RunAsync())
+            throw new IOException(fault);
         AssetStore.Open(package.Name, package);
     }
 }

@@ -30,6 +30,7 @@ public static class SplashPopUpsPanel
         """;
 
     static readonly SemaphoreSlim _turn = new(1);
+    static Action? decline;
 
     /// True for the first button.
     public static Task<bool> Ask(string title, string content, string confirmText, string cancelText) => Show(title, content, confirmText, cancelText);
@@ -69,6 +70,13 @@ public static class SplashPopUpsPanel
         }
     }
 
+    /// The second button, or the only one. False when nothing is asked.
+    internal static bool Decline()
+    {
+        decline?.Invoke();
+        return decline != null;
+    }
+
     /// Ends the game, and whatever the caller was about to do.
     [System.Diagnostics.CodeAnalysis.DoesNotReturn]
     public static void Quit()
@@ -99,10 +107,12 @@ public static class SplashPopUpsPanel
             view.action1Button.onClick = view.action3Button.onClick = () => answer.TrySetResult(true);
             view.action2Button.onClick = () => answer.TrySetResult(false);
             Roots.Show(root);
+            decline = () => answer.TrySetResult(cancelText == null);
             return await answer.Task;
         }
         finally
         {
+            decline = null;
             Roots.Hide(root);
             _turn.Release();
         }

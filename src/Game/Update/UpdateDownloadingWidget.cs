@@ -50,6 +50,6 @@ sealed class UpdateDownloadingWidget
         var (value, unit) = ((double)Math.Max(bytes, 0), 0);
         for (; value >= 1024 && unit < units.Length - 1; unit++)
             value /= 1024;
-        return string.Create(CultureInfo.InvariantCulture, $"{value:0.##} {units[unit]}");
+        return string.Create(CultureInfo.InvariantCulture, $"{value:0.##} {UpdateLanguageConfig.Translate(units[unit])}");
     }
 }

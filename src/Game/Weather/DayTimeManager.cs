@@ -12,6 +12,9 @@ namespace Veyra.Gameplay.Modules.BigWorld;
 /// Two clocks: what time the server has, and what time it is in the game, where a day is short.
 public sealed class DayTimeManager : BaseManager<DayTimeManager>
 {
+    /// No message is longer under way, in milliseconds.
+    const long LongestWay = 60_000;
+
     static readonly DateTime startTime = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// In seconds of the game, at the last word of the server.
@@ -43,12 +46,13 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
             HandleServerInitMsg(nowServerStamp, timeInfo.NowDayTime, timeInfo.TimeRatio);
     }
 
-    /// The server's word is as old as its stamp, as far as both clocks agree.
+    /// The server's word is as old as its stamp, as far as both clocks agree. Where this machine's is wrong, the word holds
+    /// as it is: everybody sees the same sky.
     public static void HandleServerInitMsg(long serverTimeStamp, int nowTime, int ratio)
     {
         var offset = serverTimeStamp - Timer.CalcTimeSpanMm();
         MLog.Debug?.Log(LogModule.Gameplay + "DayTimeManager.HandleServerInitMsg The _timeStampOffset is:" + offset);
-        DayTimeInit((int)(nowTime + offset / 1000), ratio);
+        DayTimeInit(nowTime + (Math.Abs(offset) < LongestWay ? (int)(offset / 1000) : 0), ratio);
     }
 
     public static void DayTimeInit(int nowTime, int ratio)

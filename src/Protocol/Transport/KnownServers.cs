@@ -9,9 +9,13 @@ namespace Veyra.NetModule;
 public sealed class KnownServers(string file)
 {
     readonly Lock _lock = new();
+    string? _doubt;
 
     /// Those that were seen for the first time, for the player to compare.
     public ConcurrentQueue<(string Address, string Fingerprint)> New { get; } = [];
+
+    /// Why the last server that wasn't trusted wasn't, for the player. Said once.
+    public string? TakeDoubt() => Interlocked.Exchange(ref _doubt, null);
 
     public bool Trusts(string address, X509Certificate? certificate)
     {
@@ -27,10 +31,10 @@ public sealed class KnownServers(string file)
                     return true;
                 Log.Error($"{address} shows the certificate {shown}, but showed {known} before. "
                     + $"Someone may be listening in. If the server really has a new one, remove its line from {file}.");
+                _doubt = $"{address} 的证书已改变，可能有人在冒充它。\nIts certificate has changed: somebody may pretend to be this server. If it really has a new one, remove its line from\n{file}";
                 return false;
             }
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            File.AppendAllLines(file, [$"{address} {shown}"]);
+            Remember($"{address} {shown}");
             // Another port of a server that is known.
             if (servers.Any(server => HostOf(server.Key) == HostOf(address) && server.Contains(shown)))
                 return true;
@@ -43,6 +47,20 @@ public sealed class KnownServers(string file)
     /// In groups that people can compare.
     public static string Fingerprint(X509Certificate certificate) =>
         string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8).Select(static digits => new string(digits)));
+
+    /// On a full disk it is new once more the next time.
+    void Remember(string server)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            File.AppendAllLines(file, [server]);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The server isn't remembered: {fault.Message}");
+        }
+    }
 
     static string HostOf(string address) => address[..address.LastIndexOf(':')];
 }

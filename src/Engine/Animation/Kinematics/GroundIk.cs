@@ -3,7 +3,7 @@ using Engine.Physics;
 namespace Engine.Animation;
 
 /// Puts the feet of a person on what is really under them: on slopes, on stairs, on kerbs. The hips sink as far as the lower
-/// foot needs, and take a step up or down softly where the object itself jumps.
+/// foot needs, and take a step up or down softly where the object itself jumps. Under a low ceiling he stoops.
 /// Needs a running animation, since its changes come on top of each new pose.
 [RunOrder(FullBodyIk.LastOrder - 1)]
 public sealed class GroundIk : Behaviour
@@ -14,6 +14,7 @@ public sealed class GroundIk : Behaviour
     const float FootSpeed = 25, HipSpeed = 12, StepSpeed = 11, FadeSpeed = 10;
 
     readonly Foot left = new(), right = new();
+    readonly Stoop stoop = new();
     LayerPlayer? player;
     FullBodyIk? body;
     Vector3 lastPlace;
@@ -56,9 +57,11 @@ public sealed class GroundIk : Behaviour
 
         hipShift = Ease(hipShift, Math.Min(left.Depth(root), right.Depth(root)), HipSpeed);
         var (leftPlace, rightPlace) = (left.PlaceFor(leftLeg.End, root, weight), right.PlaceFor(rightLeg.End, root, weight));
-        hips.Position += Vector3.UnitY * ((hipShift + stepLeft) * weight);
+        var sunk = stoop.Measure(Bones, root, GroundLayers, weight);
+        hips.Position += Vector3.UnitY * ((hipShift + stepLeft) * weight - sunk);
         left.Stand(leftLeg, leftPlace, weight);
         right.Stand(rightLeg, rightPlace, weight);
+        stoop.Bend(Bones, sunk, Transform.Right);
     }
 
     /// What the object jumps by, the hips do over the next moments.

@@ -220,7 +220,14 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     static object ToCurve(DataNode node)
     {
         var keys = node.Kind == JsonValueKind.Object ? node["smooth"] : node;
-        return new Curve(keys == null ? [] : [.. keys.Items.Select(key => new Vector2(Numbers(key, 2)))], node.Kind == JsonValueKind.Object);
+        try
+        {
+            return new Curve(keys == null ? [] : [.. keys.Items.Select(key => new Vector2(Numbers(key, 2)))], node.Kind == JsonValueKind.Object);
+        }
+        catch (ArgumentException exception)
+        {
+            throw new DataException(node.Line, exception.Message);
+        }
     }
 
     /// [[time, "#RRGGBB"], …].

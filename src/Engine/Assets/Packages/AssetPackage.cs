@@ -150,7 +150,7 @@ public sealed class AssetPackage : IAssetSource
 
     string FindOrFetch(PackageBundle bundle)
     {
-        if (checkedBundles.TryGetValue(bundle.Hash, out var path) && File.Exists(path))
+        if (checkedBundles.TryGetValue(bundle.Hash, out var path) && new FileInfo(path) is { Exists: true } file && file.Length == bundle.Size)
             return path;
         lock (fetching)
         {

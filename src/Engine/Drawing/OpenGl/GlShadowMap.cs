@@ -15,7 +15,7 @@ sealed class GlShadowMap
     internal GlShadowMap(GL gl, int size)
     {
         (this.gl, this.size) = (gl, size);
-        (spare, still, Complete) = (Make(), Make(), Make());
+        Complete = Make();
         framebuffer = gl.CreateFramebuffer();
         gl.NamedFramebufferDrawBuffer(framebuffer, ColorBuffer.None);
     }
@@ -25,8 +25,19 @@ sealed class GlShadowMap
     /// What shaders read.
     internal uint Complete { get; }
 
+    /// Making all maps at once would take as long as several frames: until a scene is drawn, one comes with each.
+    internal void MakeNext()
+    {
+        if (still == 0)
+            still = Make();
+        else if (spare == 0)
+            spare = Make();
+    }
+
     internal void Draw(ShadowWork work, Action<Range, Matrix4x4> draw)
     {
+        while (spare == 0)
+            MakeNext();
         if (work.StartsSpare || !work.Still.Equals(default))
         {
             Aim(spare);

@@ -10,25 +10,33 @@ public sealed partial class OpenGlDrawer
     static readonly Material shadowMaterial = new("Shadow");
     static readonly Material lampMaterial = new("Lamps");
 
+    /// The first picture shows no scene yet, and comes sooner without the large maps.
+    void PrepareShadowMap()
+    {
+        var size = packet.Quality.ShadowMapSize;
+        if (size == 0 || !hasDrawn && packet.Views.Count == 0)
+            return;
+        if (shadowMap?.Size == size)
+        {
+            shadowMap.MakeNext();
+            return;
+        }
+        shadowMap?.Delete();
+        textures.Forget();
+        shadowMap = new GlShadowMap(gl, size);
+    }
+
     void DrawShadows()
     {
-        var work = packet.Shadow;
-        var size = packet.Quality.ShadowMapSize;
-        if (size == 0)
+        if (shadowMap == null || packet.Quality.ShadowMapSize == 0 || packet.Views.Count == 0)
             return;
-        if (shadowMap?.Size != size)
-        {
-            shadowMap?.Delete();
-            textures.Forget();
-            shadowMap = new GlShadowMap(gl, size);
-        }
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         gl.Enable(EnableCap.DepthClamp);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.DepthMask(true);
         // The far sides cast the shadow, so that no surface shades itself.
         gl.CullFace(TriangleFace.Front);
-        shadowMap.Draw(work, drawCasters);
+        shadowMap.Draw(packet.Shadow, drawCasters);
         gl.CullFace(TriangleFace.Back);
         gl.Disable(EnableCap.DepthClamp);
     }
@@ -55,7 +63,6 @@ public sealed partial class OpenGlDrawer
     {
         if (packet.Lamps.Count == 0)
             return;
-        lamps ??= new GlFramebuffer(gl, LampPictureSize, LampPictureSize, hasDepth: false, SizedInternalFormat.Rgba16f);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, lamps.Handle);
         gl.Viewport(0, 0, LampPictureSize, LampPictureSize);
         gl.ClearColor(0, 0, 0, 0);

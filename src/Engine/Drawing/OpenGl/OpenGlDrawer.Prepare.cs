@@ -4,7 +4,10 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// Drivers put off much of the work until something is drawn, so a triangle without any pixels is.
+    readonly RenderTarget trial = new(3, 3);
+
+    /// Drivers put off much of the work until something is drawn, so a triangle without any pixels is. Some begin anew
+    /// for other kinds of textures, so those of the scene are bound.
     void PrepareShaders()
     {
         if (packet.Prepared.Count == 0)
@@ -16,8 +19,15 @@ public sealed partial class OpenGlDrawer
         gl.DepthFunc(DepthFunction.Gequal);
         gl.BindVertexArray(layout);
         mesh = null;
+        BindLight();
+        var blurs = false;
         foreach (var material in packet.Prepared)
         {
+            if (material.ShaderName == blurMaterial.ShaderName)
+            {
+                blurs = true;
+                continue;
+            }
             if (programs.Prepare(material) is not { } with)
                 continue;
             SetBlend(material.Blend);
@@ -27,5 +37,7 @@ public sealed partial class OpenGlDrawer
         }
         SetBlend(Blend.None);
         gl.Disable(EnableCap.ScissorTest);
+        if (blurs)
+            DrawBackdrop(trial);
     }
 }

@@ -30,11 +30,7 @@ public sealed partial class OpenGlDrawer
         if (view.Clear != ClearFlags.Nothing)
             gl.Clear(view.Clear == ClearFlags.Color ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit);
 
-        if (shadowMap != null)
-            textures.Bind(ShadowUnit, shadowMap.Complete);
-        textures.Bind(MapUnit, packet.FromAbove ?? openSky);
-        if (lamps != null)
-            textures.Bind(LampUnit, lamps.Color);
+        BindLight();
         Draw(view.Solid);
         DrawPasses(view, FramePoint.AfterSolid);
         if (view.Clear == ClearFlags.Sky)
@@ -46,6 +42,15 @@ public sealed partial class OpenGlDrawer
         DrawPasses(view, FramePoint.AfterScene);
         SetBlend(Blend.None);
         SetTwoSided(false);
+    }
+
+    /// What all shaders of the scene read.
+    void BindLight()
+    {
+        if (shadowMap != null)
+            textures.Bind(ShadowUnit, shadowMap.Complete);
+        textures.Bind(MapUnit, packet.FromAbove ?? openSky);
+        textures.Bind(LampUnit, lamps.Color);
     }
 
     void DrawPasses(in View view, FramePoint point)

@@ -22,9 +22,11 @@ public sealed partial class OpenGlDrawer : IDrawer
     readonly Action<Range, Matrix4x4> drawCasters;
     readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
     readonly bool isOffscreen;
-    GlFramebuffer? scene, sceneCopy, screen, lamps;
+    readonly GlFramebuffer lamps;
+    GlFramebuffer? scene, sceneCopy, screen;
     GlShadowMap? shadowMap;
     FramePacket packet = new();
+    bool hasDrawn;
     int draws, triangles, uploaded, readBacks, placeholders;
 
     /// Kept here because the driver calls it without holding it.
@@ -49,6 +51,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         layout = MakeLayout(gl);
         nothing = gl.CreateVertexArray();
         quadIndices = MakeQuadIndices(gl);
+        lamps = new GlFramebuffer(gl, LampPictureSize, LampPictureSize, hasDepth: false, SizedInternalFormat.Rgba16f);
         drawCasters = DrawCasters;
     }
 
@@ -91,6 +94,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         stream.End();
         Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders, programs.Compiled);
         readBacks = 0;
+        hasDrawn = true;
     }
 
     public Picture Read(RenderTarget? target = null)
@@ -127,7 +131,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         blurredAcross?.Delete();
         foreach (var picture in smaller)
             picture?.Delete();
-        lamps?.Delete();
+        lamps.Delete();
         shadowMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
@@ -150,6 +154,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         Fit(ref scene, (int)size.X, (int)size.Y, hasDepth: true);
         if (isOffscreen)
             Fit(ref screen, (int)ScreenSize.X, (int)ScreenSize.Y, hasDepth: false);
+        PrepareShadowMap();
     }
 
     void Fit(ref GlFramebuffer? target, int width, int height, bool hasDepth)

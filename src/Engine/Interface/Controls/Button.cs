@@ -3,7 +3,11 @@ namespace Engine.Interface;
 /// A text that can be clicked.
 public class Button : TextElement
 {
-    public Button() => On<ClickEvent>(OnClick);
+    public Button()
+    {
+        IsStop = true;
+        On<ClickEvent>(OnClick);
+    }
 
     public event Action? Clicked;
 

@@ -8,6 +8,7 @@ public class Slider : Element
 
     public Slider()
     {
+        IsStop = true;
         AddClass("slider");
         DragContainer = new Element { Name = "drag-container" };
         DragContainer.AddClass("slider__container");
@@ -49,6 +50,9 @@ public class Slider : Element
         value = float.IsNaN(newValue) ? lowValue : Math.Clamp(newValue, Math.Min(lowValue, highValue), Math.Max(lowValue, highValue));
         PlaceHandle();
     }
+
+    /// By keys, to the left or right.
+    protected internal virtual void Step(int direction) => Value += direction * (highValue - lowValue) / 20;
 
     protected internal override void ReadAttributes(Attributes from)
     {

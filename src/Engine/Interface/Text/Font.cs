@@ -40,8 +40,7 @@ public sealed class Font
 
     FontFace Read(string address, FontWeight weight)
     {
-        var store = AssetStore.With(address);
-        if (store.Has(address) && SKTypeface.FromData(SKData.CreateCopy(store.Read(address))) is { } face)
+        if (ReadOwn(address) is { } face)
             return new FontFace(face);
         if (this != Default)
         {
@@ -51,5 +50,20 @@ public sealed class Font
         var other = MachineFonts.Find(weight == FontWeight.Bold);
         Log.Warning($"There is no font '{address}': build the content. Until then text is drawn with {other ?? "nothing, since this machine has no font"}.");
         return new FontFace(other == null ? SKTypeface.Empty : SKTypeface.FromFile(other));
+    }
+
+    /// Null when it isn't there or can't be read: whatever has failed, the player must be able to read about it.
+    static SKTypeface? ReadOwn(string address)
+    {
+        var store = AssetStore.With(address);
+        try
+        {
+            return store.Has(address) ? SKTypeface.FromData(SKData.CreateCopy(store.Read(address))) : null;
+        }
+        catch (Exception fault)
+        {
+            Log.Exception(fault, address);
+            return null;
+        }
     }
 }

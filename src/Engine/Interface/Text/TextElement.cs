@@ -5,6 +5,9 @@ namespace Engine.Interface;
 /// An element that shows a text.
 public class TextElement : Element
 {
+    /// Nobody reads smaller letters, however small the window is.
+    const float SmallestPixels = 12;
+
     readonly TextBlock block = new();
     RichText rich = RichText.Empty;
     string text = "";
@@ -45,13 +48,13 @@ public class TextElement : Element
         {
             var area = TextArea;
             // Some letters reach over their line, and shadows over the letters.
-            var reach = this[P.FontSize].Number * 0.3f + (this[P.TextShadowColor].Color.A > 0 ? this[P.TextShadow].Numbers.Z * 1.5f + 4 : 0);
+            var reach = FontSize * 0.3f + (this[P.TextShadowColor].Color.A > 0 ? this[P.TextShadow].Numbers.Z * 1.5f + 4 : 0);
             return new Rect(area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach);
         }
     }
 
     /// The width of a text in this element's letters, on one line.
-    public float MeasureWidth(string other) => Face.Shape(other, this[P.FontSize].Number, this[P.LetterSpacing].Number).Width;
+    public float MeasureWidth(string other) => Face.Shape(other, FontSize, this[P.LetterSpacing].Number).Width;
 
     /// Without an event, nothing hears of it.
     public void ShowText(string? newText, bool notify)
@@ -89,10 +92,12 @@ public class TextElement : Element
     {
         get
         {
-            block.Set(rich, Face, this[P.FontSize].Number, this[P.LetterSpacing].Number, this[P.LineHeight].Number);
+            block.Set(rich, Face, FontSize, this[P.LetterSpacing].Number, this[P.LineHeight].Number);
             return block;
         }
     }
+
+    float FontSize => Root is { Target: null, PixelsPerUnit: > 0 and var scale } ? MathF.Max(this[P.FontSize].Number, SmallestPixels / scale) : this[P.FontSize].Number;
 
     FontFace Face => ((Font?)this[P.Font].Object ?? Interface.Font.Default)[(FontWeight)this[P.FontWeight].Number];
 

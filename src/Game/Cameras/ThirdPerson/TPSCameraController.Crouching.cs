@@ -24,16 +24,19 @@ public sealed partial class TPSCameraController
     Vector3 PivotAt(Vector3 offset)
     {
         isLow = State is PlayerCameraStateEnums.Crouch or PlayerCameraStateEnums.CrouchFire or PlayerCameraStateEnums.CrouchAim || isLow && rise < Standing - Crouching + offset.Y - 0.01f;
+        var aside = offset with { Y = 0 };
         if (!isLow)
         {
             (isCovered, rise) = (false, 2 * Standing);
-            return followed + offset * FreeShare(followed, offset);
+            return Beside(followed + Vector3.UnitY * offset.Y, aside);
         }
-        var (body, way) = (followed - Vector3.UnitY * (Standing - Crouching), offset + Vector3.UnitY * (Standing - Crouching));
-        isCovered = rise < way.Y - 0.01f && FreeShare(eye.Position, Vector3.UnitY * Crouching) < 1;
-        rise = Math.Min(way.Y * FreeShare(body, way), isCovered ? rise : rise + (way.Y + 0.02f - rise) * Smooth.Share(6, Time.Delta));
-        return body + way * (rise / way.Y);
+        var (body, height) = (followed - Vector3.UnitY * (Standing - Crouching), offset.Y + Standing - Crouching);
+        isCovered = rise < height - 0.01f && FreeShare(eye.Position, Vector3.UnitY * Crouching) < 1;
+        rise = Math.Min(height * FreeShare(body, Vector3.UnitY * height, Room), isCovered ? rise : rise + (height + 0.02f - rise) * Smooth.Share(6, Time.Delta));
+        return Beside(body + Vector3.UnitY * rise, aside);
     }
+
+    Vector3 Beside(Vector3 middle, Vector3 aside) => middle + aside * FreeShare(middle, aside, Room);
 
     float HeadRoomAt(Vector3 pivot, float height)
     {

@@ -29,6 +29,10 @@ public sealed partial class TPSCameraController : Behaviour
     TPSCameraTransitionParam? transition;
     float transformTime;
     float shownYaw, shownPitch;
+
+    /// How fast the view turns, in degrees a second.
+    float spin;
+
     int distance;
     float distanceFactor = 1;
 
@@ -60,7 +64,7 @@ public sealed partial class TPSCameraController : Behaviour
         get => config;
         set
         {
-            (config, walls) = (value, Layers.Mask(value.CameraCollisionLayers));
+            (config, walls, posts) = (value, Layers.Mask(value.CameraCollisionLayers), Layers.Mask("Sundries"));
             // It looks for the state's record among these.
             State = PlayerCameraStateEnums.None;
         }
@@ -85,8 +89,9 @@ public sealed partial class TPSCameraController : Behaviour
 
     protected override void OnDisable()
     {
-        subscribers.IsOn = false;
+        subscribers.IsOn = isHidden = false;
         vibration?.OnDisable();
+        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModle(true);
     }
 
     protected override void Update()
@@ -108,7 +113,9 @@ public sealed partial class TPSCameraController : Behaviour
         distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
         lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
-        shownYaw = Angles.Wrap(shownYaw + Angles.Difference(shownYaw, Yaw) * look);
+        var turn = Angles.Difference(shownYaw, Yaw) * look;
+        shownYaw = Angles.Wrap(shownYaw + turn);
+        spin += (turn / Math.Max(Time.Delta, 0.001f) - spin) * Smooth.Share(20, Time.Delta);
         shownPitch += (Pitch - shownPitch) * look;
     }
 

@@ -7,8 +7,8 @@ public partial class PlayerData
 {
     public string Name => BaseInfo?.Name ?? "";
 
-    /// 1 is a man, anything else a woman.
-    public uint Gender => BaseInfo?.Gender ?? 1;
+    /// 1 for a man and 2 for a woman. Bodies and moves exist for these two, so whoever is neither gets those of a man.
+    public uint Gender => BaseInfo?.Gender == 2 ? 2u : 1;
 
     public int Level => StatisticsInfo?.RoleLevel ?? 1;
 

@@ -40,6 +40,9 @@ public sealed class GameInitialize : GameState
         var city = GameWorld.ShowFromTitle();
         // The splash goes on moving: what takes long gets frames of its own.
         await Frame.Next();
+        await DeviceQualitySettings.CreateInstance();
+        ShaderVariantCollectionManager.StartWarmup().Forget();
+        await Frame.Next();
         ConfigBuilder.BuildConfig();
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
@@ -49,9 +52,6 @@ public sealed class GameInitialize : GameState
         ControlHooks.Bind();
         AudioManager.BindControls();
         await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
-        await DeviceQualitySettings.CreateInstance();
-        ShaderVariantCollectionManager.StartWarmup().Forget();
-        await Frame.Next();
         await UserSettingManager.CreateInstance();
         await Frame.Next();
         await MuiTool.CreateInstance();

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Engine;
 using Veyra.Framework.Lib;
+using Veyra.Framework.Monitoring;
 using Veyra.MLogRuntime;
 using Veyra.NetModule;
 
@@ -44,7 +45,7 @@ public abstract class GameState : FsmState<GameFsm>
     protected Task Here(Task step) => Here(WithResult(step));
 
     /// The server's answer. When it refuses again and again, a fault with its reason.
-    protected async Task<T> Ask<T>(string fault, Func<Task<Result<T>>> request)
+    protected async Task<T> Ask<T>(string fault, string eventName, Func<Task<Result<T>>> request)
     {
         var start = Time.UnscaledNow;
         for (var attempt = 1; ; attempt++)
@@ -52,10 +53,11 @@ public abstract class GameState : FsmState<GameFsm>
             var answer = await Here(request());
             if (answer.IsOk())
                 return answer.Data;
-            if (!NetManager.IsConnected)
-                throw new IOException(NetManager.IsLost);
-            if (attempt == Attempts || Time.UnscaledNow - start > Patience)
-                throw new IOException(fault + (answer.IsNetError() ? "服务器没有回应 The server doesn't answer." : answer.Error.msg));
+            if (!NetManager.IsConnected || attempt == Attempts || Time.UnscaledNow - start > Patience)
+            {
+                Trace.PostEvent(eventName);
+                throw new IOException(fault + NetManager.Explain(answer.Error));
+            }
             MLog.Warning?.Log(LogModule.Gameplay + fault + answer.Error.msg);
             await Here(Pause());
         }

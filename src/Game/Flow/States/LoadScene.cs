@@ -29,10 +29,10 @@ public sealed class LoadScene : GameState
         HeartBeatManager.ClosePing();
 
         NetManager.userLogicData = null;
-        UserRecords.UpdateUserLogicData(await Ask("请求进入游戏失败:", static () => NetCmd.EnterGame(new EnterGameReq { RoleId = RoleManager.Role!.AvatarId })));
+        UserRecords.UpdateUserLogicData(await Ask("请求进入游戏失败:", "EnterGameError", static () => NetCmd.EnterGame(new EnterGameReq { RoleId = RoleManager.Role!.AvatarId })));
         await Here(Tell(10));
         var isNew = await HearWhereTo();
-        var scene = await Ask("请求进入场景失败:", () => isNew
+        var scene = await Ask("请求进入场景失败:", "EnterCityReqError", () => isNew
             ? NetCmd.TmpFirstEnterScene(new EnterCityReq())
             : NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
         NetManager.enterSceneRes = new Result<EnterSceneRes>(scene);
@@ -46,7 +46,9 @@ public sealed class LoadScene : GameState
         await Here(PlayerManager.SpawnLocalPlayer(player));
         GameWorld.Follow(PlayerManager.PlayerTransform ?? throw new FileNotFoundException("角色模型缺失 The player's body can't be loaded."));
         await Here(Tell(85));
-        await Ask("请求场景加载失败:", static () => NetCmd.LoadingFinish(new LoadingFinishReq()));
+        var finished = await Ask("请求场景加载失败:", "LoadingFinishError", static () => NetCmd.LoadingFinish(new LoadingFinishReq()));
+        if (finished.SceneUnique != 0)
+            DataManager.SetSceneUnique(finished.SceneUnique);
         Define.isGameInitialized = true;
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, scene.SceneCfgId);
         LaunchManager.Fire("LoadSceneDone");

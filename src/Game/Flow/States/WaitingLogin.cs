@@ -23,7 +23,7 @@ public sealed class WaitingLogin : GameState
         // First the title is seen: what follows takes as long again.
         await Here(NextFrame());
         // A login that has just failed waits for the player.
-        if (FromState is not Login && LoginManager.CheckHasLoginInfo() != null)
+        if (FromState is not Login && await Here(Task.Run(LoginManager.CheckHasLoginInfo)) != null)
             LaunchManager.Fire("ReLogin");
     }
 

@@ -6,14 +6,15 @@ using Veyra.MLogRuntime;
 
 namespace Veyra.Framework.Manager;
 
-/// The one door to the asset packages. A failure is logged and gives null, never an exception. Main thread only.
+/// The one door to the asset packages: whichever has an asset gives it, the default one first. A failure is logged and
+/// gives null, never an exception. Main thread only.
 public sealed class LoaderManager : BaseManager<LoaderManager>
 {
     /// The first handle of each address that was loaded; UnloadAsset lets it go.
     static readonly Dictionary<string, AssetHandle> _assetHandles = [];
     static readonly Dictionary<SceneObject, AssetHandle> _gameObjectHandles = [];
 
-    public static bool ContainsKey(string? path) => !string.IsNullOrEmpty(path) && GetCurrentPackage().Has(path);
+    public static bool ContainsKey(string? path) => !string.IsNullOrEmpty(path) && AssetStore.With(path).Has(path);
 
     public static bool TryGetAssetInfo(string path, out AssetInfo? assetInfo) => (assetInfo = GetCurrentPackage().Source.Find(path)) != null;
 
@@ -67,10 +68,10 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     }
 
     /// The handle is the caller's to release.
-    public static AssetHandle LoadAssetAsyncHandle<T>(string path, uint priority = 0) where T : class => GetCurrentPackage().Load(path, priority);
+    public static AssetHandle LoadAssetAsyncHandle<T>(string path, uint priority = 0) where T : class => AssetStore.With(path).Load(path, priority);
 
     /// The frame waits for it.
-    public static T? LoadAssetSync<T>(string path) where T : class => GetCurrentPackage().LoadNow(path).Get<T>();
+    public static T? LoadAssetSync<T>(string path) where T : class => AssetStore.With(path).LoadNow(path).Get<T>();
 
     public static Task<SceneObject?> InstantiateAsync(string? path) => InstantiateAsync(path, "string", static _ => { });
 
@@ -90,7 +91,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             LogError("LoaderManager InstantiateAsync(string,Vector3,Quaternion,Vector3,Transform,Action<GameObject>): LoadAndInstantiateAsync path is null or empty");
             return null;
         }
-        var handle = GetCurrentPackage().Load(path);
+        var handle = AssetStore.With(path).Load(path);
         Make().Forget();
         return handle;
 
@@ -105,7 +106,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             LogError("LoaderManager LoadSceneAsync(string,LoadSceneMode,LocalPhysicsMode,bool,uint): LoadSceneAsync path is null or empty");
             return null;
         }
-        var handle = await GetCurrentPackage().Load(path, priority);
+        var handle = await AssetStore.With(path).Load(path, priority);
         if (handle.Status != AssetStatus.Succeed || handle.Get<Template>() is not { } template)
         {
             LogError($"LoaderManager LoadSceneAsync(string,LoadSceneMode,LocalPhysicsMode,bool,uint): LoadSceneAsync failed: {path}, status: {handle.Status}");
@@ -165,7 +166,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync path is null or empty");
             return null;
         }
-        var handle = GetCurrentPackage().Load(path);
+        var handle = AssetStore.With(path).Load(path);
         try
         {
             if (await Instantiate(handle, place) is { } instance)
@@ -207,9 +208,12 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     {
         if (handle.Status == AssetStatus.Succeed)
         {
-            if (!_assetHandles.TryAdd(handle.Address, handle) && _assetHandles[handle.Address] != handle)
+            // The first one may have been released by whoever got it.
+            if (!_assetHandles.TryGetValue(handle.Address, out var first) || first.Status != AssetStatus.Succeed)
+                first = _assetHandles[handle.Address] = handle;
+            if (first != handle)
                 handle.Release();
-            return _assetHandles[handle.Address].Get<T>();
+            return first.Get<T>();
         }
         LogError($"LoaderManager {form} failed: {handle.Address}, status: {handle.Status}");
         handle.Release();

@@ -8,7 +8,7 @@ public partial class MDropdown
     {
         internal static MenuItem Make()
         {
-            var item = new MenuItem(new Element(), new MLabelPro { Picking = Picking.Ignore }, new Element { Picking = Picking.Ignore });
+            var item = new MenuItem(new Element { IsStop = true }, new MLabelPro { Picking = Picking.Ignore }, new Element { Picking = Picking.Ignore });
             item.label.AddClass(MenuItemLabelProUssName);
             item.label.label.AddClass(MenuItemLabelProLabelUssName);
             item.label.background.AddClass(MenuItemLabelProLabelUssName);

@@ -27,6 +27,7 @@ public partial class MDropdown : Element
 
     public MDropdown()
     {
+        IsStop = true;
         AddClass("m-dropdown");
         _field.AddClass(FieldUssName);
         _arrow.AddClass(ArrowUssName);
@@ -202,6 +203,8 @@ public partial class MDropdown : Element
     void Close()
     {
         open = null;
+        if (_popup.Holds(Focus.Current))
+            Focus.Set(this);
         _popup.Style.Display = Display.None;
         _menu.ContentContainer.Clear();
     }

@@ -36,6 +36,15 @@ public class MSlider : Slider
 
     public void Dispose() => onDraggingStart = onDragging = onDraggingEnd = null;
 
+    protected override void Step(int direction)
+    {
+        if (IsInteger)
+            Value += direction;
+        else
+            base.Step(direction);
+        onDraggingEnd?.Invoke(Value);
+    }
+
     protected override void ReadAttributes(Attributes from)
     {
         base.ReadAttributes(from);

@@ -11,6 +11,7 @@ public class MToggle : Element
 
     public MToggle()
     {
+        IsStop = true;
         AddClass("m-toggle");
         _checkMark.AddClass("m-toggle__check-mark");
         Add(_checkMark);

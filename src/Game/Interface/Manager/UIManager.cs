@@ -145,7 +145,8 @@ public sealed partial class UIManager : BaseManager<UIManager>
     {
         var file = await LoaderManager.LoadAssetAsync<TextAsset>(UIPath.UIInfoPath)
             ?? throw new FileNotFoundException($"There is no layout index, {UIPath.UIInfoPath}: build the content.");
-        foreach (var folder in JsonSerializer.Deserialize<FolderInfo[]>(file.Bytes, indexFormat)!)
+        // Off the main thread: the first time, code is compiled for each type that is read.
+        foreach (var folder in await Task.Run(() => JsonSerializer.Deserialize<FolderInfo[]>(file.Bytes, indexFormat)!))
         {
             foreach (var panel in folder.panels ?? [])
                 _panelsInfo.Add(panel.name, panel);

@@ -26,12 +26,10 @@ public sealed class MuiTool : BaseManager<MuiTool>
 
     public static MuiParticleTool? Particle => p_instance?._particleTool;
 
-    /// What is said in passing has its panels from the first moment on.
-    protected override async Task OnInit()
-    {
-        if (UIManager.IsInit)
-            await Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
-    }
+    /// For what is said in passing, from the first moment on.
+    internal static Task OpenTips() => Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
+
+    protected override Task OnInit() => UIManager.IsInit ? OpenTips() : Task.CompletedTask;
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -61,6 +61,14 @@ public sealed partial class NetManager
     /// At the title or on the way into the city, where a lost connection is told by who logs in.
     public static bool CheckIsLogin() => !LaunchManager.IsPlaying;
 
+    /// Why a request has failed, in words for the player.
+    public static string Explain(ErrorData error) => !IsConnected ? IsLost : error.replyCode switch
+    {
+        ReplyCode.OtherError => "服务器没有回应 The server doesn't answer.",
+        ReplyCode.LogicError => "服务器的回答有误 The server's answer makes no sense.",
+        _ => error.msg ?? "",
+    };
+
     /// Asks the player whether to go on trying.
     public static void ConnectAgainPanel(string message)
     {

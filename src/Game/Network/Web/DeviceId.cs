@@ -1,4 +1,5 @@
 using Engine;
+using Veyra.MLogRuntime;
 
 namespace Veyra.NetModule;
 
@@ -9,13 +10,21 @@ public static class DeviceId
 
     public static string Value => _value ??= LoadOrCreate(Path.Combine(DataFolder.Path, "device-id"));
 
+    /// A damaged one is made anew. On a full disk it holds until the game ends.
     static string LoadOrCreate(string file)
     {
-        if (File.Exists(file))
-            return File.ReadAllText(file);
         var made = Guid.NewGuid().ToString("N");
-        Directory.CreateDirectory(DataFolder.Path);
-        File.WriteAllText(file, made);
+        try
+        {
+            if (File.Exists(file) && Guid.TryParseExact(File.ReadAllText(file), "N", out var known))
+                return known.ToString("N");
+            Directory.CreateDirectory(DataFolder.Path);
+            File.WriteAllText(file, made);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            MLog.Warning?.Log(LogModule.Net + "The device's id isn't kept: " + fault.Message);
+        }
         return made;
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using NetLibrary.Runtime;
 
 namespace Veyra.NetModule;
 
@@ -19,7 +20,9 @@ public static class PlatformService
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(await Ask(path, json)) ?? throw new JsonException("The answer is empty.");
+            var answer = await Ask(path, json);
+            // Off the main thread: the first time, code is compiled for each type that is read.
+            return await Task.Run(() => JsonSerializer.Deserialize<T>(answer)) ?? throw new JsonException("The answer is empty.");
         }
         catch (JsonException fault)
         {
@@ -45,6 +48,8 @@ public static class PlatformService
             {
                 attempt = Attempts;
             }
+            if (NetPlugin.KnownServers.TakeDoubt() is { } doubt)
+                throw new IOException(doubt);
             if (attempt >= Attempts)
                 throw new IOException($"{Address}{path.Split('?')[0]} 没有回应 doesn't answer.");
             await Frame.DelayUnscaled(Pause);

@@ -1,6 +1,8 @@
 using Engine.Interface;
 using Veyra.Framework.Manager;
+using Veyra.Framework.Monitoring;
 using Veyra.Framework.UI;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -35,6 +37,7 @@ public sealed class HudFuctionWidget : UIWidget
         InputManager.InputEvent.Subscribe(InputEventId.OpenInventory, OpenBackpackUI);
         InputManager.InputEvent.Subscribe(InputEventId.OpenCareer, OpenCareerUI);
         InputManager.InputEvent.Subscribe(InputEventId.OpenSocial, OpenSocialUI);
+        InputManager.InputEvent.Subscribe(InputEventId.OpenMap, PressMapButton);
     }
 
     void UnBindEvent()
@@ -47,13 +50,18 @@ public sealed class HudFuctionWidget : UIWidget
         InputManager.InputEvent.Unsubscribe(InputEventId.OpenInventory, OpenBackpackUI);
         InputManager.InputEvent.Unsubscribe(InputEventId.OpenCareer, OpenCareerUI);
         InputManager.InputEvent.Unsubscribe(InputEventId.OpenSocial, OpenSocialUI);
+        InputManager.InputEvent.Unsubscribe(InputEventId.OpenMap, PressMapButton);
     }
 
     static void PressBackpackButton() => Open(PanelEnum.Inventory);
 
     static void PressCareerButton() => Open(PanelEnum.Career);
 
-    static void PressMapButton() => Open(PanelEnum.Map);
+    static void PressMapButton()
+    {
+        Trace.PostEvent("MapOpen", $"{DayTimeManager.GetServerTimeSeconds()}");
+        Open(PanelEnum.Map);
+    }
 
     static void PressSocialButton() => Open(PanelEnum.Social);
 

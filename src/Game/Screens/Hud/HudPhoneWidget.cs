@@ -30,6 +30,8 @@ public sealed class HudPhoneWidget : UIWidget
         InputManager.InputEvent.Subscribe(InputEventId.OpenPhone, OnPhoneButtonClicked);
         EventManager.Subscribe<bool>(EventId.PhoneGrayEvent, OnPhoneGrayEvent);
         EventManager.Subscribe<bool>(EventId.UpdateMailRedDot, OnUpdateMailRedDot);
+        if (!UIManager.HasPanel(PanelEnum.PhoneDesktop))
+            MuiUtil.DisableAllPickingEvent(View.phoneButton, false);
         OnPhoneGrayEvent(false);
         HideRedDot();
         ShowTime();
@@ -74,7 +76,8 @@ public sealed class HudPhoneWidget : UIWidget
 
     void ShowTime()
     {
-        _timeUpdateTimer = 0;
+        // So that it turns with the minute.
+        _timeUpdateTimer = DayTimeManager.GetServerTimeSeconds() % 60;
         View.timeLabel.text = DayTimeManager.GetCurTimeHMString();
     }
 }

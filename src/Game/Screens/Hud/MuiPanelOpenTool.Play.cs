@@ -8,8 +8,7 @@ namespace Veyra.Gameplay.Modules.UI;
 public sealed partial class MuiPanelOpenTool
 {
     /// What the game says anywhere, and what covers the way.
-    static readonly PanelEnum[] staying =
-        [PanelEnum.TipsFloat, PanelEnum.CommonTips, PanelEnum.Subtitles, PanelEnum.NetPopUps, PanelEnum.PopUp, PanelEnum.LoadingNew, PanelEnum.SplashScreen];
+    static readonly PanelEnum[] staying = [PanelEnum.NetPopUps, PanelEnum.PopUp, PanelEnum.LoadingNew, PanelEnum.SplashScreen];
 
     static bool _hasOpened;
 
@@ -25,7 +24,7 @@ public sealed partial class MuiPanelOpenTool
         EventManager.SendEvent(EventId.EnterDefault);
     }
 
-    /// All that he had open in the city. At the title there is nothing of it.
+    /// All that he had open in the city, and what was said there. At the title there is nothing of it.
     public static async Task ClosePanelsOfPlay()
     {
         if (!_hasOpened)
@@ -33,6 +32,7 @@ public sealed partial class MuiPanelOpenTool
         _hasOpened = IsMainHudShown = false;
         await Task.WhenAll(UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels).Where(static panel => !staying.Contains(panel.Name))
             .ToArray().Select(static panel => UIManager.Close(panel)));
+        await MuiTool.OpenTips();
     }
 
     static async Task Open<T>() where T : UIPanel, new()

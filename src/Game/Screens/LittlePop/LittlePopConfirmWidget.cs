@@ -1,7 +1,7 @@
 using Engine.Interface;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
-using Timer = Veyra.Framework.Lib.Timer;
+using Veyra.Gameplay.Modules.BigWorld;
 
 namespace Veyra.Gameplay.Modules.UI;
 
@@ -35,7 +35,7 @@ public sealed class LittlePopConfirmWidget : UIWidget
         End();
         (View.titleLabel.Text, View.contentLabel.Text, View.inputTipLabelPro.value) = (info.title ?? "", info.content ?? "", info.tip ?? "");
         (_validTimeStamp, _okCallback, _cancelCallback) = (info.validTimeStamp, info.okCallback, info.cancelCallback);
-        _startTime = Timer.GetTimeStampSecond();
+        _startTime = DayTimeManager.GetServerTimeSeconds();
         View.timeProgressBar.SetValue(1);
         IsValid = true;
         InputManager.EnterMode<LittlePopMode>();
@@ -64,7 +64,7 @@ public sealed class LittlePopConfirmWidget : UIWidget
     {
         if (!IsValid)
             return;
-        var now = Timer.GetTimeStampSecond();
+        var now = DayTimeManager.GetServerTimeSeconds();
         if (now < _validTimeStamp)
             View.timeProgressBar.SetValue(1 - (now - _startTime) / (float)(_validTimeStamp - _startTime));
         else

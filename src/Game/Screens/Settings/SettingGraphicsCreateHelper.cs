@@ -11,9 +11,8 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
     static readonly FrameRate[] frameRates = [FrameRate.Low30, FrameRate.High60, FrameRate.High90, FrameRate.High120];
     static readonly string[] _frameRateOptionsList = [.. frameRates.Select(static rate => $"{(int)rate}")];
     static readonly string[] _windowsOptionsList = ["#窗口", "#全屏"];
-    static readonly (int Width, int Height)[] resolutions = [(1280, 800), (1366, 768), (1920, 1080), (2560, 1440)];
-    static readonly string[] _resolutionOptionsList = [.. resolutions.Select(static size => $"{size.Width}x{size.Height}")];
 
+    readonly (int Width, int Height)[] resolutions = DisplaySettings.Fitting((1280, 800), (1366, 768), (1920, 1080), (2560, 1440));
     SettingsDropWidget? quality, frameRate;
     SettingsListWidget? section;
 
@@ -28,7 +27,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
             if (Define.platformType != EPlatformType.Standalone)
                 yield break;
             yield return Choice("#显示设置", _windowsOptionsList, DisplaySettings.IsFullScreen ? 1 : 0, static index => DisplaySettings.IsFullScreen = index != 0);
-            yield return Choice("#分辨率", _resolutionOptionsList, Array.IndexOf(resolutions, DisplaySettings.Resolution), static index => DisplaySettings.Resolution = resolutions[index], ShowOwnSize);
+            yield return Choice("#分辨率", [.. resolutions.Select(static size => $"{size.Width}x{size.Height}")], Array.IndexOf(resolutions, DisplaySettings.Resolution), index => DisplaySettings.Resolution = resolutions[index], ShowOwnSize);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class FuntionBarWidget : UIWidget
         var view = (FuntionBarWidgetView)_baseView!;
         view.settingsButton.onClick = static () => UIManager.Open<SettingsPanel>().Forget();
         view.announcementButton.onClick = static () => UIManager.Open<SplashAnnouncementPanel>().Forget();
-        view.repairButton.SetClass("disable", true);
+        view.repairButton.IsEnabled = false;
         view.logOutButton.onClick = static () => AskToLogOut().Forget();
         return Task.CompletedTask;
     }

@@ -12,6 +12,8 @@ public sealed class SplashScreenPanel : UIPanel
 {
     const string Tour = "City/Tour.prefab";
 
+    const string Closed = "服务器维护中 The city is closed for now.";
+
     /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
     const double LongestWarmup = 3;
 
@@ -140,19 +142,22 @@ public sealed class SplashScreenPanel : UIPanel
         static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }
 
-    /// While the game is closed nobody comes past them.
-    static async Task ReadNews()
+    /// While the game is closed nobody comes past them. Who has gone on before they came is not called back.
+    async Task ReadNews()
     {
         try
         {
             var news = await SplashAnnouncementPanel.QueryAnnouncement();
-            while (news.CloseNotice is { game_close: true } closed)
+            while (isOpen && news.CloseNotice is { game_close: true } closed)
             {
-                if (!await SplashPopUpsPanel.Ask("系统提示", closed.msg ?? "", "退出", "重试"))
+                // No other message takes the place of this one.
+                if (!await Veyra.Update.SplashPopUpsPanel.Ask("系统提示", closed.msg is { Length: > 0 } reason ? reason : Closed, "重试", "退出"))
                     Veyra.Update.SplashPopUpsPanel.Quit();
                 news = await SplashAnnouncementPanel.QueryAnnouncement();
+                // A login that was refused meanwhile says the same.
+                await UIManager.Close(PanelEnum.SplashPopUps);
             }
-            if (news.Content is { Length: > 0 })
+            if (isOpen && news.Content is { Length: > 0 })
                 await UIManager.Open<SplashAnnouncementPanel>();
         }
         catch (IOException fault)

@@ -76,6 +76,8 @@ public sealed class SettingPanel : UIPanel
 
     void GoBack()
     {
+        if (MDropdown.CloseOpen())
+            return;
         CloseCurrentSettingUI();
         UIManager.Close(PanelEnum.Setting).Forget();
     }

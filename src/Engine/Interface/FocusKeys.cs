@@ -1,0 +1,119 @@
+using Engine.Input;
+
+namespace Engine.Interface;
+
+/// Leads the focus by keys through what can be clicked: Tab in the order of the screen, arrows to what lies there. Enter
+/// presses what has it; where nothing has, the main button.
+static class FocusKeys
+{
+    /// Its presses are those of a finger beside all others.
+    const int Finger = -1;
+
+    /// Of these a screen has at most one.
+    const string MainButton = "primary";
+
+    static readonly List<Element> stops = [];
+
+    internal static void Take(in InputEvent input)
+    {
+        // The mouse turns the view, or shows for a moment only.
+        if (Cursor.Lock == CursorLock.Locked || Devices.IsDown(Key.LeftAlt))
+            return;
+        if (input.Key is Key.Enter or Key.NumpadEnter)
+            Press(input);
+        else if (input.Kind == InputKind.KeyDown && input.Key == Key.Tab)
+            Go(Focus.IsShiftDown ? -1 : 1);
+        else if (input.Kind == InputKind.KeyDown && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
+            Go(direction);
+    }
+
+    static Vector2 DirectionOf(Key key) => key switch
+    {
+        Key.Left => -Vector2.UnitX,
+        Key.Right => Vector2.UnitX,
+        Key.Up => -Vector2.UnitY,
+        Key.Down => Vector2.UnitY,
+        _ => default,
+    };
+
+    static void Press(in InputEvent input)
+    {
+        if (input.IsRepeat)
+            return;
+        var isDown = input.Kind == InputKind.KeyDown;
+        var pressed = Focus.Current is { } current && CanReach(current) ? current : FindStops().Find(static stop => stop.HasClass(MainButton));
+        if (pressed != null)
+            Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left) { Device = Finger, Position = CenterOf(pressed) });
+    }
+
+    static void Go(int step)
+    {
+        if (FindStops() is not { Count: > 0 and var count } all)
+            return;
+        var at = all.IndexOf(Focus.Current!);
+        Focus.Set(all[at < 0 ? step > 0 ? 0 : count - 1 : (at + step + count) % count]);
+    }
+
+    static void Go(Vector2 direction)
+    {
+        if (Focus.Current is not { } current)
+        {
+            Go(1);
+            return;
+        }
+        if (current is Slider slider && direction.X != 0 && CanReach(current))
+        {
+            slider.Step((int)direction.X);
+            return;
+        }
+        var (nearest, shortest, from) = ((Element?)null, float.PositiveInfinity, current.WorldBox);
+        foreach (var stop in FindStops())
+        {
+            var box = stop.WorldBox;
+            var way = box.Center - from.Center;
+            var ahead = Vector2.Dot(way, direction);
+            // Whatever lies in the same row or column comes first.
+            var aside = Vector2.Abs(way) - (box.Size + from.Size) / 2;
+            var gap = direction.X != 0 ? aside.Y : aside.X;
+            var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
+            if (stop != current && ahead > 1 && length < shortest)
+                (nearest, shortest) = (stop, length);
+        }
+        if (nearest != null)
+            Focus.Set(nearest);
+        else
+            Scroll(current, direction);
+    }
+
+    /// More may stand beyond the edge of a list.
+    static void Scroll(Element from, Vector2 direction)
+    {
+        for (var above = from.Parent; above != null; above = above.Parent)
+            if (above is ScrollView list)
+            {
+                list.Offset += direction * list.WheelStep;
+                return;
+            }
+    }
+
+    static List<Element> FindStops()
+    {
+        stops.Clear();
+        foreach (var root in Roots.Shown)
+            foreach (var element in root.Walk())
+                if (element.IsStop && CanReach(element))
+                    stops.Add(element);
+        return stops;
+    }
+
+    /// Where a pointer would hit it too: it shows, and nothing lies over it.
+    static bool CanReach(Element element)
+    {
+        for (var above = element; above != null; above = above.Parent)
+            if (!above.IsEnabled)
+                return false;
+        return element.Root != null && element.Holds(Pointers.PickAt(CenterOf(element)));
+    }
+
+    static Vector2 CenterOf(Element element) => element.WorldBox.Center * (element.Root?.PixelsPerUnit ?? 1);
+}

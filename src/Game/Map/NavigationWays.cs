@@ -1,0 +1,38 @@
+using Engine;
+using Engine.Interface;
+using Veyra.Framework.Extension;
+using static Veyra.Gameplay.Config.ConfigEnum;
+
+namespace Veyra.Gameplay.Modules.UI;
+
+/// The ways to the player's goals on the whole map. Each stretch is a thin box, so that nearer or farther costs no painting.
+sealed class NavigationWays : Element
+{
+    const float LineWidth = 6;
+
+    public NavigationWays() => (Style.Position, Picking) = (Position.Absolute, Picking.Ignore);
+
+    internal void Refresh()
+    {
+        Clear();
+        Add(MapManager.CustomNavPoints, CfgColor.MapCustom);
+        Add(MapManager.MissionNavPoints, CfgColor.MapYellow);
+    }
+
+    void Add(List<Vector3> points, CfgColor color)
+    {
+        for (var i = 1; i < points.Count; i++)
+        {
+            var (from, way) = (MapManager.GetMapPos(points[i - 1]), MapManager.GetMapPos(points[i]) - MapManager.GetMapPos(points[i - 1]));
+            var stretch = new Element { Picking = Picking.Ignore };
+            var style = stretch.Style;
+            (style.Position, style.BackgroundColor, style.BorderRadius) = (Position.Absolute, ColorEx.GetConfigColor(color), LineWidth / 2);
+            (style.Width, style.Height) = (way.Length() + LineWidth, LineWidth);
+            // Both ends reach over their points, so that corners are round.
+            style.TransformOrigin = new Length2(LineWidth / 2, LineWidth / 2);
+            style.Translate = new Length2(from.X - LineWidth / 2, from.Y - LineWidth / 2);
+            style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
+            Add(stretch);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Engine.Assets;
+using Veyra.NetModule;
+
+namespace FlowTests;
+
+public class DamageTests
+{
+    /// All that the player keeps is damaged. He is told that his account is lost, and plays with a new one.
+    [Fact]
+    public void Damaged_files_keep_nobody_out()
+    {
+        var data = Directory.CreateTempSubdirectory("flow").FullName;
+        foreach (var file in new[] { "device-id", "store-account", "store-account.key", "LoginInfo" })
+            File.WriteAllText(Path.Combine(data, file), "damaged\n");
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()), data: data);
+        Assert.False(game.GoOnToMessage(out var message));
+        Assert.Contains(Path.Combine(data, "store-account.damaged"), message);
+        game.Press("btn-action3");
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+    }
+}

@@ -1,0 +1,29 @@
+using PicturesTests.Walking;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
+using Xunit;
+
+namespace PicturesTests;
+
+public class Diving
+{
+    /// Who falls in comes up again, and his view waits for him above the water, over the edge behind him.
+    [Fact]
+    public void The_view_goes_under_water_with_who_means_to()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Course.Build();
+        TestGround.Enter(content, new Vector3(-8, 0.02f, 29));
+        TestGround.Hold("W", 1.2, StaysAbove);
+        TestGround.Hold("", 2, StaysAbove);
+        Assert.IsType<SwimmingState>(TestGround.Player.FsmComp.CurrentState);
+        Assert.InRange(TestGround.Player.Transform.Position.Z - CameraManager.CameraKit.CameraTrans.Position.Z, 2, 4);
+        TestGround.Hold("C", 1);
+        Assert.True(CameraManager.IsUnderWater);
+        TestGround.Hold("", 2);
+        Assert.False(CameraManager.IsUnderWater);
+
+        static void StaysAbove() => Assert.False(CameraManager.IsUnderWater);
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Interface;
+using Veyra.Framework.UI;
+using Veyra.Gameplay.Config;
+using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Gameplay.Modules.UI;
+using Xunit;
+
+namespace PicturesTests;
+
+/// The large map: places are chosen, shown in the middle, and led to.
+public sealed class MapByHand : ByHand
+{
+    static readonly Vector3 hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "City Hospital").position;
+
+    public MapByHand()
+    {
+        foreach (var manager in new Func<Task>[] { static () => DataManager.CreateInstance(), static () => MapManager.CreateInstance() })
+            WaitFor(manager());
+        MapManager.ReloadMap(1);
+        WaitFor(UIManager.Open<MapPanel>());
+        Step(3);
+    }
+
+    [Fact]
+    public void A_place_chosen_by_its_kind_lies_in_the_middle_and_can_be_made_the_goal()
+    {
+        ChooseHospital();
+        var sign = Center(Find("Legend_cfgId_5").Find("img-legend")!);
+        Assert.Equal(Center(Find("img-crosshair")), sign, Near);
+        Assert.Equal(sign, OnPicture(hospital), Near);
+        var button = Find("btn-navToGame");
+        foreach (var isGoal in new[] { true, false })
+        {
+            Click(button);
+            Step();
+            Assert.Equal((isGoal, isGoal ? hospital : default), (MapManager.HasCustomDestination, MapManager.CustomNavTargetPos));
+        }
+    }
+
+    [Fact]
+    public void Dragged_and_seen_from_farther_away_signs_stay_where_they_belong()
+    {
+        ChooseHospital();
+        var start = Center(Find("img-crosshair"));
+        Wheel(start, -4);
+        Press(start + new Vector2(150, 0));
+        Move(start + new Vector2(100, 60));
+        Move(start + new Vector2(-50, 90));
+        Release(start + new Vector2(-50, 90));
+        Step(2);
+        Assert.Equal(start + new Vector2(-200, 90), OnPicture(hospital), Near);
+        Assert.Equal(OnPicture(hospital), Center(Find("Legend_cfgId_5").Find("img-legend")!), Near);
+        Assert.Equal(Display.None, Find("gp-detail").Resolved.Display);
+    }
+
+    void ChooseHospital()
+    {
+        Click(UIManager.RootView.Find<MScrollView>("list-legendList")!.content.Children[4]);
+        Step(2);
+    }
+
+    static Element Find(string name) => UIManager.RootView.Find(name)!;
+
+    static Vector2 OnPicture(Vector3 place)
+    {
+        var (picture, there) = (Find("img-map"), MapManager.GetMapPos(place));
+        return Vector2.Transform(new Vector2(there.X, there.Y), picture.ToRoot) * picture.Root!.PixelsPerUnit;
+    }
+
+    static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 1.5f;
+}
