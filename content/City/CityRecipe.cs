@@ -25,6 +25,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
             [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true),
+                Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets).Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
                 .. Quay.Slipways(plan.Streets).Select(Slipway)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
@@ -38,11 +39,13 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             components = new[] { new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(new Vector3(0, -Quay.Solid.Size.Y / 2, 0)), ["Size"] = Numbers(Quay.Solid.Size) } },
         };
 
-        object Floor(string name, string layer, bool isWater) => new
+        object Floor(string name, string layer, bool isWater) =>
+            Solids(name, layer, GroundSolids.Of(plan.Streets).Where(solid => solid.IsWater == isWater).Select(static solid => solid.Box));
+
+        static object Solids(string name, string layer, IEnumerable<Bounds> boxes) => new
         {
             name, layer,
-            components = GroundSolids.Of(plan.Streets).Where(solid => solid.IsWater == isWater)
-                .Select(static solid => new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(solid.Box.Center), ["Size"] = Numbers(solid.Box.Size) }),
+            components = boxes.Select(static box => new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(box.Center), ["Size"] = Numbers(box.Size) }),
         };
     }
 

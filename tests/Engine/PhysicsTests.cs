@@ -137,6 +137,30 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
+    /// The city takes away and shows again the ground that things lie on, elsewhere and in another size.
+    [Fact]
+    public void What_has_come_to_rest_falls_when_its_ground_goes_and_lies_on_it_elsewhere()
+    {
+        var ground = Solid<BoxCollider>("ground", new Vector3(0, -0.5f, 0));
+        ground.Size = new Vector3(10, 1, 10);
+        var crate = Solid<BoxCollider>("crate", new Vector3(0, 0.6f, 0)).Object.Add<RigidBody>();
+        Run(200);
+        Assert.Equal(0.5f, crate.Position.Y, 0.02f);
+        ground.IsEnabled = false;
+        Run(20);
+        Assert.InRange(crate.Position.Y, -5, 0.3f);
+        (ground.Transform.Position, ground.Size) = (new Vector3(0, -20, 0), new Vector3(20, 4, 20));
+        ground.IsEnabled = true;
+        Run(200);
+        Assert.Equal(-17.5f, crate.Position.Y, 0.05f);
+
+        static void Run(int steps)
+        {
+            for (var i = 0; i < steps; i++)
+                PhysicsWorld.Step(0.02f);
+        }
+    }
+
     [Fact]
     public void Triangles_hold_from_outside()
     {

@@ -55,9 +55,13 @@ public class ReturnTests
         AssertIsBack();
 
         // His machine sleeps for a minute, and the server gives him up.
-        server.Clock.Turn(TimeSpan.FromSeconds(61));
         game.Sleep(seconds: 61);
-        game.RestUntil(() => IsTold);
+        game.RestUntil(() =>
+        {
+            // Again, since what was still under way may have reached it in this moment.
+            server.Clock.Turn(TimeSpan.FromSeconds(61));
+            return IsTold;
+        });
         AssertIsBack();
 
         // He puts the window away for a while.

@@ -19,7 +19,20 @@ public sealed class CapsuleCollider : Collider
         _ => Quaternion.Identity,
     };
 
+    private protected override bool TryReshape(RigidBodyShape shape, Vector3 scale)
+    {
+        var capsule = (CapsuleShape)shape;
+        (capsule.Radius, capsule.Length) = SizeAt(scale);
+        return true;
+    }
+
     private protected override IEnumerable<RigidBodyShape> MakeShapes(Vector3 scale)
+    {
+        var (radius, length) = SizeAt(scale);
+        return [new CapsuleShape(radius, length)];
+    }
+
+    (float Radius, float Length) SizeAt(Vector3 scale)
     {
         var (along, across) = Direction switch
         {
@@ -28,6 +41,6 @@ public sealed class CapsuleCollider : Collider
             _ => (scale.Y, Math.Max(scale.X, scale.Z)),
         };
         var radius = Math.Max(Radius * across, 0.001f);
-        return [new CapsuleShape(radius, Math.Max(Height * along - 2 * radius, 0.001f))];
+        return (radius, Math.Max(Height * along - 2 * radius, 0.001f));
     }
 }

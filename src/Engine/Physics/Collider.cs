@@ -13,6 +13,10 @@ public abstract class Collider : Component
     RigidBodyShape[] shapes = [];
     JitterBody? holder;
 
+    /// Of what stands still. Both are kept for its next place, since the city shows the same colliders again and again.
+    JitterBody? still;
+    RigidBodyShape[] earlier = [];
+
     public bool IsTrigger { get; set => Change(ref field, value); }
 
     public Vector3 Center { get; set => Change(ref field, value); }
@@ -52,6 +56,16 @@ public abstract class Collider : Component
         Detach();
     }
 
+    protected override void OnDestroy()
+    {
+        if (still != null)
+            PhysicsWorld.World.Remove(still);
+        still = null;
+    }
+
+    /// Whether a shape that it had could take this scale and its size as it is now.
+    private protected virtual bool TryReshape(RigidBodyShape shape, Vector3 scale) => false;
+
     /// The shape around its own middle, at this scale.
     private protected abstract IEnumerable<RigidBodyShape> MakeShapes(Vector3 scale);
 
@@ -80,11 +94,9 @@ public abstract class Collider : Component
         var scale = ScaleOf(Transform.World);
         if (Body == null)
         {
-            holder = PhysicsWorld.World.CreateRigidBody();
-            holder.MotionType = MotionType.Static;
-            holder.Tag = this;
+            holder = still ??= MakeStill();
             (holder.Position, holder.Orientation) = (place.ToJitter(), turn.ToJitter());
-            shapes = [.. MakeShapes(scale)];
+            shapes = earlier is [var known] && TryReshape(known, scale) ? earlier : [.. MakeShapes(scale)];
         }
         else
         {
@@ -94,7 +106,8 @@ public abstract class Collider : Component
             var matrix = JMatrix.CreateFromQuaternion((back * turn).ToJitter());
             shapes = [.. MakeShapes(scale).Select(shape => new PartShape(this, shape, offset, matrix))];
         }
-        holder.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+        foreach (var shape in shapes)
+            holder.AddShape(shape, MassInertiaUpdateMode.Preserve);
         if (Material != null)
             (holder.Friction, holder.Restitution) = (Material.Friction, Material.Bounce);
         Body?.RefreshMass();
@@ -108,8 +121,19 @@ public abstract class Collider : Component
             Body.RefreshMass();
         }
         else if (Body == null && holder != null)
-            PhysicsWorld.World.Remove(holder);
+        {
+            foreach (var shape in shapes)
+                holder.RemoveShape(shape, MassInertiaUpdateMode.Preserve);
+            earlier = shapes;
+        }
         (holder, shapes, Body) = (null, [], null);
+    }
+
+    JitterBody MakeStill()
+    {
+        var body = PhysicsWorld.World.CreateRigidBody();
+        (body.MotionType, body.Tag) = (MotionType.Static, this);
+        return body;
     }
 
     static Vector3 ScaleOf(in Matrix4x4 world) => new(

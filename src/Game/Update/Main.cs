@@ -14,6 +14,8 @@ public static class Main
         await Frame.Next();
         await SplashPopUpsPanel.TryUntilDone("初始化失败", () => Prepare(splash));
         splash.ShowPatchInfo("游戏初始化中！");
+        // Seen before the work begins that it speaks of.
+        await Frame.Next();
         await Gameplay.Main.Start(splash.FadeOutSplashScreen);
     }
 

@@ -77,8 +77,10 @@ sealed partial class City : IAsyncDisposable
     {
         const float Room = 1.2f;
         const int Places = 20;
+        // The street isn't quite parallel to z, and trees and benches stand at its kerb.
+        var further = new Vector3(-0.0525f, 0, 1) * Room;
         for (var i = 0; i < Places; i++)
-            if (FirstPlace + new Vector3(0, 0, i * Room) is var place && !citizens.Values.Any(other => Vector3.Distance(other.Role.Place, place) < Room * 0.8f))
+            if (FirstPlace + further * i is var place && !citizens.Values.Any(other => Vector3.Distance(other.Role.Place, place) < Room * 0.8f))
                 return place;
         return FirstPlace;
     }

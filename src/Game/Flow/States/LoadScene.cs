@@ -66,7 +66,7 @@ public sealed class LoadScene : GameState
     /// Takes over what the server says of the scene and of who enters it.
     internal static void Enter(EnterSceneRes scene)
     {
-        if (scene.SelfInfo?.Transform?.Position == null)
+        if (scene.SelfInfo?.Transform?.Position == null || scene.SelfInfo.EntityId != scene.EntityId)
             throw new InvalidDataException("服务器没有说明位置 The server doesn't say where you are.");
         if (scene.SceneType is { } type)
         {

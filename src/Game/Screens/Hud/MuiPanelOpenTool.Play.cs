@@ -1,3 +1,4 @@
+using Engine;
 using Veyra.Framework.Manager;
 using Veyra.Framework.UI;
 using Veyra.MLogRuntime;
@@ -10,15 +11,29 @@ public sealed partial class MuiPanelOpenTool
     /// What the game says anywhere, and what covers the way.
     static readonly PanelEnum[] staying = [PanelEnum.NetPopUps, PanelEnum.PopUp, PanelEnum.LoadingNew, PanelEnum.SplashScreen];
 
+    static readonly Func<Task>[] ofPlay =
+    [
+        Open<HudDefaultPanel>, Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
+        Open<InteractionHintPCPanel>, Open<InteractionPanel>, Open<PingPanel>,
+    ];
+
     static bool _hasOpened;
 
     public static bool IsMainHudShown { get; private set; }
 
-    /// One that fails leaves the others as they are.
+    /// One that fails leaves the others as they are. Each begins in a frame of its own, since all together would hold one up.
     public static async Task OpenPanelWhenEnterGamePlay()
     {
         _hasOpened = true;
-        await Task.WhenAll(Open<HudDefaultPanel>(), Open<HudSharedPanel>(), Open<LittlePopPanel>(), Open<PedInfoPanel>(), Open<FadeInOutPanel>(), Open<NavHudPanel>(), Open<InteractionHintPCPanel>(), Open<InteractionPanel>(), Open<PingPanel>());
+        var opening = new List<Task>();
+        foreach (var open in ofPlay)
+        {
+            opening.Add(open());
+            await Frame.Next();
+            if (!_hasOpened)
+                return;
+        }
+        await Task.WhenAll(opening);
         IsMainHudShown = true;
         EventManager.SendEvent(EventId.ShowMainHud);
         EventManager.SendEvent(EventId.EnterDefault);
