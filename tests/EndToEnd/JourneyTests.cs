@@ -67,8 +67,25 @@ public class JourneyTests
         Keep(game, "city");
     }
 
-    /// Keeps the way before him in the middle of the screen.
+    /// What the server tells is a second old, and he may have gone too far: then he comes back.
     static void WalkTo(Vector3 goal, RunningGame game, RunningServer server)
+    {
+        var place = default(Vector3);
+        do
+        {
+            Approach(goal, game, server);
+            game.WaitUntil("him at rest", () =>
+            {
+                var before = place;
+                game.Let(seconds: 1.5);
+                return (place = server.Whereabouts().Place) == before;
+            });
+        }
+        while (Vector3.Distance(goal, place) > 4);
+    }
+
+    /// Keeps the way before him in the middle of the screen.
+    static void Approach(Vector3 goal, RunningGame game, RunningServer server)
     {
         const float pixelsPerDegree = 5;
         var seen = default(Vector3);

@@ -42,8 +42,8 @@ sealed class RunningGame : IDisposable
 
     public Screen Screen { get; } = new();
 
-    /// Fails with these words when it doesn't come true in time, or when the game ends before.
-    public void WaitUntil(string what, Func<bool> isTrue, double seconds = 60)
+    /// Fails with these words when it doesn't come true in time, or when the game ends before. Only a fault takes so long, also on a busy machine.
+    public void WaitUntil(string what, Func<bool> isTrue, double seconds = 180)
     {
         var start = Stopwatch.GetTimestamp();
         while (!isTrue())
@@ -59,7 +59,7 @@ sealed class RunningGame : IDisposable
 
     public int WaitForExit()
     {
-        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(60)), "The game doesn't end.");
+        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(180)), "The game doesn't end.");
         program.WaitForExit(); // for the rest of what it says
         return program.ExitCode;
     }

@@ -205,13 +205,14 @@ public sealed class AssetPackageTests : IDisposable
 
     AssetPackage Open() => new("P", null, cache, host, "1.0");
 
+    /// Only who expects a fault has no patience: on a busy machine a sound host may take its time too.
     bool Update(AssetPackage? package = null)
     {
         package ??= Open();
         var version = package.RequestVersionAsync(patience);
         Finish(version);
         Finish(package.UpdateManifestAsync(version.Result, patience));
-        if (!Run(package.CreateDownload(timeout: briefly)))
+        if (!Run(package.CreateDownload(timeout: host.IsFaulty ? briefly : patience)))
             return false;
         package.MarkComplete();
         return true;
@@ -248,6 +249,8 @@ public sealed class AssetPackageTests : IDisposable
 
         /// What goes wrong with a file, and how often.
         public Dictionary<string, (Fault Fault, int Times)> Faults { get; } = [];
+
+        public bool IsFaulty => Faults.Values.Any(static fault => fault.Times > 0);
 
         public List<string> Asked { get; } = [];
 

@@ -90,6 +90,7 @@ public class SoundTests
         {
             clock.Advance(0.02);
             loop.Step();
+            Workers.Finish();
             Sounds.Update(new Vector3(0, 0, frame * 0.3f), rotation);
             Sounds.Render(samples);
         }
@@ -105,7 +106,7 @@ public class SoundTests
         {
             clock.Advance(0.02);
             loop.Step();
-            SpinWait.SpinUntil(() => false, 1);
+            Workers.Finish();
             Sounds.Update(Sounds.ListenerPosition, rotation);
             Sounds.Render(samples);
             for (var i = 0; i < samples.Length; i += 2, count++)

@@ -99,9 +99,18 @@ public class TemplateTests
         ], log);
     }
 
+    /// Each look at the clock takes a microsecond, and nothing else takes time.
+    sealed class WorkClock : IClock
+    {
+        double now;
+
+        public double Now => now += 1e-6;
+    }
+
     [Fact]
     public void A_large_copy_comes_over_several_frames_and_stays_asleep_until_it_is_whole()
     {
+        var loop = new GameLoop(new WorkClock());
         var children = string.Join(",", Enumerable.Range(0, 50_000).Select(i => $$"""{ "name": "{{i}}" }"""));
         source.Add("large.prefab", "template", $$"""{ "name": "Large", "components": [{ "$type": "Switch" }], "children": [{{children}}] }""");
         var copying = store.LoadNow("large.prefab").Get<Template>()!.InstantiateAsync();
@@ -113,7 +122,7 @@ public class TemplateTests
             loop.Step();
             frames++;
         }
-        Assert.InRange(frames, 3, 1000);
+        Assert.InRange(frames, 20, 30);
         Assert.Equal(50_000, copying.Result!.Transform.Children.Count);
         Assert.True(SpinWait.SpinUntil(() => { loop.Step(); return small.IsCompleted; }, TimeSpan.FromSeconds(60)));
 

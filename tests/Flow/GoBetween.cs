@@ -1,5 +1,5 @@
 using System.Net;
-using System.Net.Sockets;
+using ServerTests;
 using Veyra.NetModule;
 
 namespace FlowTests;
@@ -11,14 +11,14 @@ sealed class GoBetween : IDisposable
 
     readonly string server;
     readonly HttpListener web = new();
-    readonly int port = FreePort();
+    readonly int port = Ports.Next();
     Listener? listener;
     volatile bool isPulled;
 
     internal GoBetween(string server)
     {
         this.server = server;
-        Address = $"http://127.0.0.1:{FreePort()}";
+        Address = $"http://127.0.0.1:{Ports.Next()}";
         web.Prefixes.Add(Address + "/");
         web.Start();
         _ = PassRequests();
@@ -52,13 +52,6 @@ sealed class GoBetween : IDisposable
     {
         listener?.Dispose();
         web.Close();
-    }
-
-    static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
     /// Where the login service names the game server, it names this.

@@ -7,15 +7,15 @@ namespace FlowTests;
 sealed class NearServer : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("server").FullName;
+    readonly int webPort = Ports.Next(), gamePort = Ports.Next();
     GameServer? running;
-    int gamePort;
 
-    internal NearServer() => Start(0, 0);
+    internal NearServer() => StartAgain();
 
     /// Turned ahead, it lets time pass that the game sleeps through.
     internal TurningClock Clock { get; } = new();
 
-    internal string Address { get; private set; } = "";
+    internal string Address => $"http://127.0.0.1:{webPort}";
 
     /// The owner's word to all players.
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
@@ -28,17 +28,12 @@ sealed class NearServer : IDisposable
         running = null;
     }
 
-    internal void StartAgain() => Start(new Uri(Address).Port, gamePort);
+    internal void StartAgain() =>
+        running = Task.Run(() => GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = gamePort, Clock = Clock })).Result;
 
     public void Dispose()
     {
         Stop();
         Directory.Delete(data, recursive: true);
-    }
-
-    void Start(int webPort, int port)
-    {
-        running = Task.Run(() => GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = port, Clock = Clock })).Result;
-        (Address, gamePort) = (running.WebAddress, int.Parse(running.GameAddress.Split(':')[^1]));
     }
 }

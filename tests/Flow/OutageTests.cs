@@ -29,7 +29,12 @@ public class OutageTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
         server.Stop();
         game.RestUntil(static () => !NetManager.IsConnected);
-        game.GoOnUntil(() => game.Message != null);
+        // The login button may be seen until the game knows that he was here before: pressed, it would be a new login.
+        game.RestUntil(() =>
+        {
+            game.Press("btn-continue");
+            return game.Message != null;
+        });
         Assert.Contains("/re_login", game.Message);
         server.StartAgain();
         game.Press("btn-action3");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 using Engine.Animation;
 using Engine.Assets;
@@ -14,8 +15,10 @@ namespace FlowTests;
 /// The whole game without a window, and somebody who presses what there is to press. Once in a process.
 sealed class PlayedGame
 {
-    /// Game time runs a little faster than the network.
     const double Frame = 0.02;
+
+    /// Game time runs at most five times as fast as the network: who answers late on a busy machine isn't given up.
+    static readonly TimeSpan shortestFrame = TimeSpan.FromSeconds(Frame / 5);
 
     /// Only a fault takes so long, also on a busy machine.
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
@@ -24,6 +27,7 @@ sealed class PlayedGame
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
+    long lastStep;
 
     /// Without content it takes its packages from the host, unless the data folder holds some.
     internal PlayedGame(IAssetSource? content, string? assetHost = null, string? data = null)
@@ -45,6 +49,8 @@ sealed class PlayedGame
 
     internal void Step()
     {
+        SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(lastStep) >= shortestFrame);
+        lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
         loop.Step();
     }

@@ -58,6 +58,11 @@ public class StreamingTests
                 AssertNoHole();
             }
         }
+        for (var i = 0; i < 30; i++)
+        {
+            Workers.Finish();
+            Step();
+        }
         Assert.InRange(CountTiles(), 16, 100);
 
         var before = GC.GetAllocatedBytesForCurrentThread();

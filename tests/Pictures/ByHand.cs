@@ -20,6 +20,7 @@ public abstract class ByHand : IDisposable
         window = new Window("Hands", 1280, 720);
         Graphics.DrawWith(new NullDrawer());
         loop = new GameLoop(clock);
+        Workers.KeepPaceWith(loop);
         loop.ReadInput += window.ReadEvents;
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;

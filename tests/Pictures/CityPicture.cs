@@ -27,6 +27,9 @@ public abstract class CityPicture : PictureTest
         Open(View.Eye);
     }
 
+    /// Seconds after which waves and clouds stand as they are shown, however long loading took.
+    const double Start = 2;
+
     /// Returns when all of it that is to be seen from here is there.
     internal static void Open(Vector3 place)
     {
@@ -34,6 +37,8 @@ public abstract class CityPicture : PictureTest
         while (!opened.IsCompleted)
             Stage.Step();
         opened.GetAwaiter().GetResult();
+        for (double left; (left = Start - Time.Now) > 1e-4;)
+            Stage.Step(Math.Min(left, 0.25));
     }
 
     static async Task OpenCity(Vector3 place)

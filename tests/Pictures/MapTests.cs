@@ -21,6 +21,7 @@ public sealed class MapTests
     public MapTests()
     {
         loop = new GameLoop(clock);
+        Workers.KeepPaceWith(loop);
         if (MapManager.IsInstanced)
             return;
         AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent()));

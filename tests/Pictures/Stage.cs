@@ -31,6 +31,7 @@ static class Stage
             Scene.Active.Unload();
         Scene.Open("Stage");
         loop = new GameLoop(clock);
+        Workers.KeepPaceWith(loop);
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;
         loop.Render += Roots.Update;

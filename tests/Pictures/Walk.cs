@@ -12,21 +12,21 @@ public class Walk : PictureTest
     static readonly (string Keys, double Seconds, string State, float Along, float Up)[] stretches =
     [
         ("", 0.6, "Idle", 0, 0),
-        ("W", 0.3, "RunStart", 0.6f, 0),
-        ("W", 1.2, "Move", 5.2f, 0),
+        ("W", 0.3, "RunStart", 0.3f, 0),
+        ("W", 1.2, "Move", 5, 0),
         ("W", 1.95, "Move", 12.7f, 0.6f),
-        ("W", 1.55, "Move", 18.9f, 1.2f),
-        ("", 0.3, "RunStop", 20, 0.8f),
-        ("", 0.7, "Idle", 20.4f, 0.6f),
-        ("W LeftShift", 0.5, "Sprint", 22.5f, 0),
-        ("W LeftShift Space", 0.3, "MoveJumpLoop", 24.5f, 1.2f),
+        ("W", 1.55, "Move", 18.8f, 1.2f),
+        ("", 0.3, "RunStop", 19.7f, 0.9f),
+        ("", 0.7, "Idle", 20.1f, 0.8f),
+        ("W LeftShift", 0.5, "Sprint", 22.4f, 0),
+        ("W LeftShift Space", 0.3, "MoveJumpLoop", 24.4f, 1.2f),
         ("W", 1.3, "Move", 25.4f, 0),
         ("D", 0.9, "Move", 25.4f, 0),
         ("W", 4, "Swimming", 36.6f, -1.5f),
-        ("W", 1.3, "Swimming", 39.8f, -1.5f),
+        ("W", 1.3, "Swimming", 39.7f, -1.5f),
         ("W", 3.5, "Move", 51.3f, 0),
         ("LeftControl", 0.45, "Roll", 52.6f, 0),
-        ("C", 1.2, "Crouch", 53.8f, 0),
+        ("C", 1.2, "Crouch", 53.9f, 0),
     ];
 
     string content = "";

@@ -17,7 +17,7 @@ public sealed class DistantServerTests : IDisposable
     public async Task The_first_certificate_is_shown_and_no_other_taken_later()
     {
         Engine.DataFolder.Path = folder;
-        var options = new ServerOptions(Path.Combine(folder, "first")) { Address = IPAddress.Any, GamePort = 0, WebPort = 0 };
+        var options = new ServerOptions(Path.Combine(folder, "first")) { Address = IPAddress.Any, GamePort = Ports.Next(), WebPort = Ports.Next() };
         string web, game;
         await using (var server = await GameServer.Start(options))
         {

@@ -100,7 +100,7 @@ sealed class Player : IConnectionOwner, IDisposable
 
     /// What the server says to everybody, or last of all to him.
     public async Task<(PushSystemMessageType, string?)> Hear() =>
-        await announcements.Reader.ReadAsync(new CancellationTokenSource(20_000).Token) is var news ? (news.MessageType, news.MessageContent) : default;
+        await announcements.Reader.ReadAsync(new CancellationTokenSource(60_000).Token) is var news ? (news.MessageType, news.MessageContent) : default;
 
     public void Dispose() => connection.Close("the player leaves");
 

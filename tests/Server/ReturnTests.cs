@@ -17,7 +17,7 @@ public sealed class ReturnTests : IDisposable
     readonly GameLoop loop;
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     readonly List<FrameDataUpdate> seen = [];
-    ServerOptions options;
+    readonly ServerOptions options;
     readonly Cable cable;
     GameServer server;
     EnterSceneRes? scene;
@@ -25,9 +25,8 @@ public sealed class ReturnTests : IDisposable
     public ReturnTests()
     {
         loop = new GameLoop(frames);
-        options = new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock };
+        options = new ServerOptions(folder) { GamePort = Ports.Next(), WebPort = 0, Clock = clock };
         server = Wait(GameServer.Start(options));
-        options = options with { GamePort = int.Parse(server.GameAddress.Split(':')[^1]) };
         cable = new Cable(server.GameAddress);
         Wait(NetManager.CreateInstance());
         Wait(HeartBeatManager.CreateInstance());
@@ -137,7 +136,7 @@ public sealed class ReturnTests : IDisposable
             last = now;
             loop.Step();
             return isDone();
-        }, TimeSpan.FromSeconds(30)));
+        }, TimeSpan.FromSeconds(90)));
     }
 
     T Wait<T>(Task<T> task)

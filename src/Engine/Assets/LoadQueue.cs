@@ -5,13 +5,17 @@ static class LoadQueue
 {
     internal static readonly object Door = new();
 
-    static readonly int mostWorkers = Math.Max(1, Environment.ProcessorCount / 2);
     static readonly PriorityQueue<AssetEntry, (long, long)> queue = new();
     static readonly List<AssetEntry> unfinished = [];
     static readonly HashSet<AssetEntry> together = [];
     static long requests;
     static int workers;
-    static bool willSettle;
+
+    /// What has been read is handed out in its next frame.
+    static GameLoop? willSettle;
+
+    /// Without any, all waits for ReadAll.
+    internal static int MostWorkers { get; set; } = Math.Max(1, Environment.ProcessorCount / 2);
 
     internal static void Hold(AssetEntry entry, uint priority)
     {
@@ -23,7 +27,7 @@ static class LoadQueue
             // Wanted more urgently than before, it stands there twice; who comes second finds it started.
             entry.QueuedPriority = priority;
             queue.Enqueue(entry, (-priority, requests++));
-            if (workers == mostWorkers)
+            if (workers >= MostWorkers)
                 return;
             workers++;
             ThreadPool.UnsafeQueueUserWorkItem(static _ => Work(), null);
@@ -34,6 +38,14 @@ static class LoadQueue
     {
         lock (Door)
             entry.References--;
+    }
+
+    /// Reads here and now whatever is wanted, in the order of the requests.
+    internal static void ReadAll()
+    {
+        lock (Door)
+            workers++;
+        Work();
     }
 
     /// Reads an asset and all it needs before it returns. Main thread only.
@@ -109,11 +121,12 @@ static class LoadQueue
         lock (Door)
         {
             Monitor.PulseAll(Door);
-            if (willSettle || GameLoop.Current == null)
+            // A loop that was left will never do it.
+            if (willSettle == GameLoop.Current)
                 return;
-            willSettle = true;
+            willSettle = GameLoop.Current;
+            willSettle.MainThread.Post(static _ => HandOut(), null);
         }
-        GameLoop.Current.MainThread.Post(static _ => HandOut(), null);
     }
 
     static void HandOut()
@@ -129,7 +142,7 @@ static class LoadQueue
         AssetEntry[] candidates;
         lock (Door)
         {
-            willSettle = false;
+            willSettle = null;
             candidates = [.. unfinished];
         }
         foreach (var candidate in candidates)

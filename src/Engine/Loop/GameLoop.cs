@@ -45,6 +45,9 @@ public sealed class GameLoop
 
     public bool IsQuitting { get; private set; }
 
+    /// What the clock says at this very moment, also in the middle of a frame.
+    internal double ClockTime => clock.Now;
+
     public event Action? ReadInput;
 
     /// Moves the bodies by one step and reports their collisions. Comes after the fixed hooks.

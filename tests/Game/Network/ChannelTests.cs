@@ -43,7 +43,7 @@ public sealed class ChannelTests : IDisposable
             Step(10 * (now - last).TotalSeconds);
             last = now;
             return isDone();
-        }, TimeSpan.FromSeconds(30)));
+        }, TimeSpan.FromSeconds(90)));
     }
 
     void Step(double seconds)

@@ -1,4 +1,5 @@
 using System.Net;
+using ServerTests;
 using Veyra.NetModule;
 
 namespace GameTests.Network;
@@ -10,11 +11,7 @@ public sealed class HttpProxyTests : IDisposable
 
     public HttpProxyTests()
     {
-        using (var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            _address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
+        _address = $"http://127.0.0.1:{Ports.Next()}/";
         _service.Prefixes.Add(_address);
         _service.Start();
     }

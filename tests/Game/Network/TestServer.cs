@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using ServerTests;
 using Veyra.NetModule;
 
 namespace GameTests.Network;
@@ -8,14 +9,10 @@ namespace GameTests.Network;
 sealed class TestServer : IConnectionOwner, IDisposable
 {
     readonly ConcurrentDictionary<(byte Module, ushort Command), (MessageKind Kind, byte[] Body)> _answers = [];
-    readonly int _port;
+    readonly int _port = Ports.Next();
     Listener _listener;
 
-    public TestServer()
-    {
-        _listener = Listen(0);
-        _port = _listener.Port;
-    }
+    public TestServer() => _listener = Listen(_port);
 
     public ConcurrentQueue<string> Asked { get; } = [];
 

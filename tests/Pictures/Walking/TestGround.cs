@@ -70,11 +70,12 @@ static class TestGround
             Devices.Feed(new InputEvent(wanted.Contains(key) ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
         // Only the last frame is drawn.
         var loop = GameLoop.Current;
-        loop.Phases.RemoveAll(static phase => phase.Name == LoopPhase.Render);
+        var render = loop.Phases.Single(static phase => phase.Name == LoopPhase.Render);
+        loop.Phases.Remove(render);
         for (var frames = (int)Math.Round(seconds / FrameLength); frames > 0; frames--)
         {
             if (frames == 1)
-                loop.RestorePhases();
+                loop.Phases.Add(render);
             Stage.Step(FrameLength);
             eachFrame?.Invoke();
         }

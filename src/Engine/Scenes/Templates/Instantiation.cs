@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine.Assets;
 
 namespace Engine;
@@ -6,8 +5,8 @@ namespace Engine;
 /// A copy of a template that is being made over several frames.
 public sealed class Instantiation
 {
-    /// What all of them together may take of a frame.
-    static readonly TimeSpan share = TimeSpan.FromMilliseconds(2);
+    /// Seconds that all of them together may take of a frame.
+    const double Share = 0.002;
 
     static readonly Queue<Instantiation> queue = [];
     static bool isRunning;
@@ -43,22 +42,22 @@ public sealed class Instantiation
         while (queue.Count > 0)
         {
             await Frame.Next();
-            var start = Stopwatch.GetTimestamp();
-            while (queue.TryPeek(out var first) && first.Work(start))
+            var end = GameLoop.Current.ClockTime + Share;
+            while (queue.TryPeek(out var first) && first.Work(end))
                 queue.TryDequeue(out _);
         }
         isRunning = false;
     }
 
     /// False when the time is up before the copy is ready.
-    bool Work(long start)
+    bool Work(double end)
     {
         try
         {
             while (!IsDone)
                 if (parent?.IsDestroyed == true)
                     End(AssetStatus.Failed);
-                else if (Stopwatch.GetElapsedTime(start) > share)
+                else if (GameLoop.Current.ClockTime > end)
                     return false;
                 else if (!copy.MakeNext())
                     End(AssetStatus.Succeed);

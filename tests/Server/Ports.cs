@@ -1,0 +1,25 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace ServerTests;
+
+/// Stay this test's own while nobody listens there. Those that the system gives out lie higher, and may be somebody else's
+/// by the time a server comes back.
+static class Ports
+{
+    static int last = 10_000 + Environment.ProcessId % 1000 * 20;
+
+    internal static int Next()
+    {
+        while (true)
+            try
+            {
+                using var probe = new TcpListener(IPAddress.Any, ++last);
+                probe.Start();
+                return last;
+            }
+            catch (SocketException)
+            {
+            }
+    }
+}
