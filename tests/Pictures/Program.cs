@@ -4,7 +4,8 @@ using Xunit.Runner.InProc.SystemConsole;
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 
-if (command == "--time" && name == nameof(CityFlight))
+Stage.IsMeasured = command == "--time";
+if (Stage.IsMeasured && name == nameof(CityFlight))
 {
     CityFlight.Run(presets is [var size] ? int.Parse(size) : 1024);
     return 0;
@@ -17,7 +18,7 @@ if (type?.IsSubclassOf(typeof(PictureTest)) != true)
     return 1;
 }
 var picture = (PictureTest)Activator.CreateInstance(type)!;
-if (command == "--time")
+if (Stage.IsMeasured)
     picture.Measure(presets);
 else
     picture.Show();

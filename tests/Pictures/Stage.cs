@@ -15,6 +15,9 @@ static class Stage
 
     internal static IDrawer Drawer { get; private set; } = null!;
 
+    /// Whatever is measured runs as players see it, and doesn't wait for other threads.
+    internal static bool IsMeasured { get; set; }
+
     /// An empty scene before a new loop.
     internal static void Open(int width = 1280, int height = 720)
     {
@@ -31,7 +34,8 @@ static class Stage
             Scene.Active.Unload();
         Scene.Open("Stage");
         loop = new GameLoop(clock);
-        Workers.KeepPaceWith(loop);
+        if (!IsMeasured)
+            Workers.KeepPaceWith(loop);
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;
         loop.Render += Roots.Update;
