@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Content;
 using Engine.Assets;
+using Veyra.WorldScene;
 
 namespace PicturesTests;
 
@@ -25,6 +26,9 @@ static class CityFlight
         Move("Walk", camera.Transform, streets, speed: 6, most: 100);
         var corner = size * 0.45f;
         Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1200);
+        // A large city shows more. Where one sees equally far, its size must cost nothing.
+        StreamingSceneManager.farDistance = 600;
+        Move("Flight through the middle, with a view of 600 m", camera.Transform, [new Vector3(-400, 35, -320), new Vector3(400, 35, 400)], speed: 20, most: 500);
     }
 
     static void Move(string name, Transform traveller, Vector3[] way, float speed, float most = 1)
