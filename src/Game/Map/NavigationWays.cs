@@ -23,7 +23,8 @@ sealed class NavigationWays : Element
     {
         for (var i = 1; i < points.Count; i++)
         {
-            var (from, way) = (MapManager.GetMapPos(points[i - 1]), MapManager.GetMapPos(points[i]) - MapManager.GetMapPos(points[i - 1]));
+            var from = MapManager.GetMapPos(points[i - 1]);
+            var way = MapManager.GetMapPos(points[i]) - from;
             var stretch = new Element { Picking = Picking.Ignore };
             var style = stretch.Style;
             (style.Position, style.BackgroundColor, style.BorderRadius) = (Position.Absolute, ColorEx.GetConfigColor(color), LineWidth / 2);
