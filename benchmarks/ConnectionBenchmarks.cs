@@ -1,6 +1,6 @@
 using System.Net;
 using BenchmarkDotNet.Attributes;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 /// A request and its reply between two connections on this machine.
 [MemoryDiagnoser, ShortRunJob]
@@ -12,7 +12,8 @@ public class ConnectionBenchmarks : IConnectionOwner
     [GlobalSetup]
     public void Connect()
     {
-        var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null, (stream, remote) => new Connection(stream, remote, this).Start());
+        var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null,
+            (stream, remote) => new Connection(stream, remote, this).Start());
         client = Dialer.Connect($"127.0.0.1:{listener.Port}", new KnownServers("known"), this).GetAwaiter().GetResult();
         client.Start();
     }

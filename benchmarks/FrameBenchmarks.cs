@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Google.Protobuf;
 using ProtocolTests;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Theirs = Benchmarks.Protobuf;
 
 /// A frame update with 50 players, 100 characters and 40 vehicles, beside protocol buffers with the same content.

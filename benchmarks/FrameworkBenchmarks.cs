@@ -1,9 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
-using Engine;
 using Engine.Drawing;
-using Veyra.Framework.Lib;
-using Veyra.MLogRuntime;
 
 /// What every frame of the game passes through.
 [MemoryDiagnoser, ShortRunJob]
@@ -16,13 +13,14 @@ public class FrameworkBenchmarks
     readonly PointOctree<int> octree = new(1000, Vector3.Zero, 1);
     readonly Vector3[] places = new Vector3[200];
     readonly List<int> found = [];
+    readonly Dictionary<string, string> happened = new() { ["item"] = "104", ["amount"] = "1", ["reason"] = "shop" };
     int calls;
 
     [GlobalSetup]
     public void Fill()
     {
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+        MLog.Init(true, Core.Logging.LogLevel.Info);
         for (var i = 0; i < 10; i++)
             center.Subscribe("tick", (int n) => calls += n);
         for (var i = 0; i < 10_000; i++)
@@ -30,6 +28,7 @@ public class FrameworkBenchmarks
         for (var i = 0; i < 100_000; i++)
             wheel.After(1000 + i, () => calls++);
         wheel.Update();
+        Trace.Init("benchmark", "0");
         for (var i = 0; i < 1000; i++)
         {
             var tween = Tweener.Create(Vector3.Zero, Vector3.One, 1e6f).SetEase(EaseType.QuadInOut);
@@ -66,6 +65,9 @@ public class FrameworkBenchmarks
         for (var i = 0; i < 100; i++)
             MLog.Info?.Log(LogModule.Gameplay + "The player entered cell " + i + " at " + 12.5f);
     }
+
+    [Benchmark(Description = "Reporting what happened (< 20 us)")]
+    public void PostEvent() => Trace.PostEvent("AddItem", null, happened);
 
     [Benchmark(Description = "200 points, octree")]
     public int Octree()

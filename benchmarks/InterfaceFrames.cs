@@ -10,7 +10,7 @@ static class InterfaceFrames
     public static void Run()
     {
         AssetStore.Open("Content", new ContentFolder(ContentFolder.Built));
-        Tags.AddFrom(typeof(Veyra.Framework.UI.MButton).Assembly);
+        Tags.AddFrom(typeof(Veyra.Base.Interface.MButton).Assembly);
         Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1280, 720) });
         var start = Stopwatch.GetTimestamp();
         Font.Default.Prepare();
@@ -22,6 +22,7 @@ static class InterfaceFrames
             Graphics.DrawWith(new NullDrawer { ScreenSize = size });
             Console.WriteLine($"{size.X} x {size.Y}");
             ShowHud();
+            ShowPlates();
             ShowLayout();
             ShowList();
         }
@@ -49,8 +50,11 @@ static class InterfaceFrames
             plate.Add(label);
             plate.Add(new Element());
             root.Add(plate);
-            (plate.Style.Position, plate.Style.Left, plate.Style.Top) = (Position.Absolute, i % 10 * 180, i / 10 * 100);
-            (plate.Style.Width, plate.Style.Height) = (160, 80);
+            plate.Style.Position = Position.Absolute;
+            plate.Style.Left = i % 10 * 180;
+            plate.Style.Top = i / 10 * 100;
+            plate.Style.Width = 160;
+            plate.Style.Height = 80;
             labels.Add(label);
         }
         var number = 0;
@@ -69,6 +73,28 @@ static class InterfaceFrames
             }
         });
         Measure("HUD of 300, nothing changes", () => { });
+        Roots.Hide(root);
+    }
+
+    static void ShowPlates()
+    {
+        var root = Open();
+        var labels = new List<Label>();
+        for (var i = 0; i < 200; i++)
+        {
+            var label = new Label();
+            root.Add(label);
+            label.Style.Position = Position.Absolute;
+            label.Style.Left = i % 10 * 180;
+            label.Style.Top = i / 10 * 50;
+            labels.Add(label);
+        }
+        var number = 0;
+        Measure("200 changed labels", () =>
+        {
+            foreach (var label in labels)
+                label.Text = $"Player {number++ % 99_991}";
+        });
         Roots.Hide(root);
     }
 
@@ -93,8 +119,10 @@ static class InterfaceFrames
     static void ShowList()
     {
         var root = Open();
-        var list = new ListView { RowHeight = 40, MakeItem = () => new Label(), BindItem = (row, index) => ((Label)row).Text = $"第 {index} 行" };
-        (list.Style.Width, list.Style.Height) = (600, 1000);
+        var list = new ListView
+            { RowHeight = 40, MakeItem = () => new Label(), BindItem = (row, index) => ((Label)row).Text = $"第 {index} 行" };
+        list.Style.Width = 600;
+        list.Style.Height = 1000;
         list.ItemsSource = Enumerable.Range(0, 10000).ToArray();
         root.Add(list);
         var offset = 0f;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Reflection;
-using Engine;
 using Engine.Animation;
 using Engine.Assets;
 
@@ -11,20 +10,25 @@ static class PeopleFrames
     internal static void Run()
     {
         _ = new GameLoop(new ManualClock());
-        Assembly.Load("Game");
+        _ = GameProgram.Parts;
         var store = AssetStore.Open("people", new ContentFolder(ContentFolder.Built));
         var body = store.LoadNow("People/Ben.prefab").Get<Template>()!;
-        var clips = new[] { "Walk", "Run", "LandStand", "Idle" }.Select(name => store.LoadNow($"People/Man/{name}.clip").Get<Clip>()!).ToArray();
-        var walk = new Transition { Motions = [new() { Clip = clips[0], At = new Vector2(0.3f, 0) }, new() { Clip = clips[1], At = new Vector2(0.7f, 0) }] };
-        var (land, arms) = (new Transition { Motions = [new() { Clip = clips[2] }] }, new Transition { Motions = [new() { Clip = clips[3] }] });
+        var clips = new[] { "Walk", "Run", "LandStand", "Idle" }.Select(name => store.LoadNow($"People/Man/{name}.clip").Get<Clip>()!)
+            .ToArray();
+        var walk = new Transition
+            { Motions = [new() { Clip = clips[0], At = new Vector2(0.3f, 0) }, new() { Clip = clips[1], At = new Vector2(0.7f, 0) }] };
+        var land = new Transition { Motions = [new() { Clip = clips[2] }] };
+        var arms = new Transition { Motions = [new() { Clip = clips[3] }] };
         var mask = new BodyMask { Bones = ["RightClavicle", "LeftClavicle"] };
         for (var i = 0; i < 100; i++)
         {
             var player = body.Instantiate(null, new Vector3(i % 10, 0, i / 10), Quaternion.Identity).Get<LayerPlayer>()!;
             player.Play(walk).Parameter = new Vector2(0.3f + i * 0.004f, 0);
-            (player.Layer(3).Mask, player.Layer(3).Weight) = (mask, 0.8f);
+            player.Layer(3).Mask = mask;
+            player.Layer(3).Weight = 0.8f;
             player.Play(arms, 3);
-            (player.Layer(4).IsAdditive, player.Layer(4).Weight) = (true, 0.5f);
+            player.Layer(4).IsAdditive = true;
+            player.Layer(4).Weight = 0.5f;
             player.Play(land, 4);
         }
         var times = new double[600];
@@ -40,6 +44,7 @@ static class PeopleFrames
             allocated += GC.GetTotalAllocatedBytes() - bytes;
         }
         Array.Sort(times);
-        Console.WriteLine($"100 people with three layers (< 3 ms): median {times[300]:0.00} ms, best {times[0]:0.00} ms, slowest {times[^1]:0.00} ms, {allocated / times.Length} bytes a frame");
+        Console.WriteLine($"100 people with three layers (< 3 ms): median {times[300]:0.00} ms, best {times[0]:0.00} ms, "
+            + $"slowest {times[^1]:0.00} ms, {allocated / times.Length} bytes a frame");
     }
 }

@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
 using Engine.Physics;
-using Veyra.Runtime.Tavro;
 
 /// Times the steps of a crowded city: plain loops, since each step needs the one before it.
 static class PhysicsSteps
@@ -13,6 +11,7 @@ static class PhysicsSteps
     internal static void Run()
     {
         Bodies();
+        Cars();
         Walkers();
     }
 
@@ -34,6 +33,27 @@ static class PhysicsSteps
         });
     }
 
+    /// Each on four wheels, under power, in a circle of its own.
+    static void Cars()
+    {
+        using var _ = new Town();
+        for (var i = 0; i < 40; i++)
+        {
+            var car = Box(new Vector3(i % 8 * 40 - 150, 0.85f, i / 8 * 40 - 80), new Vector3(1.8f, 1.1f, 4.4f));
+            car.Add<Witness>();
+            var body = car.Add<RigidBody>();
+            (body.Mass, body.IsContinuous, body.CenterOfMass) = (1300, true, new Vector3(0, -0.38f, 0));
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var place = new SceneObject("wheel", car.Transform);
+                place.Transform.LocalPosition = new Vector3(corner % 2 * 1.5f - 0.75f, -0.41f, corner < 2 ? 1.3f : -1.3f);
+                var wheel = place.Add<Wheel>();
+                (wheel.Mass, wheel.MotorTorque, wheel.SteerAngle) = (87, corner < 2 ? 0 : 300, corner < 2 ? 12 : 0);
+            }
+        }
+        Report("40 driven cars among 10,000 boxes (< 2 ms)", () => PhysicsWorld.Step(Length));
+    }
+
     static void Walkers()
     {
         using var _ = new Town();
@@ -43,7 +63,8 @@ static class PhysicsSteps
         loop.Step();
         for (var i = 0; i < 200; i++)
         {
-            var motor = new SceneObject("walker") { Transform = { Position = new Vector3(i % 20 * 4 - 38, 0.02f, i / 20 * 4 - 18) } }.Add<CharacterMotor>();
+            var motor = new SceneObject("walker")
+                { Transform = { Position = new Vector3(i % 20 * 4 - 38, 0.02f, i / 20 * 4 - 18) } }.Add<CharacterMotor>();
             motor.CharacterController = new Stroll(i * 0.7f);
         }
         Report("200 walking characters (< 2 ms)", () =>
@@ -70,7 +91,8 @@ static class PhysicsSteps
             allocated += GC.GetTotalAllocatedBytes() - bytes;
         }
         times.Sort();
-        Console.WriteLine($"{what}: median {times[times.Count / 2]:0.00} ms, slowest {times[^1]:0.00} ms, {allocated / times.Count} bytes a step");
+        Console.WriteLine($"{what}: median {times[times.Count / 2]:0.00} ms, "
+            + $"slowest {times[^1]:0.00} ms, {allocated / times.Count} bytes a step");
     }
 
     static SceneObject Box(Vector3 center, Vector3 size)
@@ -94,10 +116,16 @@ static class PhysicsSteps
                     builder.AddQuad(new(x, 0, z), new(x, 0, z + 10), new(x + 10, 0, z + 10), new(x + 10, 0, z), Color32.Rgb(0));
             new SceneObject("ground").Add<MeshCollider>().Mesh = new Mesh(builder.ToMesh());
             for (var i = 0; i < 10_000; i++)
-                Box(new Vector3(i % 100 * 4 - 198, i % 3 == 0 ? 2 : 0.05f, i / 100 * 4 - 198), i % 3 == 0 ? new Vector3(1, 4, 1) : new Vector3(2, 0.1f, 2));
+                Box(new Vector3(i % 100 * 4 - 198, i % 3 == 0 ? 2 : 0.05f, i / 100 * 4 - 198), i % 3 == 0 ? new Vector3(1, 4, 1)
+                    : new Vector3(2, 0.1f, 2));
         }
 
         public void Dispose() => scene.Unload();
+    }
+
+    sealed class Witness : Component, ICollisionReceiver
+    {
+        public void OnCollisionEnter(in Contact contact) { }
     }
 
     sealed class Stroll(float heading) : ICharacterController

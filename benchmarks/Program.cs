@@ -6,15 +6,34 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- interface
 // dotnet run -c Release --project benchmarks -- physics
 // dotnet run -c Release --project benchmarks -- people
+// dotnet run -c Release --project benchmarks -- sounds
+// dotnet run -c Release --project benchmarks -- entities
+// dotnet run -c Release --project benchmarks -- traffic
+// dotnet run -c Release --project benchmarks -- vehicles
+// dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
-if (args is ["walkers", var seconds])
-    await CityWalk.Run(int.Parse(seconds));
+// dotnet run -c Release --project benchmarks -- drivers 300
+// dotnet run -c Release --project benchmarks -- strangers
+if (args is ["walkers" or "drivers", var seconds])
+    await CityWalk.Run(int.Parse(seconds), args[0] == "drivers");
+else if (args is ["strangers"])
+    await Strangers.Run();
 else if (args is ["hostile"])
     HostileMinute.Run();
 else if (args is ["interface"])
     InterfaceFrames.Run();
 else if (args is ["physics"])
     PhysicsSteps.Run();
+else if (args is ["vehicles"])
+    VehicleFrames.Run();
+else if (args is ["ways"])
+    WaySearches.Run();
+else if (args is ["traffic"])
+    TrafficFrames.Run();
+else if (args is ["entities"])
+    EntityFrames.Run();
+else if (args is ["sounds"])
+    SoundFrames.Run();
 else if (args is ["people"])
     PeopleFrames.Run();
 else

@@ -1,7 +1,7 @@
 using System.Collections;
-using Google.Protobuf;
 using Google.Protobuf.Reflection;
-using Veyra.NetModule;
+using Google.Protobuf;
+using Veyra.Protocol;
 
 /// Puts the content of one of our messages into the protocol buffer of the same name.
 static class ProtobufCopy

@@ -1,7 +1,7 @@
-using Engine.Assets;
 using BenchmarkDotNet.Attributes;
 using Content.Tables;
-using Veyra.Gameplay.Config;
+using Engine.Assets;
+using Veyra.Config;
 
 /// All tables together, filled with some 10,000 rows.
 [MemoryDiagnoser, ShortRunJob]
@@ -20,8 +20,9 @@ public class TableBenchmarks
             sheet.WriteLine(string.Join(',', columns.Select(column => column[0])));
             for (var id = 1; id <= 10_000 / names.Count + 1; id++)
                 sheet.WriteLine(string.Join(',', columns.Select(column => Cell(column[1], id))));
-            var load = typeof(ConfigLoader).Assembly.GetType("Veyra.Gameplay.Config." + name)!.GetMethod("LoadCfg")!;
-            tables.Add((load.CreateDelegate<Func<byte[], object>>(), TableWriter.Write(name, sheet.ToString(), (line, fault) => throw new DataException(line, fault))));
+            var load = typeof(ConfigLoader).Assembly.GetType("Veyra.Config." + name)!.GetMethod("LoadCfg")!;
+            tables.Add((load.CreateDelegate<Func<byte[], object>>(),
+                TableWriter.Write(name, sheet.ToString(), (line, fault) => throw new DataException(line, fault))));
         }
     }
 

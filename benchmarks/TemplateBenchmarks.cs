@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Engine;
 using Engine.Assets;
 
 /// A street lamp of 5 objects with 8 components and 20 fields.
@@ -9,12 +8,12 @@ public class TemplateBenchmarks
 {
     const string Part = """
         { "name": "Part", "position": [0, 1, 0], "components": [
-          { "$type": "Lamp", "Brightness": 0.5, "Color": "#FFEEDD", "Hours": [18.5, 6], "Pole": "Part" },
+          { "$type": "StreetLamp", "Brightness": 0.5, "Color": "#FFEEDD", "Hours": [18.5, 6], "Pole": "Part" },
           { "$type": "MeshRenderer", "Shadows": "None" }
         ] }
         """;
 
-    const string Json = $$"""{ "name": "Lamp", "children": [{{Part}}, {{Part}}, {{Part}}, {{Part}}] }""";
+    const string Json = $$"""{ "name": "StreetLamp", "children": [{{Part}}, {{Part}}, {{Part}}, {{Part}}] }""";
 
     readonly GameLoop loop = new(new ManualClock());
     Template template = null!;
@@ -34,7 +33,7 @@ public class TemplateBenchmarks
         scene.Unload();
     }
 
-    sealed class Lamp : Component
+    sealed class StreetLamp : Component
     {
         public float Brightness = 1;
         public Engine.Drawing.Color32 Color = default;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
-using Engine;
 
 /// 50,000 transforms in trees of four levels. Each moves, and where it is then is read. The limit is 3 ms.
 [ShortRunJob]

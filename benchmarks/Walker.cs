@@ -1,10 +1,12 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Text.Json.Nodes;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 /// A client without a game that walks in a circle and notes when its frames come.
-sealed class Walker(int number) : IConnectionOwner
+sealed class Walker(int number) : IConnectionOwner, IDisposable
 {
     const double FrameLength = 1000 / 30d;
 
@@ -13,16 +15,27 @@ sealed class Walker(int number) : IConnectionOwner
     readonly List<double> offsets = new(10_000);
     readonly FrameDataUpdate frame = new();
     readonly MoveReq move = new() { MoveInfo = new TransformSnapShot { Position = new(), Rotate = new() } };
+    readonly DriveVehicleReq drive = new() { Position = new(), Rotate = new(), Speed = new(), Input = new() { ThrottleInput = 1 } };
     readonly SemaphoreSlim answered = new(0);
     Vector3 center = new();
-    Connection connection = null!;
+    Connection? connection;
     PbObj? answer;
     ulong lastRequest;
+    long hanging;
+    bool drives;
 
     /// Bytes on the receiving thread, and the messages they were for.
     public (long Bytes, long Messages) Allocated { get; private set; }
 
+    /// Until he is cut off.
+    public bool IsIn { get; private set; } = true;
+
+    /// Bytes of all messages.
+    public long Received { get; private set; }
+
     public int SeenPlayers { get; private set; }
+
+    public int SeenVehicles { get; private set; }
 
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
@@ -40,44 +53,83 @@ sealed class Walker(int number) : IConnectionOwner
         lock (offsets)
             offsets.Clear();
         Allocated = default;
+        Received = 0;
     }
 
-    public async Task Enter(string web)
+    /// From one of this machine's addresses.
+    public async Task Enter(string web, IPAddress? from = null)
     {
-        var login = (await (await http.PostAsJsonAsync(web + "/taptap_login", new { kid = "k", mac_key = "m", unionid = $"walker {number}" })).Content.ReadFromJsonAsync<JsonNode>())!;
-        connection = await Dialer.Connect((string)login["addr"]!, new KnownServers(Path.GetTempFileName()), this);
+        var key = new { kid = "k", mac_key = "m", unionid = $"walker {number}" };
+        var login = (await (await http.PostAsJsonAsync(web + "/taptap_login", key)).Content.ReadFromJsonAsync<JsonNode>())!;
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveBufferSize = 16 << 10 };
+        socket.Bind(new IPEndPoint(from ?? IPAddress.Loopback, 0));
+        await socket.ConnectAsync(IPEndPoint.Parse((string)login["addr"]!));
+        connection = new Connection(new NetworkStream(socket, ownsSocket: true), socket.RemoteEndPoint, this);
         connection.Start();
-        await Ask<GatewayLoginRes>(5, 1, new AuthenticateUserReq { UserId = (ulong)login["user_id"]!, Token = (string)login["token"]! });
-        var made = await Ask<AvatarEditRes>(3, 2, new AvatarEditReq { Avatar = new Avatar { Name = $"Walker {number}", Gender = 1 } });
-        await Ask<UserLogicData>(5, 50, new EnterGameReq { RoleId = made.Avatar!.AvatarId });
-        var scene = await Ask<EnterSceneRes>(3, 202, new EnterCityReq());
-        center.CloneFrom(scene.SelfInfo!.Transform!.Position);
-        await Ask<LoadingFinishRes>(2, 103, new LoadingFinishReq());
+        await Ask(GatewayCmd.AuthenticateUser, new AuthenticateUserReq
+            { UserId = (ulong)login["user_id"]!, Token = (string)login["token"]! });
+        if ((await Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList.Count == 0)
+            await Ask(LogicCmd.AvatarEdit, new AvatarEditReq { Avatar = new Avatar { Name = $"Walker {number}", Gender = 1 } });
+        await Ask(GatewayCmd.EnterGame, new EnterGameReq());
+        var scene = await Ask(LogicCmd.TmpFirstEnterScene, new EnterCityReq());
+        center = scene.SelfInfo!.Transform!.Position.ToVec3();
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
+
+    /// From now on he goes by car.
+    public async Task TakeCar()
+    {
+        const int saloon = 1;
+        var place = new Veyra.Protocol.Vector3 { X = center.X, Y = center.Y, Z = center.Z };
+        var car = await Ask(SceneCmd.OnTrafficVehicle, new OnTrafficVehicleReq { VehicleCfgId = saloon, Location = place, Rotation = new() });
+        await Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.VehicleEntity });
+        drives = true;
+    }
+
+    /// His line delivers nothing meanwhile.
+    public void Hang(TimeSpan time) => Volatile.Write(ref hanging, time.Ticks);
+
+    public void Dispose() => connection?.Close("He leaves.");
 
     /// As a client does in each frame in which he moves.
-    public void Step(double time)
+    public void Step(double time, float leap = 0)
     {
+        center.X += leap;
         var (sin, cos) = Math.SinCos(time + number);
+        if (drives)
+        {
+            (drive.Position!.X, drive.Position.Y, drive.Position.Z) = (center.X + 5 * (float)sin, center.Y, center.Z + 5 * (float)cos);
+            drive.Rotate!.Y = (float)(time * 57 % 360);
+            (drive.Speed!.X, drive.Speed.Z) = (5 * (float)cos, -5 * (float)sin);
+            var pose = drive.GetBuffer();
+            connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.DriveVehicle.Number, 0, pose.AsSpan(0, drive.MarshalTo(pose, 0)));
+            return;
+        }
         var position = move.MoveInfo!.Position!;
         (position.X, position.Y, position.Z) = (center.X + 5 * (float)sin, center.Y, center.Z + 5 * (float)cos);
-        (move.MoveInfo.Rotate!.Y, move.MoveStamp) = ((float)(time * 57 % 360), DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+        move.MoveInfo.Rotate!.Y = (float)(time * 57 % 360);
+        move.MoveStamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         var buffer = move.GetBuffer();
-        connection.Send(MessageKind.Push, 2, 1001, 0, buffer.AsSpan(0, move.MarshalTo(buffer, 0)));
+        connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.MoveReq.Number, 0, buffer.AsSpan(0, move.MarshalTo(buffer, 0)));
     }
 
-    public async Task<T> Ask<T>(byte module, ushort command, PbObj question) where T : PbObj, new()
+    public async Task<TReply> Ask<TRequest, TReply>(Request<TRequest, TReply> what, TRequest question) where TRequest : PbObj
+        where TReply : PbObj, new()
     {
-        var reply = new T();
+        var reply = new TReply();
         answer = reply;
-        connection.Send(MessageKind.Request, module, command, ++lastRequest, question.Marshal());
+        connection!.Send(MessageKind.Request, (byte)what.Module, what.Number, ++lastRequest, question.Marshal());
         await answered.WaitAsync();
-        return reply;
+        return IsIn ? reply : throw new IOException("The connection has ended.");
     }
 
     unsafe void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
     {
+        Thread.Sleep(new TimeSpan(Interlocked.Exchange(ref hanging, 0)));
         var before = GC.GetAllocatedBytesForCurrentThread();
+        Received += body.Length;
+        if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
+            return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;
         message.Clear();
         fixed (byte* bytes = body)
@@ -90,9 +142,14 @@ sealed class Walker(int number) : IConnectionOwner
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
+        SeenVehicles = Math.Max(SeenVehicles, frame.Vehicles.Count);
         lock (offsets)
             offsets.Add(Stopwatch.GetElapsedTime(0).TotalMilliseconds - frame.Frame * FrameLength);
     }
 
-    void IConnectionOwner.Closed(Connection from, string reason) { }
+    void IConnectionOwner.Closed(Connection from, string reason)
+    {
+        IsIn = false;
+        answered.Release();
+    }
 }

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Engine;
 using Engine.Assets;
 
 namespace Content;
@@ -7,10 +6,15 @@ namespace Content;
 /// Reads data files as the game will, so that their faults show while the content is made.
 sealed class Check(string path, IOutput output) : IDataContext
 {
-    static readonly Assembly[] program = [typeof(Template).Assembly, Assembly.Load("Game")];
+    /// Before the first file is read, since only classes of loaded parts are found.
+    static Check()
+    {
+        Assembly[] program = [typeof(Template).Assembly, .. GameProgram.Parts];
+        Version = program.Aggregate(0, (version, part) => version * 31 + part.ManifestModule.ModuleVersionId.GetHashCode());
+    }
 
     /// Another program may have other classes and fields.
-    public static int Version { get; } = program.Aggregate(0, (version, part) => version * 31 + part.ManifestModule.ModuleVersionId.GetHashCode());
+    public static int Version { get; }
 
     public void Read(string kind, ReadOnlySpan<byte> bytes)
     {

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO.Hashing;
 using System.Text;
-using Engine;
 using Engine.Assets;
 
 namespace Content;
@@ -29,15 +28,19 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var known = fresh ? [] : Memory.Read(memory);
 
         // Recipes first: they take longest.
-        var jobs = recipes.Select(recipe => (Func<Job?>)(() => PrepareRecipe(recipe))).Concat(ListSources().Select(path => (Func<Job?>)(() => PrepareFile(path))));
+        var jobs = recipes.Select(recipe => (Func<Job?>)(() => PrepareRecipe(recipe)))
+            .Concat(ListSources().Select(path => (Func<Job?>)(() => PrepareFile(path))));
         Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), prepare => Do(prepare(), known));
+        var sources = results.Values.SelectMany(static result => result.Assets).Where(static asset => asset.Kind == IOutput.Source)
+            .ToArray();
+        Parallel.ForEach(sources, asset => Do(PrepareMade(asset), known));
 
         var assets = Collect();
         Faults = [.. found.OrderBy(fault => fault.Path, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
         var catalogue = Path.Combine(target, Catalogue.FileName);
         if (made > 0 || known.Count != results.Count || !File.Exists(catalogue))
         {
-            Catalogue.Write(catalogue, assets.Values);
+            Catalogue.Write(catalogue, assets.Values.Where(static asset => asset.Kind != IOutput.Source));
             Memory.Write(memory, results);
         }
         // Its time says that all older sources are in it.
@@ -89,7 +92,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         }
         catch (Exception exception)
         {
-            output.Fault(job.Name, 0, exception is IOException or InvalidDataException or FormatException ? exception.Message : exception.ToString());
+            output.Fault(job.Name, 0, exception is IOException or InvalidDataException or FormatException ? exception.Message
+                : exception.ToString());
         }
         foreach (var fault in output.Faults)
             found.Add(fault);
@@ -98,14 +102,23 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     Job? PrepareFile(string path)
     {
+        var bytes = File.ReadAllBytes(Path.Combine(content, path));
+        return Prepare(path, Convert.ToHexStringLower(XxHash128.Hash(bytes)), () => bytes);
+    }
+
+    /// What a recipe made for a step.
+    Job? PrepareMade(AssetInfo source) => Prepare(source.Address, source.Hash, () => File.ReadAllBytes(Path.Combine(target, source.Hash)));
+
+    Job? Prepare(string path, string hash, Func<byte[]> read)
+    {
         var step = steps.MaxBy(step => step.Endings.Where(path.EndsWith).Select(ending => ending.Length).DefaultIfEmpty().Max())!;
         if (!step.Endings.Any(path.EndsWith))
         {
             found.Add(new Fault(path, 0, "the builder has no step for files of this kind"));
             return null;
         }
-        var file = new SourceFile(path, File.ReadAllBytes(Path.Combine(content, path)));
-        return new Job(path, $"{step.GetType().Name}.{step.Version}.{Convert.ToHexStringLower(XxHash128.Hash(file.Bytes))}", path, output => step.Cook(file, output));
+        return new Job(path, $"{step.GetType().Name}.{step.Version}.{hash}", path,
+            output => step.Cook(new SourceFile(path, read()), output));
     }
 
     Job PrepareRecipe(IRecipe recipe)
@@ -113,7 +126,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var type = recipe.GetType();
         var hash = new XxHash128();
         hash.Append(Encoding.UTF8.GetBytes($"{type.Module.ModuleVersionId} {MeshFile.Version} {TextureFile.Version} {recipe.Version}"));
-        foreach (var path in recipe.Sources.Select(source => Path.Combine(content, source)).SelectMany(ListFiles).Order(StringComparer.Ordinal))
+        foreach (var path in recipe.Sources.Select(source => Path.Combine(content, source)).SelectMany(ListFiles)
+            .Order(StringComparer.Ordinal))
         {
             hash.Append(Encoding.UTF8.GetBytes(path));
             hash.Append(File.ReadAllBytes(path));
@@ -139,8 +153,11 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             foreach (var asset in result.Assets)
                 if (!assets.TryAdd(asset.Address, asset))
                     found.Add(new Fault(name, 0, $"another source makes the asset '{asset.Address}' too"));
+        var keys = TextKeys.Read(target, assets);
         foreach (var (address, path, line) in results.Values.SelectMany(result => result.Needs))
-            if (!assets.ContainsKey(address))
+            if (address[0] == '#' && !keys.Contains(address))
+                found.Add(new Fault(path, line, $"the key '{address}' has no text"));
+            else if (address[0] != '#' && !assets.ContainsKey(address))
                 found.Add(new Fault(path, line, $"there is no asset '{address}'"));
         return assets;
     }

@@ -19,19 +19,27 @@ static class Menu
         new LayoutStep(),
         new SheetStep(),
         new SignStep(),
-        new LayoutIndexStep(),
-        new LanguageStep(),
+        new Ways.WayStep(),
     ];
 
     public static IRecipe[] Recipes =>
     [
         new FontRecipe(),
+        new LayoutIndexRecipe(ProjectFolder.Find()),
+        new TextRecipe(ProjectFolder.Find()),
         new City.CityRecipe(),
+        new City.Vehicles.CarRecipe(),
+        new City.Vehicles.VehicleRecipe(),
+        new City.Traffic.RoadRecipe(),
+        new SoundNameRecipe(ProjectFolder.Find()),
         new MapRecipe(),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
+        new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
+        new City.Rooms.RoomRecipe(),
+        new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
     ];
 }

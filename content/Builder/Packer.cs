@@ -10,6 +10,9 @@ sealed class Packer(string content, string target)
 {
     const long LargeAsset = 1 << 20;
 
+    /// They lie beside the packages as they are, too: the game server reads them there.
+    const string Tables = "Config/Data/";
+
     /// On average so many small assets share a file.
     const uint AssetsPerBundle = 64;
 
@@ -27,7 +30,8 @@ sealed class Packer(string content, string target)
     {
         Directory.CreateDirectory(target);
         using var door = FolderLock.Take(target);
-        var assets = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values
+        var all = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values;
+        var assets = all
             .OrderBy(asset => asset.Address, StringComparer.Ordinal)
             .ToLookup(asset => packages.First(package => asset.Address.StartsWith(package.Beginning, StringComparison.Ordinal)).Package);
         var current = new HashSet<string> { FolderLock.FileName };
@@ -37,13 +41,20 @@ sealed class Packer(string content, string target)
             current.UnionWith([PackageManifest.VersionFileName(package), PackageManifest.FileName(package, manifest.Version)]);
             current.UnionWith(manifest.Bundles.Select(bundle => bundle.Hash));
         }
+        foreach (var table in all.Where(static asset => asset.Address.StartsWith(Tables, StringComparison.Ordinal)))
+        {
+            var name = table.Address[Tables.Length..];
+            current.Add(name);
+            Place(name, File.ReadAllBytes(Path.Combine(content, table.Hash)));
+        }
         OldFiles.Delete(target, current);
     }
 
     PackageManifest Pack(string package, IEnumerable<AssetInfo> assets)
     {
         var last = ReadLast(package);
-        var known = last?.Assets.Values.GroupBy(asset => asset.Bundle).ToDictionary(bundle => KeyOf(bundle.Select(asset => asset.Info)), bundle => bundle.Key) ?? [];
+        var known = last?.Assets.Values.GroupBy(asset => asset.Bundle)
+            .ToDictionary(bundle => KeyOf(bundle.Select(asset => asset.Info)), bundle => bundle.Key) ?? [];
         var packed = new List<PackedAsset>();
         foreach (var group in Group(assets))
         {
@@ -94,7 +105,8 @@ sealed class Packer(string content, string target)
         using var bytes = new MemoryStream();
         foreach (var asset in assets)
             bytes.Write(File.ReadAllBytes(Path.Combine(content, asset.Hash)));
-        var bundle = new PackageBundle(Convert.ToHexStringLower(SHA256.HashData(bytes.GetBuffer().AsSpan(0, (int)bytes.Length))), bytes.Length);
+        var bundle = new PackageBundle(Convert.ToHexStringLower(SHA256.HashData(bytes.GetBuffer().AsSpan(0, (int)bytes.Length))),
+            bytes.Length);
         Place(bundle.Hash, bytes.ToArray());
         return bundle;
     }
@@ -115,7 +127,8 @@ sealed class Packer(string content, string target)
         var version = File.ReadAllText(versionFile);
         try
         {
-            var manifest = PackageManifest.Read(File.ReadAllBytes(Path.Combine(target, PackageManifest.FileName(package, version))), package, version);
+            var manifest = PackageManifest.Read(File.ReadAllBytes(Path.Combine(target, PackageManifest.FileName(package, version))),
+                package, version);
             return manifest.Bundles.All(bundle => JobOutput.IsWhole(Path.Combine(target, bundle.Hash), bundle.Size)) ? manifest : null;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)

@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Content;
 using Content.Screens;
+using Content;
 
 // Makes the game's files from all that lies in content/. With --fresh it forgets what it made before.
 var root = ProjectFolder.Find();
@@ -20,5 +20,6 @@ new Packer(cooked, packages).Run();
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");
 if (build.MadeCount > 0 || build.Faults.Count > 0)
-    Console.WriteLine($"Content: {build.MadeCount} of {build.JobCount} made in {clock.Elapsed.TotalSeconds:0.0} s, faults: {build.Faults.Count}");
+    Console.WriteLine($"Content: {build.MadeCount} of {build.JobCount} made in {clock.Elapsed.TotalSeconds:0.0} s, "
+        + $"faults: {build.Faults.Count}");
 return build.Faults.Count == 0 ? 0 : 1;

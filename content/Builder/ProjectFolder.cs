@@ -7,7 +7,8 @@ static class ProjectFolder
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(folder.FullName, "content/Builder")))
-            folder = folder.Parent ?? throw new DirectoryNotFoundException($"There is no folder 'content' with the builder above {AppContext.BaseDirectory}.");
+            folder = folder.Parent
+                ?? throw new DirectoryNotFoundException($"There is no folder 'content' with the builder above {AppContext.BaseDirectory}.");
         return folder.FullName;
     }
 }

@@ -9,10 +9,23 @@ sealed class CityPlan
         Houses = Parcels.Fill(streets);
         Places = Addresses.Open(streets, Houses);
         Kerbs = KerbPlan.Make(streets);
-        Things = [.. Furnishing.Make(streets, Houses, Kerbs, Places), .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House])), .. Houses.Where(house => house.Sign != "").Select(SignOf)];
+        var (vehicles, things) = Split(Furnishing.Make(streets, Houses, Kerbs, Places));
+        Vehicles = vehicles;
+        Things = [.. things,
+            .. Places.Select(place => Addresses.MarkerOf(place, Houses[place.House])),
+            .. Houses.Where(house => house.Sign != "").SelectMany(house => ShopDisplay.Of(house).Prepend(SignOf(house)))];
     }
 
-    static Thing SignOf(House house) => new($"Sign {house.Sign}", new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), house.Turn);
+    /// What stands at a kerb and can be driven is a vehicle.
+    static (List<Thing> Vehicles, List<Thing> Things) Split(List<Thing> things)
+    {
+        var driven = DrivenCar.All.Select(static car => car.Shape.Name).ToHashSet();
+        var ways = things.ToLookup(thing => thing.Number > 0 && driven.Contains(thing.Model));
+        return ([.. ways[true]], [.. ways[false]]);
+    }
+
+    static Thing SignOf(House house) =>
+        new($"Sign {house.Sign}", new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), house.Turn);
 
     internal StreetPlan Streets { get; }
 
@@ -23,6 +36,9 @@ sealed class CityPlan
     internal KerbPlan Kerbs { get; }
 
     internal List<Thing> Things { get; }
+
+    /// The server says where they are. The tiles show them at their kerbs until then.
+    internal List<Thing> Vehicles { get; }
 
     internal static CityPlan Make(int size) => new(StreetPlan.Make(size));
 }

@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json;
+using Content.Solids;
 using Engine.Assets;
 
 namespace City;
@@ -11,32 +12,45 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
 {
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
-    static readonly JsonSerializerOptions roads = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
+    static readonly JsonSerializerOptions places = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
 
     public void Make(IOutput output)
     {
         var plan = CityPlan.Make(size);
         AddMaterials(output, plan.Streets);
         AddSkyline(output, plan);
-        Maps.CityMap.Draw(output, plan);
+        ShoreLine.Draw(output, plan);
+        Maps.MapPicture.Draw(output, plan);
         Maps.CityMap.AddStreets(output, plan.Streets);
-        output.AddText("City/Roads.json", JsonSerializer.Serialize(RoadNetwork.Make(plan.Streets, plan.Kerbs), roads));
-        output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, roads));
-        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", AirAndLight, [new { name = "grounds" }, Surf(plan.Streets)]);
+        output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
+        AddVehicles(output, plan.Vehicles);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. AirAndLight, AddHills(output, plan.Streets)],
+            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. Mirrors(plan), .. AddGulls(output, plan.Streets)]);
+        SoundPlan.AddZones(output, plan);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
-            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false), Floor("Water", "Water", isWater: true),
-                Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets).Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
-                .. Quay.Slipways(plan.Streets).Select(Slipway)]);
+            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false),
+                Floor("Water", "Water", isWater: true),
+                Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets)
+                    .Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
+                .. Quay.Ways(plan.Streets).Select(WayOut)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
             output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
-        new SceneWriter(output, plan.Streets).Write(Models.MakeStanding(plan));
+        var solids = new SolidList(-size / 2, -size / 2, size, size);
+        AddGround(solids, plan.Streets);
+        new SceneWriter(output, plan.Streets, solids).Write(Models.MakeStanding(plan));
+        output.Add($"{SceneFolder.Root}/Navmesh.solids", IOutput.Source, solids.Write());
         AddTour(output, plan.Streets);
 
-        static object Slipway(Vector3 place) => new
+        // On a body, the slope is a solid and no skin, so nobody is ever inside.
+        static object WayOut(Vector3 place) => new
         {
-            name = "Slipway", layer = "Grounds", position = Numbers(place + Quay.Solid.Center), angles = Numbers(new Vector3(Quay.Solid.Pitch, 0, 0)),
-            components = new[] { new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(new Vector3(0, -Quay.Solid.Size.Y / 2, 0)), ["Size"] = Numbers(Quay.Solid.Size) } },
+            name = "WayOut", layer = "Grounds", position = Numbers(place),
+            components = new[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object> { ["$type"] = "MeshCollider", ["Mesh"] = SceneFolder.Mesh("QuaySlope.0") },
+            },
         };
 
         object Floor(string name, string layer, bool isWater) =>
@@ -45,11 +59,82 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         static object Solids(string name, string layer, IEnumerable<Bounds> boxes) => new
         {
             name, layer,
-            components = boxes.Select(static box => new Dictionary<string, object> { ["$type"] = "BoxCollider", ["Center"] = Numbers(box.Center), ["Size"] = Numbers(box.Size) }),
+            components = boxes.Select(static box => new Dictionary<string, object>
+                { ["$type"] = "BoxCollider", ["Center"] = Numbers(box.Center), ["Size"] = Numbers(box.Size) }),
         };
     }
 
-    static object[] AirAndLight => [new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" }, new Dictionary<string, object> { ["$type"] = "Clouds" }];
+    /// For the server. Vehicles are set down from a little above the ground.
+    static void AddVehicles(IOutput output, List<Thing> vehicles) =>
+        output.AddText("Config/Data/Standing.json", JsonSerializer.Serialize(vehicles.Select(static vehicle => new
+        {
+            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + 0.2f, vehicle.Place.Z, vehicle.Turn,
+            Colors = new[] { vehicle.First, vehicle.Second },
+        })));
+
+    static void AddGround(SolidList solids, StreetPlan streets)
+    {
+        foreach (var (box, isWater) in GroundSolids.Of(streets))
+            solids.AddBox(box, isWater);
+        var slope = Quay.MakeSlope();
+        foreach (var place in Quay.Ways(streets))
+            solids.AddMesh(slope, Matrix4x4.CreateTranslation(place));
+    }
+
+    static object[] AirAndLight => [new Dictionary<string, object> { ["$type"] = "Skyline", ["Data"] = "City/Skyline.asset" },
+        new Dictionary<string, object> { ["$type"] = "Clouds" }];
+
+    static object AddHills(IOutput output, StreetPlan streets)
+    {
+        var folder = $"{SceneFolder.Root}/Land";
+        var numbers = new List<int>();
+        foreach (var (x, z, cell) in new Hills(streets).MakeCells())
+        {
+            output.Add($"{folder}/{x}_{z}.bytes", "text", cell.Write());
+            numbers.AddRange(x, z);
+        }
+        return new Dictionary<string, object>
+        {
+            ["$type"] = "HillLand", ["Folder"] = folder, ["Cells"] = numbers, ["Material"] = "City/Late.mat",
+            ["Grounds"] = Hills.Colors.Select(static color => $"#{color:X6}"),
+        };
+    }
+
+    static IEnumerable<object> AddGulls(IOutput output, StreetPlan streets)
+    {
+        const string bird = "Effects/Gull.prefab";
+        output.AddMesh(SceneFolder.Mesh("Gull"), Gulls.MakeBird());
+        AddTemplate(output, bird, "Gull", [new Dictionary<string, object>
+            { ["$type"] = "MeshRenderer", ["Mesh"] = SceneFolder.Mesh("Gull"), ["Shadows"] = "None" }], []);
+        return Gulls.Places(streets).Select(static flock => new
+        {
+            name = "Gulls", position = Numbers(flock.Place), angles = new[] { 0, flock.Turn, 0 },
+            components = new[]
+            {
+                // Only the birds are seen.
+                new Dictionary<string, object>
+                {
+                    ["$type"] = "Particles", ["First"] = 5, ["Rate"] = 0.05f, ["Life"] = new[] { 40, 60 }, ["Speed"] = new[] { 3.5f, 6.5f },
+                    ["Spread"] = 7, ["Radius"] = 5, ["StartSize"] = 0, ["EndSize"] = 0,
+                },
+                new Dictionary<string, object> { ["$type"] = "PrefabEmitter", ["Prefabs"] = new[] { bird } },
+            },
+        });
+    }
+
+    /// Whoever has his hair cut sees himself, and so does who passes by: in the window beside the door, at its back.
+    static IEnumerable<object> Mirrors(CityPlan plan) => plan.Houses.Where(static house => house.Sign == "HAIR").Select(static house =>
+    {
+        var cell = house.Design.DoorCell == 0 ? 1 : 0;
+        var left = new Vector2(house.Facing.Y, -house.Facing.X);
+        var place = house.Place - house.Facing * 0.74f
+            + left * (house.Design.Width / 2 - (cell + 0.5f) * house.Design.Width / house.Design.FrontCells);
+        return new
+        {
+            name = "Mirror", position = new[] { place.X, Furnishing.KerbHeight + 1.65f, place.Y }, angles = new[] { 0, house.Turn, 0 },
+            components = new[] { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 1.5f, 1.7f } } },
+        };
+    });
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
@@ -96,7 +181,8 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             levels.Add(new { Mesh = address, model.Levels[i].Until, Material = i >= 2 ? model.FarMaterial : null });
         }
         output.Add($"City/Places/{model.Name}.asset", PlacementLoader.FileKind, MemoryMarshal.AsBytes<Placement>(model.Places));
-        var component = new Dictionary<string, object> { ["$type"] = "Placements", ["Levels"] = levels, ["List"] = $"City/Places/{model.Name}.asset" };
+        var component = new Dictionary<string, object>
+            { ["$type"] = "Placements", ["Levels"] = levels, ["List"] = $"City/Places/{model.Name}.asset" };
         if (model.Material != null)
             component["Material"] = model.Material;
         if (!model.HasShadow)
@@ -108,19 +194,23 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
     {
         // Large surfaces come after what stands on them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
-        output.AddText("City/Sea.mat", $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, 22] } }""", MaterialFile.Kind);
+        output.AddText("City/Sea.mat",
+            $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}], "_ShoreReach": [{{ShoreLine.Reach}}, 0, 0, 0] }, "textures": { "_ShoreLine": "{{ShoreLine.Address}}" } }""", MaterialFile.Kind);
         output.AddText("City/Glow.mat", """{ "shader": "Halo", "blend": "Add" }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
 
     void AddSkyline(IOutput output, CityPlan plan)
     {
-        var houses = plan.Houses.SelectMany(house => new[] { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
-        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").Select(Furniture.LampHead).SelectMany(static head => new[] { head.X, head.Z });
+        var houses = plan.Houses.SelectMany(house => new[]
+            { house.Middle.X, house.Middle.Y, house.Size.X, house.Size.Y, house.Turn, house.Design.Height });
+        var lamps = plan.Things.Where(thing => thing.Model == "Lamp").Select(Furniture.LampHead)
+            .SelectMany(static head => new[] { head.X, head.Z });
         var lights = plan.Houses.Where(house => house.Design.Style.HasShop).SelectMany(static house =>
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);
-            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f)).Select(i => house.Place + house.Facing * 1.2f + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
+            return Enumerable.Range(0, (int)(house.Design.Width / 2.5f))
+                .Select(i => house.Place + house.Facing * 1.2f + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
         }).SelectMany(static place => new[] { place.X, place.Y });
         output.AddText("City/Skyline.asset", $$"""
             {
@@ -129,10 +219,29 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
               "Size": {{size}},
               "Houses": [{{Join(houses)}}],
               "Lamps": [{{Join(lamps)}}],
-              "ShopLights": [{{Join(lights)}}]
+              "ShopLights": [{{Join(lights)}}],
+              "Lanes": [{{Join(plan.Streets.Roads.SelectMany(LanesOf))}}]
             }
             """, "data");
     }
 
-    static string Join(IEnumerable<float> numbers) => string.Join(",", numbers.Select(number => number.ToString("0.##", CultureInfo.InvariantCulture)));
+    /// Both ways, each stretch between two of its points.
+    static IEnumerable<float> LanesOf(Road road)
+    {
+        for (var i = 1; i < road.Points.Length; i++)
+            for (var lane = -road.Lanes; lane < road.Lanes; lane++)
+            {
+                var (from, to) = (road.Points[i - 1], road.Points[i]);
+                var along = Vector2.Normalize(to - from);
+                var aside = new Vector2(along.Y, -along.X) * ((lane + 0.5f) * Road.LaneWidth);
+                foreach (var end in new[] { from + aside, to + aside })
+                {
+                    yield return end.X;
+                    yield return end.Y;
+                }
+            }
+    }
+
+    static string Join(IEnumerable<float> numbers) =>
+        string.Join(",", numbers.Select(number => number.ToString("0.##", CultureInfo.InvariantCulture)));
 }

@@ -7,10 +7,12 @@ static class Models
 
     /// What lies below everything: streets, land, sea.
     internal static Model[] MakeGround(CityPlan plan) =>
-        [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets), MakeGlow(plan)];
+        [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets),
+            MakeGlow(plan)];
 
     /// What stands on it.
-    internal static Model[] MakeStanding(CityPlan plan) => [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0).Select(SeenLongEnough)];
+    internal static Model[] MakeStanding(CityPlan plan) =>
+        [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.
     static Model SeenLongEnough(Model model) =>
@@ -21,8 +23,8 @@ static class Models
         Single("Roads", Landscape.MakeRoads(plan), "City/Late.mat"),
         Single("Land", Landscape.MakeLand(plan), "City/Late.mat"),
         Single("Sea", Landscape.MakeSea(plan), "City/Sea.mat"),
-        new("Hill", [(Landscape.MakeHill(), Forever)], [.. Landscape.PlaceHills(plan)], "City/Late.mat", HasShadow: false),
         .. MakeWoods(plan),
+        .. Quay.MakeWays(plan),
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
 
@@ -31,7 +33,8 @@ static class Models
         Landscape.PlaceWoods(plan).Index().GroupBy(static tree => tree.Index % 3, static tree => tree.Item).Select(static group =>
         {
             var tree = Tree.Street[group.Key];
-            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle), 45), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 900)], [.. group], HasShadow: false);
+            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle), 45), (tree.Make(Detail.Far), 150),
+                (tree.Make(Detail.Last), 900)], [.. group], HasShadow: false);
         });
 
     static Model Single(string name, MeshData mesh, string? material = null) =>
@@ -43,11 +46,15 @@ static class Models
         const float tile = 256, near = 60 + tile * 0.71f, middle = 600, far = 1700;
         foreach (var (place, blocks) in ByTile(plan.Blocks, static block => block.Middle, tile))
         {
-            MeshData Together(Detail detail) => Merged.Of(blocks.Select(block => (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));
-            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle), (Together(Detail.Last), far)], [At(place)], HasShadow: false);
+            MeshData Together(Detail detail) =>
+                Merged.Of(blocks.Select(block =>
+                    (Ground.MakeBlock(block, detail), At(default), Matrix4x4.CreateTranslation(At(block.Middle - place).Position))));
+            yield return new Model($"Blocks{place.X}_{place.Y}", [(Together(Detail.Near), near), (Together(Detail.Far), middle),
+                (Together(Detail.Last), far)], [At(place)], HasShadow: false);
         }
         foreach (var block in plan.Blocks.Where(static block => block.HasPavement))
-            yield return new Model($"Joints{block.Id}", [(Ground.MakeJoints(block), 60 + MathF.Sqrt(Polygon.Area(block.Kerb)))], [At(block.Middle)], HasShadow: false);
+            yield return new Model($"Joints{block.Id}", [(Ground.MakeJoints(block), 60 + MathF.Sqrt(Polygon.Area(block.Kerb)))],
+                [At(block.Middle)], HasShadow: false);
     }
 
     static IEnumerable<Model> MakeMarkings(StreetPlan plan)
@@ -64,7 +71,8 @@ static class Models
 
     /// What lies near each other shares a mesh around the middle of its tile.
     static IEnumerable<(Vector2 Middle, IEnumerable<T> Things)> ByTile<T>(IEnumerable<T> things, Func<T, Vector2> placeOf, float tile) =>
-        things.GroupBy(thing => new Vector2(MathF.Floor(placeOf(thing).X / tile) + 0.5f, MathF.Floor(placeOf(thing).Y / tile) + 0.5f) * tile)
+        things.GroupBy(thing => new Vector2(MathF.Floor(placeOf(thing).X / tile) + 0.5f, MathF.Floor(placeOf(thing).Y / tile) + 0.5f)
+            * tile)
             .Select(static group => (group.Key, (IEnumerable<T>)group));
 
     static Placement At(Vector2 place) => new(new Vector3(place.X, 0, place.Y));
@@ -75,11 +83,13 @@ static class Models
         var loop = Loops.Tram(plan);
         for (var i = 0; i < loop.Count; i++)
         {
-            var (arm, next) = (loop[i], loop[(i + 1) % loop.Count]);
+            var arm = loop[i];
+            var next = loop[(i + 1) % loop.Count];
             var middle = MiddleOf(arm.Road);
             var shaper = new Shaper().With(0x9A9DA6, SurfaceKind.Metal);
             Ground.DrawRails(shaper, [.. LaneBuilder.PointsAlong(arm, 0), .. LaneBuilder.Curve(arm.Other, 0, next, 0)], middle);
-            yield return new Model($"Rails{i}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))], HasShadow: false);
+            yield return new Model($"Rails{i}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))],
+                HasShadow: false);
         }
     }
 
@@ -87,7 +97,8 @@ static class Models
     static Model MakeGlow(CityPlan plan)
     {
         const float size = 2.6f, end = 200;
-        var square = new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0)).ToMesh();
+        var square = new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
+            new Vector3(.5f, -.5f, 0)).ToMesh();
         var places = plan.Things.Where(thing => thing.Model == "Lamp")
             .Select(lamp => new Placement(Furniture.LampHead(lamp)) { Scale = new Vector3(size), First = Color32.Rgb(0xFFB870) });
         return new Model("Glow", [(square, end)], [.. places], "City/Glow.mat", HasShadow: false);
@@ -99,32 +110,49 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 42), (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
+                (HouseModel.Make(group.Key, Detail.Near), 42),
+                (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],
-            [.. group.Select(house => new Placement(new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), Vector3.One, house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
+            [.. group.Select(house => new Placement(new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), Vector3.One,
+                house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
             FarMaterial: "City/FarWalls.mat",
-            Solid: new Solid(new Vector3(0, group.Key.Height / 2, -group.Key.Style.Depth / 2), new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth))));
+            Solid: new Solid(new Vector3(0, group.Key.Height / 2, -group.Key.Style.Depth / 2),
+                new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth))));
 
     static IEnumerable<Model> MakeThings(CityPlan plan)
     {
-        var places = plan.Things.ToLookup(thing => thing.Model, thing =>
-            new Placement(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second)));
+        var places = plan.Things.ToLookup(static thing => thing.Model, PlaceOf);
+        var vehicles = plan.Vehicles.ToLookup(static thing => thing.Model, static thing => (PlaceOf(thing), thing.Number));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
-            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150), (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
-        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain, Ornaments.Stall, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order().Select(ShopFront.Letters)];
+            yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
+                (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
+            Ornaments.Stall, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
+            .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()
+            .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign) })];
         foreach (var prop in props)
-            yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]], Solid: SolidOf(prop));
-        foreach (var (name, make) in new (string, Func<Detail, MeshData>)[] { ("Van", CoachModel.MakeVan), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram), ("Lorry", CoachModel.MakeLorry) })
-            yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]], Solid: Solid.Box(make(Detail.Far).Bounds));
+            yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
+                Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+        foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
+            { ("Van", static detail => CoachModel.MakeVan(detail)), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram),
+                ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
+            yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]],
+                Solid: Solid.Box(make(Detail.Far).Bounds));
         foreach (var car in CarShape.All)
-            yield return new Model(car.Name, [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65), (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]], Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds));
+            yield return new Model(car.Name,
+                [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65),
+                    (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]],
+                    Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds), Vehicles: [.. vehicles[car.Name]]);
+
+        static Placement PlaceOf(Thing thing) =>
+            new(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second));
     }
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {
         "Flags" or "Marker" or "StationRoof" or "Pavilion" or "Washing" or "Swing" or "Meadow" => null,
-        ['S', 'i', 'g', 'n', ..] => null,
+        ['S', 'i', 'g', 'n', ..] or ['D', 'i', 's', 'p', 'l', 'a', 'y', ..] => null,
         "Lamp" or "TrafficLight" or "Bollard" or "Windsock" => Solid.Post(0.12f, 3.4f),
         _ => Solid.Box(prop.Make(Detail.Middle).Bounds),
     };

@@ -3,6 +3,9 @@ namespace Content;
 /// Takes what steps and recipes make. From any thread.
 public interface IOutput
 {
+    /// The kind of what isn't for the game: a step makes that from it, as from a file in content/.
+    const string Source = "source";
+
     /// Kind names the loader that will read the bytes. An address that two of them make is a fault.
     void Add(string address, string kind, ReadOnlySpan<byte> bytes);
 

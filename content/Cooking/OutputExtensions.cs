@@ -13,6 +13,7 @@ public static class OutputExtensions
         output.Add(address, MeshFile.Kind, MeshFile.Write(mesh));
 
     /// Rows run from top to bottom, pixels are RGBA. The smaller sizes are made here.
-    public static void AddTexture(this IOutput output, string address, int width, int height, byte[] pixels, TextureUse use = TextureUse.Picture) =>
+    public static void AddTexture(this IOutput output, string address, int width, int height, byte[] pixels,
+        TextureUse use = TextureUse.Picture) =>
         output.Add(address, TextureFile.Kind, TextureFile.Write(width, height, PixelLevels.Make(width, height, pixels), use));
 }

@@ -19,7 +19,8 @@ static class PixelLevels
 
     static byte[] Halve(byte[] from, int width, int height)
     {
-        var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+        var halfWidth = Math.Max(width / 2, 1);
+        var halfHeight = Math.Max(height / 2, 1);
         var half = new byte[halfWidth * halfHeight * 4];
         for (var y = 0; y < halfHeight; y++)
             for (var x = 0; x < halfWidth; x++)

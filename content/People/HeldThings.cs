@@ -5,21 +5,45 @@ namespace People;
 /// How things lie in a hand. At rest the palm looks down and the thumb ahead, so what shall stand upright leans forward.
 static class HeldThings
 {
-    static readonly (string, string)[] drinks = [("Lemonade", "柠檬水"), ("Coffee", "咖啡"), ("Ice", "冰淇淋")];
+    /// With a movement of the whole upper body. Who walks moves his arm alone.
+    static readonly (string Name, string Shown, string Move, object Sounds, string Effect, string OwnMove)[] meals =
+    [
+        ("Lemonade", "柠檬水", "HoldDrink", new
+        {
+            HoldPointEventName = "Item_Fizz", ChangeEventName = "Item_Clink", StartEventName = "Player_Sip", EndFinishEventName = "Item_Crumple",
+        }, "", ""),
+        ("Coffee", "咖啡", "HoldDrink", new { StartEventName = "Player_Sip", EndFinishEventName = "Item_Crumple" }, "Items/Steam.prefab", ""),
+        ("Ice", "冰淇淋", "HoldEat", new { StartEventName = "Player_Bites" }, "", "Items/IceEaten.asset"),
+    ];
 
     internal static void Add(IOutput output)
     {
-        foreach (var (name, shown) in drinks)
-            output.AddText($"Items/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        foreach (var (name, shown, move, sounds, effect, ownMove) in meals)
+            Add(output, name, shown, isUsedUp: true, sounds, effect, new
             {
-                ["$type"] = "Character", ["Guid"] = name, ["characterName"] = "#" + shown, ["unitType"] = "Item", ["prefab"] = $"Items/{name}.prefab",
-                ["holdItemData"] = new
-                {
-                    BaseInfo = new { PivotName = "weapon_holder", HoldItemPos = new[] { 0, -.045f, .01f }, HoldItemRot = new[] { 90, 0, 0 }, IsDisappear = true },
-                    AnimationInfo = new { StartAnimation = new { Name = PlayerAssets.PathOf("Player", "HoldDrink") } },
-                    AudioInfo = new { StartEventName = "Body/Sip" },
-                    EffectInfo = new { EffectPath = name == "Coffee" ? "Items/Steam.prefab" : "" },
-                },
-            }), "data");
+                StartAnimation = Move(move, "UpperBody", "PlayStartUseHoldSoundEvent", "HoldHideEvent"), ObjectStartAnimation = ownMove,
+            });
+        Add(output, "Fan", "扇子", isUsedUp: false, new { StartEventName = "Item_FanOpen", EndEventName = "Item_FanClose" }, "", new
+        {
+            IsLoopAnimation = true, StartAnimation = Move("HoldFan_Start", "RightArm", "PlayStartUseHoldSoundEvent"),
+            LoopAnimation = Move("HoldFan_Loop", "RightArm"), EndAnimation = Move("HoldFan_End", "RightArm", "PlayEndUseHoldSoundEvent"),
+            ObjectStartAnimation = "Items/FanOpen.asset", ObjectEndAnimation = "Items/FanClose.asset",
+        });
     }
+
+    static void Add(IOutput output, string name, string shown, bool isUsedUp, object sounds, string effect, object moves) =>
+        output.AddText($"Items/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "Character", ["Guid"] = name, ["characterName"] = "#" + shown, ["unitType"] = "Item",
+            ["prefab"] = $"Items/{name}.prefab",
+            ["holdItemData"] = new
+            {
+                BaseInfo = new { PivotName = "weapon_holder", HoldItemPos = new[] { 0, -.045f, .01f }, HoldItemRot = new[] { 90, 0, 0 },
+                    CanMove = true, IsDisappear = isUsedUp },
+                AnimationInfo = moves, AudioInfo = sounds, EffectInfo = new { EffectPath = effect },
+            },
+        }), "data");
+
+    static object Move(string key, string layer, params string[] events) =>
+        new { Layer = layer, MoveLayer = "RightArm", Name = PlayerAssets.PathOf("Player", key), Events = events };
 }

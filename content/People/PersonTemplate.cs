@@ -1,5 +1,5 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json;
 
 namespace People;
 
@@ -11,7 +11,8 @@ static class PersonTemplate
     internal static string Write(string name, Outfit outfit) => Write(new Dictionary<string, object?>
     {
         ["name"] = name,
-        ["components"] = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } },
+        ["components"] = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object>
+            { ["$type"] = "BodyPartsMap" }, new Dictionary<string, object> { ["$type"] = "StandsOnGround" } },
         ["children"] = Parts(outfit, ""),
     });
 
@@ -24,7 +25,8 @@ static class PersonTemplate
         var paths = new string[figure.Bones.Count];
         for (var i = 0; i < paths.Length; i++)
             paths[i] = (figure.Bones[i].Parent < 0 ? $"{path}Skeleton" : paths[figure.Bones[i].Parent]) + "/" + figure.Bones[i].Name;
-        return [new { name = "Skeleton", children = new[] { BoneTree(figure, 0) } }, .. outfit.AllPieces.Select(piece => Piece(outfit, piece, paths))];
+        return [new { name = "Skeleton", children = new[] { BoneTree(figure, 0) } },
+            .. outfit.AllPieces.Select(piece => Piece(outfit, piece, paths))];
     }
 
     static object Piece(Outfit outfit, string piece, string[] bones) => new
@@ -45,13 +47,16 @@ static class PersonTemplate
 
     static object BoneTree(Figure figure, int bone)
     {
-        var (own, parent) = (figure.Bones[bone], figure.Bones[bone].Parent);
+        var own = figure.Bones[bone];
+        var parent = figure.Bones[bone].Parent;
         var place = own.Joint - (parent < 0 ? Vector3.Zero : figure.Bones[parent].Joint);
-        object[] children = [.. Enumerable.Range(0, figure.Bones.Count).Where(child => figure.Bones[child].Parent == bone).Select(child => BoneTree(figure, child)), .. Holders(figure, own)];
+        object[] children = [.. Enumerable.Range(0, figure.Bones.Count).Where(child => figure.Bones[child].Parent == bone)
+            .Select(child => BoneTree(figure, child)), .. Holders(figure, own)];
         return new { name = own.Name, position = new[] { place.X, place.Y, place.Z }, children = children.Length > 0 ? children : null };
     }
 
     /// Where a weapon or anything else is held.
     static object[] Holders(Figure figure, Bone bone) => bone.Name is not ("RightHand" or "LeftHand") ? [] :
-        [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l", position = new[] { (bone.End.X - bone.Joint.X) * .7f, (bone.End.Y - bone.Joint.Y) * .7f, 0 } }];
+        [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l",
+            position = new[] { (bone.End.X - bone.Joint.X) * .7f, (bone.End.Y - bone.Joint.Y) * .7f, 0 } }];
 }

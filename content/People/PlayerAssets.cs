@@ -13,20 +13,29 @@ static class PlayerAssets
         ("BaseRunStartLeft", .10f, 1, "RunStartLeft"), ("BaseRunStartRight", .10f, 1, "RunStartRight"),
         ("BaseWalkStopLeft", .15f, 1, "WalkStopLeft"), ("BaseWalkStopRight", .15f, 1, "WalkStopRight"),
         ("BaseRunStopLeft", .15f, 1, "RunStopLeft"), ("BaseRunStopRight", .15f, 1, "RunStopRight"),
-        ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1.6f, "JumpMove"),
-        ("JumpLoopStand", .45f, 1, "AirStand"), ("JumpLoopMove", .45f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
+        ("JumpLaunchStand", .05f, 1.6f, "JumpStand"), ("JumpLaunchMove", .08f, 1, "JumpMove"),
+        ("JumpLoopStand", .12f, 1, "AirStand"), ("JumpLoopMove", .06f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
         ("IdleRoll", .08f, 1, "Roll"),
-        ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"), ("GetUpRight", .3f, 1, "GetUpBack"),
+        ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"),
+        ("GetUpRight", .3f, 1, "GetUpBack"),
         ("AdditiveBodyInclineLeft", .25f, 1, "LeanLeft"), ("AdditiveBodyInclineRight", .25f, 1, "LeanRight"),
-        ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"), ("SwimmingSprint", .30f, 1.3f, "Swim"),
+        ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"),
+        ("SwimmingSprint", .30f, 1.3f, "Swim"),
+        ("Rigidize1", .05f, 1, "Stagger1"), ("Rigidize2", .05f, 1, "Stagger2"), ("Rigidize3", .05f, 1, "Stagger3"),
     ];
 
     /// Played by their paths alone, alike by men and women.
     static readonly (string Key, float Fade, string Clip)[] byPath =
     [
-        ("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
+        ("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink"), ("HoldEat", .2f, "Eat"),
+        ("HoldFan_Start", .1f, "RaiseFan"),
+        ("HoldFan_Loop", .1f, "Fan"), ("HoldFan_End", .1f, "LowerFan"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
+        ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
+        ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"),
+        ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
+        ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];
 
     /// What is heard at which share of a movement.
@@ -36,8 +45,12 @@ static class PlayerAssets
         ["JumpSituLand"] = new() { ["PlayLandSound"] = 0 }, ["JumpLandAdditive"] = new() { ["PlayLandSound"] = 0 },
         ["IdleRoll"] = new() { ["PlayRollSound"] = .05f },
         ["SwimmingIdle"] = new() { ["PlaySwimIdleSound"] = .3f },
-        ["HoldExchange"] = new() { ["HoldExChangeEvent"] = .45f }, ["HoldDrink"] = new() { ["PlayStartUseHoldSoundEvent"] = .3f },
-        ["SwimmingRun"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f }, ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
+        ["HoldExchange"] = new() { ["PlayHoldExChangeSoundEvent"] = .2f, ["HoldExChangeEvent"] = .45f },
+        ["HoldDrink"] = new() { ["PlayStartUseHoldSoundEvent"] = .3f, ["HoldHideEvent"] = .93f },
+        ["HoldEat"] = new() { ["PlayStartUseHoldSoundEvent"] = .2f, ["HoldHideEvent"] = .76f },
+        ["HoldFan_Start"] = new() { ["PlayStartUseHoldSoundEvent"] = .1f }, ["HoldFan_End"] = new() { ["PlayEndUseHoldSoundEvent"] = .1f },
+        ["SwimmingRun"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
+        ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
     };
 
     /// Default, and 6 to 12: ground, bridges, houses and cars.
@@ -52,7 +65,8 @@ static class PlayerAssets
         output.AddText("Config/AnimationConfig/AllAnimationConfig.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "CommonAnimationConfig",
-            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key)).Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
+            ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key))
+            .Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -60,6 +74,9 @@ static class PlayerAssets
         AddBody(output, "PlayerPrefab_Female", Outfit.All[5]);
         AddPed(output, "PedPrefab", Outfit.All[0]);
         AddPed(output, "PedPrefab_Female", Outfit.All[5]);
+        AddActor(output, "Timeline_Player_Male", Outfit.All[0]);
+        AddActor(output, "Timeline_Player_FeMale", Outfit.All[5]);
+        AddPreviews(output);
     }
 
     /// Each figure moves in its own way and with legs of its own length.
@@ -69,14 +86,16 @@ static class PlayerAssets
             AddTransition(output, figure, name, key, fade, speed, clips);
         output.AddText($"Config/AnimationConfig/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "StatusAnimationConfig", ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => PathOf(name, entry.Key)),
+            ["$type"] = "StatusAnimationConfig", ["transitions"] =
+            transitions.ToDictionary(static entry => entry.Key, entry => PathOf(name, entry.Key)),
         }), "data");
     }
 
     static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
         output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed, ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
+            ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed,
+            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
             ["Events"] = events.GetValueOrDefault(key) ?? [],
         }), "data");
 
@@ -86,6 +105,11 @@ static class PlayerAssets
         "Die" => "Npc/Male/GroundPosture/anim_npc_male_die_ground",
         _ when key.StartsWith("Aid") => $"{folder}/Aid/anim_chr_aid_{key["Aid".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Swimming") => $"{folder}/Swimming/anim_chr_swimming_{key["Swimming".Length..].ToLowerInvariant()}",
+        "HoldUpLoop" => $"{folder}/HoldUp/anim_chr_hold_up_loop",
+        "SitIdle" => $"{folder}/Interact/anim_chr_sit_idle",
+        "ShowItem" => $"{folder}/Interact/anim_chr_show_item",
+        _ when key.StartsWith("Shoved") => $"{folder}/Shove/anim_chr_shoved_{key["Shoved".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Pose") => $"{folder}/Pose/anim_chr_pose_{key["Pose".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Hold") => $"{folder}/Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",
         _ => $"{folder}/{key}",
     } + ".asset";
@@ -93,9 +117,65 @@ static class PlayerAssets
     static Dictionary<string, object> Motion(Figure figure, string text)
     {
         var parts = text.TrimStart('*').Split(':');
-        var at = parts.Length > 1 ? parts[1].Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
+        var at = parts.Length > 1 ? parts[1].Split(',')
+            .Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() : [0, 0];
         return new() { ["Clip"] = $"People/{figure.Name}/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
     }
+
+    /// Small stages with both bodies, for pictures on screens and of heads.
+    static void AddPreviews(IOutput output)
+    {
+        output.AddText("Prefab/Character/Base/DressUpRole.prefab", PersonTemplate.Write(new
+        {
+            name = "DressUpRole", layer = "UI",
+            children = (object[])[.. Models(""), .. Cameras("Male", 0), .. Cameras("Female", -.095f), .. Cameras("", 0), Camera("Camera")],
+        }), "template");
+        output.AddText("Prefab/CreateRole/RoleHeadIconPrefab.prefab", PersonTemplate.Write(new
+        {
+            name = "RoleHeadIconPrefab", layer = "UI",
+            children = new object[] { new { name = "PlayerPrefab", children = Models("PlayerPrefab/") }, Camera("HeadIconCamera") },
+        }), "template");
+
+        static object[] Models(string path) =>
+            [Model("Model_Male", "Player", Outfit.All[0], path), Model("Model_Female", "Player_Female", Outfit.All[5], path)];
+
+        static object Model(string name, string moves, Outfit outfit, string path) => new
+        {
+            name, active = false,
+            components = Resting(moves),
+            children = PersonTemplate.Parts(outfit, $"{path}{name}/"),
+        };
+
+        static object[] Cameras(string body, float higher) =>
+        [
+            new { name = $"{body}FaceCam", position = new[] { 0, 1.6f + higher, 1.35f }, angles = new[] { 2, 180, 0 } },
+            new { name = $"{body}BodyCam", position = new[] { 0, 1.05f + higher, 4.1f }, angles = new[] { 2, 180, 0 } },
+        ];
+
+        static object Camera(string name) => new
+        {
+            name, components = new object[] { new Dictionary<string, object>
+                { ["$type"] = "Camera", ["IsEnabled"] = false, ["FieldOfView"] = 30, ["Far"] = 20, ["Order"] = -1, ["Clear"] = "Color",
+                    ["Background"] = "#2A3947", ["CullingMask"] = 1 << 5 } },
+        };
+    }
+
+    /// For who stands there and is looked at.
+    static object[] Resting(string moves) =>
+    [
+        new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "Blinks" },
+        new Dictionary<string, object> { ["$type"] = "Stance", ["Movement"] = PathOf(moves, "BaseMove") },
+    ];
+
+    /// A body that timelines move. Who places it dresses it, too.
+    static void AddActor(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Base/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            layer = "UI",
+            components = Resting(outfit.Figure.IsWoman ? "Player_Female" : "Player"),
+            children = PersonTemplate.Parts(outfit, ""),
+        }), "template");
 
     /// Another player: solid, but moved by the server alone.
     static void AddPed(IOutput output, string name, Outfit outfit) =>
@@ -107,8 +187,10 @@ static class PlayerAssets
             components = new object[]
             {
                 new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
-                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object>
+                { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
                 new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
                 new Dictionary<string, object> { ["$type"] = "PedController" },
             },
@@ -120,6 +202,7 @@ static class PlayerAssets
                     components = new object[]
                     {
                         new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
                         new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
                     },
                     children = PersonTemplate.Parts(outfit, "Model/"),
@@ -136,7 +219,8 @@ static class PlayerAssets
             components = new object[]
             {
                 new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
-                new Dictionary<string, object> { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object>
+                { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
                 new Dictionary<string, object> { ["$type"] = "CharacterMotor" },
                 new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
                 new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
@@ -153,6 +237,7 @@ static class PlayerAssets
                     components = new object[]
                     {
                         new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
                         new Dictionary<string, object> { ["$type"] = "FullBodyIk" },
                         new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
                         new Dictionary<string, object> { ["$type"] = "ArmIk", ["IsLeft"] = true },

@@ -18,7 +18,8 @@ static class RagdollAssets
     internal static void Add(IOutput output, string name, Figure figure) =>
         output.AddText($"Config/CharacterCustomizeConfig/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "RagdollColliderConfig", ["ragdollColliderConfigs"] = parts.ToDictionary(static part => part.Part, part => Collider(figure, part)),
+            ["$type"] = "RagdollColliderConfig", ["ragdollColliderConfigs"] =
+            parts.ToDictionary(static part => part.Part, part => Collider(figure, part)),
         }), "data");
 
     static object Collider(Figure figure, (string Part, string Bone, float Mass, float Twist, float Swing1, float Swing2) part)
@@ -40,7 +41,8 @@ static class RagdollAssets
             angularDrag = 1.5f,
             hasJoint = part.Part != "Pelvis",
             axis = Numbers(along),
-            swingAxis = Numbers(Vector3.UnitX - along * along.X is var side && side.LengthSquared() > .05f ? Vector3.Normalize(side) : Vector3.UnitZ),
+            swingAxis = Numbers(Vector3.UnitX - along * along.X is var side && side.LengthSquared() > .05f ? Vector3.Normalize(side)
+                : Vector3.UnitZ),
             lowTwistLimit = -part.Twist,
             highTwistLimit = part.Twist,
             swing1Limit = part.Swing1,

@@ -3,25 +3,48 @@ namespace Soundscape;
 /// Filters of the second order. Each keeps what it heard, so it serves one sound.
 static class Filter
 {
-    internal static Func<float, float> Low(float pitch, float width = 0.707f) => Make(pitch, width, static (cos, _) => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2));
+    internal static Func<float, float> Low(float pitch, float width = 0.707f) =>
+        Shape(pitch, width, static (cos, _) => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2));
 
-    internal static Func<float, float> High(float pitch, float width = 0.707f) => Make(pitch, width, static (cos, _) => ((1 + cos) / 2, -1 - cos, (1 + cos) / 2));
+    internal static Func<float, float> High(float pitch, float width = 0.707f) =>
+        Shape(pitch, width, static (cos, _) => ((1 + cos) / 2, -1 - cos, (1 + cos) / 2));
 
-    internal static Func<float, float> Band(float from, float to) =>
-        Make(MathF.Sqrt(from * to), MathF.Sqrt(from * to) / (to - from), static (_, alpha) => (alpha, 0, -alpha));
+    internal static Func<float, float> Band(float from, float to) => Peak(MathF.Sqrt(from * to), MathF.Sqrt(from * to) / (to - from));
 
-    static Func<float, float> Make(float pitch, float quality, Func<float, float, (float, float, float)> shape)
+    internal static Func<float, float> Peak(float pitch, float quality) => Shape(pitch, quality, static (_, alpha) => (alpha, 0, -alpha));
+
+    /// Raises what lies around a pitch by so many decibels.
+    internal static Func<float, float> Boost(float pitch, float decibels, float quality = 1)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * pitch / Ring.Rate);
+        var band = Peak(pitch, quality);
+        var more = MathF.Pow(10, decibels / 20) - 1;
+        return sample => sample + more * band(sample);
+    }
+
+    internal static Func<float, float> Chain(params Func<float, float>[] filters) => sample =>
+    {
+        foreach (var filter in filters)
+            sample = filter(sample);
+        return sample;
+    };
+
+    /// Its numbers, with the first below the line being 1.
+    internal static Func<float, float> Make(double b0, double b1, double b2, double a1, double a2)
+    {
+        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        return sample =>
+        {
+            var y = b0 * sample + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1) = (x1, sample, y1, y);
+            return (float)y;
+        };
+    }
+
+    static Func<float, float> Shape(float pitch, float quality, Func<double, double, (double, double, double)> shape)
+    {
+        var (sin, cos) = Math.SinCos(Math.Tau * pitch / Ring.Rate);
         var alpha = sin / (2 * quality);
         var (b0, b1, b2) = shape(cos, alpha);
-        var (a0, a1, a2) = (1 + alpha, -2 * cos, 1 - alpha);
-        float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-        return x =>
-        {
-            var y = (b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2) / a0;
-            (x2, x1, y2, y1) = (x1, x, y1, y);
-            return y;
-        };
+        return Make(b0 / (1 + alpha), b1 / (1 + alpha), b2 / (1 + alpha), -2 * cos / (1 + alpha), (1 - alpha) / (1 + alpha));
     }
 }

@@ -1,11 +1,13 @@
 namespace Soundscape;
 
 /// A calm piece of two minutes without an end, on the five notes that all sounds of the interface share. Its parts are the
-/// same for the title and the city; what is heard of them differs.
-sealed class Music
+/// same for the title and the city; what is heard of them differs. Its beginning goes round while the game starts.
+sealed class Music(float length)
 {
     const float Beat = 60f / 64, Bar = 4 * Beat;
-    const int Bars = 32;
+
+    /// Seconds in which the last notes of the opening die away over what follows.
+    const float OpeningRings = 3;
 
     /// A bar each, the bass first, as MIDI notes.
     static readonly int[][] chords =
@@ -21,7 +23,70 @@ sealed class Music
 
     readonly Random random = new(11);
 
-    Music()
+    int Bars => (int)(length / Bar);
+
+    Ring PadLeft { get; } = new(length);
+
+    Ring PadRight { get; } = new(length);
+
+    Ring Bass { get; } = new(length);
+
+    Ring Keys { get; } = new(length);
+
+    Ring Lead { get; } = new(length);
+
+    Ring Drums { get; } = new(length);
+
+    /// Five parts, equally long, which the game mixes; each keeps its echo. Before the game is there, a blend of them plays.
+    internal static IEnumerable<Sound> All
+    {
+        get
+        {
+            var music = new Lazy<Music>(static () => new Music(32 * Bar).AddAll());
+            return
+            [
+                new("Music/Calm_Pad", SoundKind.MusicPart(-29.5f), _ => [music.Value.PadLeft, music.Value.PadRight]),
+                new("Music/Calm_Keys", SoundKind.MusicPart(-25), _ => WithEcho(music.Value.Keys)),
+                new("Music/Calm_Lead", SoundKind.MusicPart(-25.5f), _ => WithEcho(music.Value.Lead)),
+                new("Music/Calm_Bass", SoundKind.MusicPart(-28), _ => [music.Value.Bass]),
+                new("Music/Calm_Beat", SoundKind.MusicPart(-33), _ => [music.Value.Drums]),
+                new("Music_Update_Intro", new SoundKind(-19), static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
+                    { Folder = "Update/SplashScreen/", KeepsLength = true },
+                new("Music_Update_Loop", SoundKind.Bed(-20), static _ => new Music(8 * Bar).AddAll().Blend(-31, -28, -28))
+                    { Folder = "Update/SplashScreen/" },
+            ];
+        }
+    }
+
+    /// The end of its echo goes on at the start.
+    static Ring[] WithEcho(Ring part)
+    {
+        var echo = Room.Make(2.2f);
+        var left = part.Copy();
+        var right = part.Copy();
+        for (var at = -6 * Ring.Rate; at < part.Samples.Length; at++)
+        {
+            var (l, r) = echo(part.Samples[(at + part.Samples.Length) % part.Samples.Length]);
+            if (at < 0)
+                continue;
+            left.Samples[at] += l * 0.09f;
+            right.Samples[at] += r * 0.09f;
+        }
+        return [left, right];
+    }
+
+    Ring[] Blend(float bass, float keys, float lead)
+    {
+        var sides = new[] { new Ring(length), new Ring(length) };
+        foreach (var (part, loudness) in new[] { (Keys, keys), (Lead, lead) })
+            if (part.Samples.Any(static sample => sample != 0))
+                MixAt(sides, WithEcho(part), loudness);
+        MixAt(sides, [PadLeft, PadRight], -32);
+        MixAt(sides, [Bass, Bass], bass);
+        return sides;
+    }
+
+    Music AddAll()
     {
         for (var bar = 0; bar < Bars; bar++)
         {
@@ -34,57 +99,29 @@ sealed class Music
                 AddBeat(start);
         }
         AddLead();
+        return this;
     }
 
-    Ring PadLeft { get; } = new(Bars * Bar);
-
-    Ring PadRight { get; } = new(Bars * Bar);
-
-    Ring Bass { get; } = new(Bars * Bar);
-
-    Ring Keys { get; } = new(Bars * Bar);
-
-    Ring Lead { get; } = new(Bars * Bar);
-
-    Ring Drums { get; } = new(Bars * Bar);
-
-    internal static void Add(IOutput output)
+    /// It waits on the last chord, and then climbs towards the first.
+    Music AddOpening()
     {
-        var music = new Music();
-        Write(output, "Music_Login", music.Blend(bass: -29, keys: -27, lead: -27, drums: -36), -20);
-        Write(output, "Music_Play", music.Blend(bass: -34, keys: -29, lead: -31, drums: -60), -26);
+        AddPad(0, chords[2]);
+        AddPad(Bar, chords[3]);
+        AddBass(Bar, chords[3][0]);
+        int[] steps = [62, 66, 69, 74, 76, 78, 81, 86];
+        for (var i = 0; i < steps.Length; i++)
+            AddWoodenBar(Lead, Bar + i * Beat / 2, Pitch(steps[i]), 0.5f, 0.4f + 0.08f * i);
+        foreach (var note in new[] { 62, 74, 81 })
+            AddWoodenBar(Lead, 2 * Bar, Pitch(note), 0.42f, 0.8f);
+        return this;
     }
 
-    static void Write(IOutput output, string name, (Ring Left, Ring Right) music, float loudness) => SoundRecipe.Write(output, name, loudness, music.Left, music.Right);
-
-    (Ring, Ring) Blend(float bass, float keys, float lead, float drums)
+    static void MixAt(Ring[] to, Ring[] part, float loudness)
     {
-        var (left, right, dry) = (new Ring(Bars * Bar), new Ring(Bars * Bar), new Ring(Bars * Bar));
-        MixAt(left, PadLeft, -32);
-        MixAt(right, PadRight, -32);
-        MixAt(dry, Keys, keys);
-        MixAt(dry, Lead, lead);
-        var (echo, wetLeft, wetRight) = (Room.Make(2.2f), new Ring(Bars * Bar), new Ring(Bars * Bar));
-        var at = -dry.Samples.Length;
-        dry.Pass(sample =>
-        {
-            var (l, r) = echo(sample);
-            if (at >= 0)
-                (wetLeft.Samples[at], wetRight.Samples[at]) = (l, r);
-            at++;
-            return sample;
-        });
-        MixAt(dry, Bass, bass);
-        MixAt(dry, Drums, drums);
-        foreach (var (side, wet) in new[] { (left, wetLeft), (right, wetRight) })
-        {
-            side.Mix(dry, 1);
-            side.Mix(wet, 0.09f);
-        }
-        return (left, right);
+        var level = MathF.Pow(10, (loudness - Loudness.Of([part[0]], true)) / 20);
+        for (var i = 0; i < to.Length; i++)
+            to[i].Mix(part[i], level);
     }
-
-    static void MixAt(Ring to, Ring part, float loudness) => to.Mix(part, MathF.Pow(10, (loudness - part.Loudness()) / 20));
 
     void AddPad(float start, int[] chord)
     {
@@ -115,7 +152,9 @@ sealed class Music
             if (random.Next(4) == 0)
                 continue;
             var note = chord[1 + (i % 2 == 0 ? i / 2 : 3 - i / 2) % 4] + (i == 5 ? 12 : 0);
-            var (pitch, phase, last) = (Pitch(note), 0f, 0f);
+            var pitch = Pitch(note);
+            var phase = 0f;
+            var last = 0f;
             var strength = i % 4 == 0 ? 1 : 0.6f + 0.2f * random.NextSingle();
             Keys.Add(start + i * Beat / 2 + random.NextSingle() * 0.008f + i % 2 * 0.045f, 2.4f, time =>
             {
@@ -132,7 +171,8 @@ sealed class Music
     {
         for (var phrase = 0; phrase < Bars / 8; phrase++)
         {
-            var motif = Enumerable.Range(0, 4).Select(_ => (Step: random.Next(2, melody.Length), Place: random.Next(8))).DistinctBy(static note => note.Place).ToArray();
+            var motif = Enumerable.Range(0, 4).Select(_ => (Step: random.Next(2, melody.Length), Place: random.Next(8)))
+                .DistinctBy(static note => note.Place).ToArray();
             for (var again = 0; again < 2; again++)
                 foreach (var (step, place) in motif)
                 {
@@ -151,8 +191,9 @@ sealed class Music
     {
         for (var i = 0; i < 8; i++)
         {
-            var brush = Filter.Band(1800, 5200);
-            Drums.Add(start + i * Beat / 2 + i % 2 * 0.045f, 0.2f, time => brush(random.NextSingle() * 2 - 1) * MathF.Exp(-time / 0.03f) * Math.Min(time / 0.006f, 1) * (i % 4 == 2 ? 1 : 0.35f));
+            var brush = Filter.Band(1200, 3200);
+            Drums.Add(start + i * Beat / 2 + i % 2 * 0.045f, 0.2f, time =>
+                brush(random.NextSingle() * 2 - 1) * MathF.Exp(-time / 0.03f) * Math.Min(time / 0.006f, 1) * (i % 4 == 2 ? 1 : 0.35f));
         }
         foreach (var beat in new[] { 0f, 2.5f })
         {
@@ -170,7 +211,8 @@ sealed class Music
     {
         foreach (var (partial, level, share) in new[] { (1f, 1f, 1f), (3.93f, 0.22f, 0.35f), (9.2f, 0.06f, 0.12f) })
             if (pitch * partial < 14000)
-                to.Add(at, fade * share * 7, time => MathF.Sin(time * pitch * partial * MathF.Tau) * level * MathF.Exp(-time / (fade * share)) * Math.Min(time / 0.002f, 1) * loudness);
+                to.Add(at, fade * share * 7, time => MathF.Sin(time * pitch * partial * MathF.Tau) * level
+                    * MathF.Exp(-time / (fade * share)) * Math.Min(time / 0.002f, 1) * loudness);
     }
 
     internal static float Pitch(float note) => 440 * MathF.Pow(2, (note - 69) / 12);

@@ -2,39 +2,84 @@ using Engine.Sound;
 
 namespace Soundscape;
 
-/// A sound without an end: what passes the last sample goes on at the first, so that nobody hears a seam.
+/// A wave in the making. What passes its last sample goes on at the first, so that a loop has no seam.
 sealed class Ring(float seconds)
 {
     internal const int Rate = SoundFile.Rate;
 
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
+    /// Seconds at which something begins that is meant to be sudden.
+    internal List<float> Attacks { get; private init; } = [];
+
     /// The wave gets the seconds since it began.
-    internal void Add(float at, float length, Func<float, float> wave)
+    internal Ring Add(float at, float length, Func<float, float> wave)
     {
+        Attacks.Add(at);
         var place = (int)(at * Rate) % Samples.Length;
-        var count = (int)(length * Rate);
+        var count = Math.Min((int)(length * Rate), Samples.Length);
         for (var i = 0; i < count; i++)
         {
             Samples[place] += wave(i / (float)Rate);
             if (++place == Samples.Length)
                 place = 0;
         }
+        return this;
     }
 
-    internal void Mix(Ring other, float loudness)
+    /// A body that is struck: a tone that falls to its pitch and dies away.
+    internal Ring Thud(float at, float pitch, float decay, float level)
     {
-        for (var i = 0; i < Samples.Length; i++)
-            Samples[i] += other.Samples[i] * loudness;
+        var phase = 0f;
+        return Add(at, decay * 7, time =>
+        {
+            phase += pitch * (1 + 0.5f * MathF.Exp(-time / 0.005f)) / Rate;
+            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.002f, decay) * level;
+        });
     }
 
-    /// Twice round, so that the filter comes to the start as it left the end.
-    internal Ring Pass(Func<float, float> filter)
+    /// A tone that dies away, and may rise or fall meanwhile.
+    internal Ring Ping(float at, float pitch, float decay, float level, float glide = 1)
     {
-        foreach (var sample in Samples)
-            filter(sample);
+        var phase = 0f;
+        return Add(at, decay * 7, time =>
+        {
+            phase += pitch * (1 + (glide - 1) * Math.Min(time / (decay * 2), 1)) / Rate;
+            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0018f, decay) * level;
+        });
+    }
+
+    /// Noise of these pitches, as loud whether its band is narrow or wide.
+    internal Ring Noise(Random random, float at, float from, float to, float rise, float decay, float level)
+    {
+        var band = Filter.Chain(Filter.Band(from, to), Filter.Low(to * 1.15f));
+        var even = level * 1.7f / MathF.Sqrt(1.57f * (to - from) / (Rate / 2f));
+        for (var i = 0; i < 400; i++)
+            band(random.NextSingle() * 2 - 1);
+        return Add(at, rise + decay * 7, time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
+    }
+
+    internal Ring Mix(Ring other, float level)
+    {
         for (var i = 0; i < Samples.Length; i++)
-            Samples[i] = filter(Samples[i]);
+            Samples[i] += other.Samples[i % other.Samples.Length] * level;
+        Attacks.AddRange(other.Attacks);
+        return this;
+    }
+
+    /// Loops go twice round, so that the filter comes to the start as it left the end.
+    internal Ring Pass(Func<float, float> filter, bool isLoop = true)
+    {
+        // The last second is enough to bring any filter in step.
+        for (var i = Math.Max(Samples.Length - Rate, 0); isLoop && i < Samples.Length; i++)
+            filter(Samples[i]);
+        return Change(filter);
+    }
+
+    internal Ring Change(Func<float, float> change)
+    {
+        for (var i = 0; i < Samples.Length; i++)
+            Samples[i] = change(Samples[i]);
         return this;
     }
 
@@ -45,11 +90,35 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// How loud it seems, in decibels. Deep tones count little.
-    internal float Loudness()
+    internal Ring Copy() => new(0) { Samples = [.. Samples], Attacks = [.. Attacks] };
+
+    /// Its first samples after so much silence. The last ones fade.
+    internal Ring Cut(int silence, int length, int fade)
     {
-        var high = Filter.High(120);
-        var sum = Samples.Sum(sample => Math.Pow(high(sample), 2));
-        return (float)(10 * Math.Log10(sum / Samples.Length + 1e-12));
+        var cut = new Ring(0) { Samples = [.. new float[silence], .. Samples[..length]], Attacks = [.. Attacks.Select(at => at + (float)silence / Rate)] };
+        for (var i = 0; i < Math.Min(fade, length); i++)
+            cut.Samples[^(i + 1)] *= i / (float)fade;
+        return cut;
     }
+
+    /// Between the samples as well: four times as close.
+    internal float Peak()
+    {
+        var peak = 0f;
+        for (var i = 0; i < Samples.Length; i++)
+        {
+            peak = MathF.Max(peak, MathF.Abs(Samples[i]));
+            if (MathF.Abs(Samples[i]) < peak * 0.7f || i < 2 || i > Samples.Length - 3)
+                continue;
+            for (var t = 0.25f; t < 1; t += 0.25f)
+                peak = MathF.Max(peak, MathF.Abs(Between(Samples[i - 1], Samples[i], Samples[i + 1], Samples[i + 2], t)));
+        }
+        return peak;
+    }
+
+    static float Envelope(float time, float rise, float decay) =>
+        time < rise ? 0.5f - 0.5f * MathF.Cos(MathF.PI * time / rise) : MathF.Exp(-(time - rise) / decay);
+
+    static float Between(float a, float b, float c, float d, float t) =>
+        b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 }

@@ -10,7 +10,9 @@ static class Room
     {
         var lines = ways.Select(static length => new float[length]).ToArray();
         var fades = ways.Select(length => MathF.Pow(10, -3f * length / (seconds * Ring.Rate))).ToArray();
-        var (heard, dull, at) = (new float[ways.Length], new float[ways.Length], 0);
+        var heard = new float[ways.Length];
+        var dull = new float[ways.Length];
+        var at = 0;
         return sample =>
         {
             var sum = 0f;

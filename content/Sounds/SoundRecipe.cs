@@ -1,24 +1,19 @@
-using Engine.Sound;
+using System.Collections.Concurrent;
 
 namespace Soundscape;
 
-/// Makes music, the city's own noise and the clicks of the interface.
+/// Makes all that is heard.
 public sealed class SoundRecipe : IRecipe
 {
-    /// A hair below the loudest that can be kept.
-    const float Loudest = 0.89f;
+    internal static IEnumerable<Sound> All =>
+        [.. Music.All, .. Surroundings.All, .. Things.All, .. Vehicles.All, .. Bodies.All, .. Voices.All, .. Clicks.All, .. Flights.All];
 
-    public void Make(IOutput output) =>
-        Parallel.Invoke(() => Music.Add(output), () => Surroundings.Add(output), () => Clicks.Add(output), () => Flights.Add(output));
+    public void Make(IOutput output) => ForEach(sound => sound.Write(output));
 
-    /// One side, or left and right. Loudness is in decibels.
-    internal static void Write(IOutput output, string name, float loudness, params Ring[] sides)
-    {
-        var factor = MathF.Pow(10, (loudness - sides.Average(static side => side.Loudness())) / 20);
-        factor = Math.Min(factor, Loudest / sides.Max(static side => side.Samples.Max(MathF.Abs)));
-        var samples = new float[sides[0].Samples.Length * sides.Length];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = sides[i % sides.Length].Samples[i / sides.Length] * factor;
-        output.Add($"Audio/{name}.sound", SoundFile.Kind, SoundFile.Write(samples, sides.Length));
-    }
+    /// A clip, or takes of it.
+    public static bool Has(string clip) => All.Any(sound => sound.Name == clip || sound.Name == clip + "_0");
+
+    /// The longest come first and each worker takes one at a time, so that none ends long after the others.
+    internal static void ForEach(Action<Sound> act) =>
+        Parallel.ForEach(Partitioner.Create(All, EnumerablePartitionerOptions.NoBuffering), act);
 }

@@ -1,26 +1,27 @@
 using AttributeMap = System.Collections.Generic.Dictionary<int, System.Collections.Generic.Dictionary<int, double>>;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// Every table, decoded when it is first asked for and kept for the rest of the run. Main thread only.
 public static partial class ConfigLoader
 {
-    static Func<string, byte[]?>? _loadConfig;
-    static AttributeMap? _entityBaseAttributeMap;
-    static AttributeMap? _itemBaseAttributeMap;
-    static AttributeMap? _roleLvAttributeMap;
-    static AttributeMap? _vehicleBaseAttributeMap;
+    static Func<string, byte[]?>? loadConfig;
+    static AttributeMap? entityBaseAttributeMap;
+    static AttributeMap? itemBaseAttributeMap;
+    static AttributeMap? roleLvAttributeMap;
+    static AttributeMap? vehicleBaseAttributeMap;
 
-    public static AttributeMap EntityBaseAttributeMap => _entityBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_entitybase.bytes"));
+    public static AttributeMap EntityBaseAttributeMap => entityBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_entitybase.bytes"));
 
-    public static AttributeMap ItemBaseAttributeMap => _itemBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_itembase.bytes"));
+    public static AttributeMap ItemBaseAttributeMap => itemBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_itembase.bytes"));
 
-    public static AttributeMap RoleLvAttributeMap => _roleLvAttributeMap ??= LoadCfgAttributeMap(Load("attribute_rolelv.bytes"));
+    public static AttributeMap RoleLvAttributeMap => roleLvAttributeMap ??= LoadCfgAttributeMap(Load("attribute_rolelv.bytes"));
 
-    public static AttributeMap VehicleBaseAttributeMap => _vehicleBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_vehiclebase.bytes"));
+    public static AttributeMap VehicleBaseAttributeMap =>
+        vehicleBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_vehiclebase.bytes"));
 
     /// The function gives the bytes of a table file, and none while no file can be read yet.
-    public static void RegLoader(Func<string, byte[]?> loadConfig) => _loadConfig = loadConfig;
+    public static void RegLoader(Func<string, byte[]?> loadConfig) => ConfigLoader.loadConfig = loadConfig;
 
     /// Reads the map of this name ("Gun", "ItemBaseAttribute") into the cache. False when there is none.
     public static bool Preload(string name)
@@ -45,7 +46,8 @@ public static partial class ConfigLoader
         }
         catch (EndOfStreamException exception)
         {
-            ConfigLog.Error($"LoadCfgAttributeMap: Attempted to read past end of data. File might be truncated or corrupted. Details: {exception.Message}");
+            ConfigLog.Error($"LoadCfgAttributeMap: Attempted to read past end of data. File might be truncated or corrupted. "
+                + $"Details: {exception.Message}");
         }
         catch (Exception exception)
         {
@@ -66,7 +68,8 @@ public static partial class ConfigLoader
         var attributes = new Dictionary<int, double>();
         for (var i = 0; i < count; i++)
         {
-            var (key, value) = (decoder.ReadInt(), decoder.ReadDouble());
+            var key = decoder.ReadInt();
+            var value = decoder.ReadDouble();
             if (!attributes.TryAdd(key, value))
             {
                 ConfigLog.Error($"LoadCfgAttributeMap: Duplicate attribute key {key} for ID {id}. Overwriting previous value.");
@@ -91,6 +94,6 @@ public static partial class ConfigLoader
 
     /// Throws while no file can be read, so that no table is kept as empty by mistake.
     static byte[] Load(string fileName) =>
-        (_loadConfig ?? throw new InvalidOperationException($"{fileName} was asked for before a loader was registered."))(fileName)
+        (loadConfig ?? throw new InvalidOperationException($"{fileName} was asked for before a loader was registered."))(fileName)
         ?? throw new InvalidOperationException($"{fileName} was asked for before the asset packages could be read.");
 }

@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 static class ConfigLog
 {

@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// A dictionary that a data asset can hold: stored as a list of entries. Between saving and loading the two are independent.
 public class SerializableDict<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 using Engine.Assets;
 
 namespace Veyra.Desktop;
@@ -17,7 +16,8 @@ sealed class ContentWatch : IDisposable
 
     ContentWatch(ContentFolder assets, string builder, string sources)
     {
-        (this.assets, this.builder) = (assets, builder);
+        this.assets = assets;
+        this.builder = builder;
         watcher = new FileSystemWatcher(sources) { IncludeSubdirectories = true };
         watcher.Changed += (_, change) => Notice(change);
         watcher.Created += (_, change) => Notice(change);

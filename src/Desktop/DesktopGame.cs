@@ -1,5 +1,4 @@
 using System.Reflection;
-using Engine;
 using Engine.Animation;
 using Engine.Assets;
 using Engine.Drawing;
@@ -8,19 +7,16 @@ using Engine.Interface;
 using Engine.Physics;
 using Engine.Platform;
 using Engine.Sound;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay;
-using Veyra.Gameplay.Flow;
-using Veyra.Gameplay.Modules;
-using Veyra.MLogRuntime;
-using Veyra.NetModule;
+using Veyra.Play.Start.Update;
+using Veyra.Protocol;
 
 namespace Veyra.Desktop;
 
 /// The running program: player folder, window, loop, content, and the scene that is shown.
 sealed class DesktopGame : IDisposable
 {
+    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(1);
+
     readonly PlayerFolder folder;
     readonly Window window;
     readonly GameLoop loop;
@@ -29,11 +25,14 @@ sealed class DesktopGame : IDisposable
 
     public DesktopGame(Options options)
     {
-        folder = PlayerFolder.Take("veyra", options.Player) ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
+        folder = PlayerFolder.Take("veyra", options.Player)
+            ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
         DataFolder.Path = folder.Path;
-        MLog.Init(true, MLogRuntime.LogLevel.Info);
+        MLog.Init(true, Core.Logging.LogLevel.Info);
+        CrashReport.Watch();
         Preferences.Open(Path.Combine(folder.Path, "preferences.json"));
-        Define.platformType = PlayerPrefsUtil.GetBoolValue(PlayerPrefsUtil.TouchControls, false) ? EPlatformType.Mobile : EPlatformType.Standalone;
+        Define.platformType = PlayerPrefsUtil.GetBoolValue(PlayerPrefsUtil.TouchControls, false) ? EPlatformType.Mobile
+            : EPlatformType.Standalone;
 
         window = new Window("Veyra", 1280, 720) { WaitsForScreen = true };
         DisplaySettings.Restore();
@@ -54,7 +53,7 @@ sealed class DesktopGame : IDisposable
         window.MinimizedChanged += pause => ManagerCenter.CreateInstance().ApplicationPause(pause);
 
         // Templates name its classes, which are only found in what is loaded.
-        Assembly.Load("Game");
+        AssemblyPool.Instance.ExecutingAssemblies = GameProgram.Parts;
         var content = options.Assets == null && ContentFolder.Exists ? new ContentFolder(ContentFolder.Built) : null;
         watch = content == null ? null : ContentWatch.Start(content);
         if (options.Server != null)
@@ -76,6 +75,8 @@ sealed class DesktopGame : IDisposable
         watch?.Dispose();
         Sounds.Close();
         window.Dispose();
+        // Nobody sees any more that the last reports take a moment.
+        Task.Run(LogUploader.Flush).Wait(longestFarewell);
         folder.Dispose();
         MLog.Destroy();
     }
@@ -93,10 +94,14 @@ sealed class DesktopGame : IDisposable
         await LiveScene.Show(options.Scene);
     }
 
-    /// One of the texts that are built into the program.
+    /// One of the texts that are built into the program; "texts" are those of all features.
     static string ReadText(string name)
     {
-        using var stream = typeof(DesktopGame).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException($"The program lacks its text '{name}'.");
+        var program = typeof(DesktopGame).Assembly;
+        if (name == "texts")
+            return string.Concat(program.GetManifestResourceNames().Where(static file => file.EndsWith(".texts")).Select(ReadText));
+        using var stream = program.GetManifestResourceStream(name)
+            ?? throw new FileNotFoundException($"The program lacks its text '{name}'.");
         return new StreamReader(stream).ReadToEnd();
     }
 
@@ -105,17 +110,17 @@ sealed class DesktopGame : IDisposable
         window.ReadEvents();
         Devices.BeginFrame();
         Roots.ReadInput();
-        if (Devices.IsPressed(Key.Escape) && !LaunchManager.PressEscape())
-            loop.Quit();
+        EscapeKey.Read();
     }
 
     void Draw()
     {
-        if (Camera.Main is { } ear)
-            Sounds.Update(ear.Transform.Position, ear.Transform.Rotation);
+        var ear = Camera.Main?.Transform;
+        Sounds.Update(ear?.Position ?? default, ear?.Rotation ?? System.Numerics.Quaternion.Identity);
         Roots.Update();
         Graphics.DrawFrame();
-        window.Present();
+        if (Graphics.Interface.Count > 0 || Camera.Main != null)
+            window.Present();
         if (Time.UnscaledNow - lastSave < 1)
             return;
         lastSave = Time.UnscaledNow;

@@ -7,7 +7,10 @@ sealed record Options(string? Player, string? Scene, string? Server, string? Ass
 {
     public static Options Parse(string[] args)
     {
-        var (player, scene, server, assets) = ((string?)null, (string?)null, (string?)null, (string?)null);
+        var player = (string?)null;
+        var scene = (string?)null;
+        var server = (string?)null;
+        var assets = (string?)null;
         for (var i = 0; i < args.Length; i += 2)
         {
             var value = i + 1 < args.Length ? args[i + 1] : throw new PlatformException($"{args[i]} needs a value.");
@@ -26,12 +29,15 @@ sealed record Options(string? Player, string? Scene, string? Server, string? Ass
                     assets = value.TrimEnd('/');
                     break;
                 default:
-                    throw new PlatformException($"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, --server https://HOST:PORT and --assets https://HOST:PORT/FOLDER.");
+                    throw new PlatformException(
+                        $"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, "
+                        + $"--server https://HOST:PORT and --assets https://HOST:PORT/FOLDER.");
             }
         }
         return new Options(player, scene, server, assets);
     }
 
     /// Without encryption only to this machine itself.
-    static bool IsSafe(string address) => Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == "https" || url.Scheme == "http" && url.IsLoopback);
+    static bool IsSafe(string address) => Uri.TryCreate(address, UriKind.Absolute, out var url)
+        && (url.Scheme == "https" || url.Scheme == "http" && url.IsLoopback);
 }

@@ -1,8 +1,7 @@
-using Veyra.Framework.Lib;
-using Veyra.MLogRuntime;
-using Veyra.NetModule;
+using Core.Logging;
+using Veyra.Protocol;
 
-namespace Veyra.ClientDataModule;
+namespace Veyra.Mirrors;
 
 /// Turns the custom action into bytes, and folds received frame updates into kept ones.
 public static class ClientDataEx
@@ -64,7 +63,8 @@ public static class ClientDataEx
     }
 
     /// A character that this client drives keeps its own transform.
-    public static void UpdateFromClientData(NpcDataUpdateClient clientData, NpcDataUpdateClient? netData, bool isControlled, bool isFullUpdate)
+    public static void UpdateFromClientData(NpcDataUpdateClient clientData, NpcDataUpdateClient? netData, bool isControlled,
+        bool isFullUpdate)
     {
         if (netData == null || netData.IsNull)
             return;
@@ -99,7 +99,8 @@ public static class ClientDataEx
         if (!netData.DestructibleInfo.IsNull)
         {
             clientData.DestructibleInfo.CloneFromClientData(netData.DestructibleInfo);
-            MLog.Info?.Log(LogModule.Gameplay + " ClienDataEx UpdateFromClientData EntityId : " + netData.EntityId + "   CanUse : " + netData.DestructibleInfo.CanUse);
+            MLog.Info?.Log(LogModule.Gameplay + " ClienDataEx UpdateFromClientData EntityId : " + netData.EntityId + "   CanUse : "
+                + netData.DestructibleInfo.CanUse);
         }
         Merge(clientData.VehicleWeapon, netData.VehicleWeapon);
         Merge(clientData.GoodsInfo, netData.GoodsInfo);

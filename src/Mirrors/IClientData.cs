@@ -1,4 +1,4 @@
-namespace Veyra.ClientDataModule;
+namespace Veyra.Mirrors;
 
 /// A mirror of a message, or a list inside one. It knows whether it stands for nothing, and whether it changed.
 public interface IClientData

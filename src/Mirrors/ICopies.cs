@@ -1,4 +1,4 @@
-namespace Veyra.ClientDataModule;
+namespace Veyra.Mirrors;
 
 /// Every mirror copies others of its kind.
 interface ICopies<in T>

@@ -1,10 +1,10 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Net;
 using System.Security.Cryptography.X509Certificates;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server.Accounts;
 using Veyra.Server.Web;
 using Veyra.Server.World;
@@ -14,23 +14,32 @@ namespace Veyra.Server;
 /// The whole server: accounts, web services, game connections and the city.
 public sealed class GameServer : IAsyncDisposable
 {
-    readonly Database database;
     readonly Listener listener;
+    readonly Visitors visitors;
+    readonly FileStream gate;
     readonly string host;
     readonly Announcer announcer;
     readonly ConcurrentDictionary<Session, bool> sessions = new();
     WebServices web = null!;
 
-    GameServer(ServerOptions options, X509Certificate2? certificate)
+    GameServer(ServerOptions options, X509Certificate2? certificate, FileStream gate)
     {
+        this.gate = gate;
         Clock = options.Clock;
-        database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
-        (Accounts, Roles, Follows, Tickets) = (new AccountStore(database), new RoleStore(database), new FollowStore(database), new Tickets(database, Clock));
+        DataFolder = options.DataFolder;
+        Database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
+        Accounts = new AccountStore(Database);
+        Roles = new RoleStore(Database);
+        Tickets = new Tickets(Database, Clock);
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
-        Board = new NoticeBoard(Path.Combine(options.DataFolder, "notices.json"));
-        City = new City(database, Roles, Clock);
+        Tables = new Tables(options.PackageFolder);
+        Board = new(Path.Combine(options.DataFolder, "notices.json"), new());
+        Universe = new Universe(this);
+        Features = new Features(this);
+        visitors = new Visitors(options.MostConnections, options.MostOfOneAddress, options.MostStrangersOfOneAddress);
+        listener = Listen(new IPEndPoint(options.Address, options.GamePort), certificate);
         announcer = new Announcer(this);
-        listener = new Listener(new IPEndPoint(options.Address, options.GamePort), certificate, Welcome, Clock);
+        Universe.Open();
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
     }
@@ -43,19 +52,25 @@ public sealed class GameServer : IAsyncDisposable
 
     internal TimeProvider Clock { get; }
 
+    internal string DataFolder { get; }
+
+    internal Database Database { get; }
+
     internal AccountStore Accounts { get; }
 
     internal RoleStore Roles { get; }
-
-    internal FollowStore Follows { get; }
 
     internal NameRules Names { get; }
 
     internal Tickets Tickets { get; }
 
-    internal NoticeBoard Board { get; }
+    internal OwnersFile<Notices> Board { get; }
 
-    internal City City { get; }
+    internal Tables Tables { get; }
+
+    internal Universe Universe { get; }
+
+    internal Features Features { get; }
 
     /// By account.
     internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
@@ -67,16 +82,22 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> Start(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
-        var certificate = IPAddress.IsLoopback(options.Address) ? null : ServerCertificate.LoadOrCreate(Path.Combine(options.DataFolder, "certificate.pfx"));
-        var server = new GameServer(options, certificate);
+        // Fails while another server uses the folder: each would undo what the other writes.
+        var gate = new FileStream(Path.Combine(options.DataFolder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        GameServer? server = null;
         try
         {
+            var file = Path.Combine(options.DataFolder, "certificate.pfx");
+            var certificate = IPAddress.IsLoopback(options.Address) ? null : ServerCertificate.LoadOrCreate(file);
+            server = new GameServer(options, certificate, gate);
             server.web = await WebServices.Start(options, certificate, server);
             return server;
         }
         catch
         {
-            await server.DisposeAsync();
+            if (server != null)
+                await server.DisposeAsync();
+            gate.Dispose();
             throw;
         }
     }
@@ -95,16 +116,32 @@ public sealed class GameServer : IAsyncDisposable
         announcer.End();
         if (web != null)
             await web.DisposeAsync();
-        await City.DisposeAsync();
+        await Universe.DisposeAsync();
         foreach (var session in sessions.Keys)
             session.Close("The server stops.");
-        database.Dispose();
+        Database.Dispose();
+        gate.Dispose();
     }
 
-    internal void Forget(Session session, ulong account)
+    /// He is no stranger any more.
+    internal void Know(EndPoint? who) => visitors.Know(who);
+
+    internal void Forget(Session session)
     {
         sessions.TryRemove(session, out _);
-        Online.TryRemove(new KeyValuePair<ulong, Session>(account, session));
+        Online.TryRemove(new KeyValuePair<ulong, Session>(session.Account, session));
+    }
+
+    Listener Listen(IPEndPoint place, X509Certificate2? certificate)
+    {
+        try
+        {
+            return new Listener(place, certificate, Welcome, Clock, visitors);
+        }
+        catch (SocketException fault)
+        {
+            throw new IOException($"Nobody can be heard at {place}: {fault.Message}", fault);
+        }
     }
 
     void Welcome(Stream stream, EndPoint? remote)
@@ -124,7 +161,10 @@ public sealed class GameServer : IAsyncDisposable
 
     /// Who listens everywhere is reached by the machine's own address.
     static string HostOf(IPAddress address) => address.Equals(IPAddress.Any)
-        ? NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses).Select(static known => known.Address)
-            .FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own))?.ToString() ?? "127.0.0.1"
+        ? NetworkInterface.GetAllNetworkInterfaces()
+            .SelectMany(static card => card.GetIPProperties().UnicastAddresses)
+            .Select(static known => known.Address)
+            .FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own))?.ToString()
+            ?? "127.0.0.1"
         : address.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{address}]" : address.ToString();
 }

@@ -4,7 +4,8 @@ using Veyra.Server;
 var options = ServerOptions.Parse(args);
 if (options == null)
 {
-    Console.Error.WriteLine("./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty]");
+    Console.Error.WriteLine(
+        "./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty]");
     return 2;
 }
 GameServer started;
@@ -12,9 +13,9 @@ try
 {
     started = await GameServer.Start(options);
 }
-catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException or Microsoft.Data.Sqlite.SqliteException)
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"The server can't start: {exception.Message} Perhaps one runs already.");
+    Console.Error.WriteLine($"The server can't start: {exception.Message}");
     return 1;
 }
 await using var server = started;

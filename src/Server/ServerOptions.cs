@@ -12,19 +12,38 @@ public sealed record ServerOptions(string DataFolder)
 
     public int WebPort { get; init; } = 7001;
 
-    /// What the builder has packed; players download it from here.
+    /// What the builder has packed; players download it from here, and the server reads the tables.
     public string PackageFolder { get; init; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../packages"));
 
     /// Ends by itself a while after the last player has left.
     public bool EndsWhenEmpty { get; init; }
 
+    /// Game connections. Each takes one of the files that the process may have open, and others need some too.
+    public int MostConnections { get; init; } = OpenFiles() / 2;
+
+    /// Players of one house, or of one café, share an address.
+    public int MostOfOneAddress { get; init; } = 100;
+
+    /// Who hasn't logged in yet.
+    public int MostStrangersOfOneAddress { get; init; } = 20;
+
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    static int OpenFiles()
+    {
+        const string limits = "/proc/self/limits", name = "Max open files";
+        var line = File.Exists(limits) ? File.ReadLines(limits).First(static line => line.StartsWith(name, StringComparison.Ordinal))
+            : name;
+        var words = line[name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return int.TryParse(words.FirstOrDefault(), out var most) ? most : 10_000;
+    }
 
     /// Null when the line can't be understood.
     internal static ServerOptions? Parse(string[] args)
     {
-        var options = new ServerOptions(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "veyra-server"));
+        var options = new ServerOptions(
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "veyra-server"));
         for (var i = 0; i < args.Length; i += 2)
         {
             if (args[i] == "--until-empty")

@@ -2,9 +2,10 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 using Content;
-using Engine;
+using Content.Recipes;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine;
 using SkiaSharp;
 
 namespace BuilderTests;
@@ -42,7 +43,8 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(3, Build().MadeCount);
         File.WriteAllBytes(Path.Combine(root, "made/memory"), new byte[100]);
         Assert.Equal(3, Build().MadeCount);
-        Assert.Equal("3", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
+        Assert.Equal("3", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Street/two.txt")
+            .Get<TextAsset>()!.Text);
     }
 
     [Fact]
@@ -75,20 +77,22 @@ public sealed class ContentBuildTests : IDisposable
             "Data/Twice.txt.css: another source makes the asset 'Data/Twice.txt' too",
         ];
         Assert.Equal(expected, Build().Faults.Select(fault => fault.ToString()));
-        Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json").Get<TextAsset>()!.Text);
+        Assert.Equal("[1]", AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow("Data/Good.json")
+            .Get<TextAsset>()!.Text);
     }
 
     /// Each byte is a letter here.
     [Theory]
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
-    [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }", "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
-    [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }", "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
+    [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }",
+        "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
+    [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }",
+        "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
     [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' is none of None, Alpha, Add")]
     [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
     [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]
     [InlineData("A.css", "a {\nwidht: 3px;\n}", "(2): there is no property 'widht'")]
-    [InlineData("UIInfo.json", "[{ 'panels': [\n{ 'name': 'A' } ] }]", "(2): a panel or widget needs a name and a folder")]
     [InlineData("Signs.txt", "\nhat\n", "(2): the paths of the sign 'hat' can't be read")]
     [InlineData("Weapon.csv", "id\n1\n\xe9", "(3): this is no UTF-8")]
     [InlineData("Weapon.csv", "id\n1\n1", "(3): column 'id' (int) can't hold '1': this id stands there twice")]
@@ -104,18 +108,66 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Texts_are_written_for_every_language_and_for_both_together()
+    public void Blocks_and_documents_of_screens_become_the_layout_index()
     {
-        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,\n地图,,Map\nLost");
-        Assert.Equal(["Lang/Texts.csv(4): the key '地图' stands there twice", "Lang/Texts.csv(5): 1 cells under 3 columns"],
-            Build().Faults.Select(fault => fault.ToString()));
+        Write("../src/Game/Play/House/House.views", """
+            panel Attic Pop -5 Stack Phone
+                motions ShowAttic
+            panel Cellar
+                canvas Element canvas-cellar
+            widget DoorWidget
+            """);
+        Write("UI/Group_PC/House/Attic.uxml.xml", "<Layout><Element/></Layout>");
+        Write("UI/Group_PC/House/DoorWidget.uxml.xml", "<Layout><Element/></Layout>");
+        Write("UI/Group_PC/House/AtticMotion/ShowAttic.asset.json", """{ "$type": "UIMotionSO" }""");
+        Assert.Empty(Build(new LayoutIndexRecipe(root)).Faults);
+        Assert.Equal(
+            """[{"name":"House","panels":[{"name":"Attic","root":"Phone","layer":"Pop","showMode":"Stack","order":-5,"motions":["ShowAttic"],"folder":"House"}],"widgets":"""
+            + """[{"name":"DoorWidget","folder":"House"}]}]""",
+            Load<TextAsset>("UI/PanelSettings/UIInfo.json").Text);
 
-        Write("Lang/Texts.csv", "key,zh-CN,en-US\n地图,,Map\nOK,,\n走吗？,,Go?");
-        Assert.Empty(Build().Faults);
-        Assert.Equal(["地图", "地图", "地图/1", "地图", "地图/2", " ", "OK", "OK", "OK/1", "OK", "OK/2", " "], Read("zh-CN").Take(12));
-        Assert.Equal(["地图", "Map", "地图/1", "Map", "地图/2", " "], Read("en-US").Take(6));
-        Assert.Equal(["地图", "地图 Map", "地图/1", "地图", "地图/2", "Map", "OK", "OK"], Read("zh-CN_en-US").Take(8));
-        Assert.Contains("走吗？\nGo?", Read("zh-CN_en-US"));
+        File.Delete(Path.Combine(root, "content/UI/Group_PC/House/AtticMotion/ShowAttic.asset.json"));
+        Assert.Equal("../src/Game/Play/House/House.views(1): there is no asset 'UI/Group_PC/House/AtticMotion/ShowAttic.asset'",
+            Assert.Single(Build(new LayoutIndexRecipe(root)).Faults).ToString());
+
+        Write("UI/Group_PC/House/AtticMotion/ShowAttic.asset.json", """{ "$type": "UIMotionSO" }""");
+        Write("../src/Game/Play/Yard/Yard.views", """
+            widget DoorWidget
+            panel Well Deep
+            """);
+        Write("UI/Group_PC/Yard/Well.uxml.xml", "<Layout><Element/></Layout>");
+        Write("UI/Group_PC/Yard/Attic.uxml.xml", "<Layout><Element/></Layout>");
+        Write("UI/Group_PC/Yard/Tree.uxml.xml", "<Layout><Element/></Layout>");
+        Assert.Equal(
+            [
+                "../src/Game/Play/Yard/Yard.views(1): another screen is called 'DoorWidget' too",
+                "../src/Game/Play/Yard/Yard.views(2): 'Deep' is no layer, order, show mode or root",
+                "UI/Group_PC/Yard/Attic.uxml.xml: another folder has a document of this name too",
+                "UI/Group_PC/Yard/Tree.uxml.xml: the program has no screen 'Tree': give it a block in the .views file of its feature",
+            ],
+            Build(new LayoutIndexRecipe(root)).Faults.Select(fault => fault.ToString()));
+    }
+
+    [Fact]
+    public void No_language_lacks_a_text_and_no_key_is_unknown()
+    {
+        Directory.CreateDirectory(Path.Combine(root, "content"));
+        Write("../src/Game/Base/Common.texts", "key,zh-CN,en-US\nOK,,\n地图,,Map");
+        Write("../src/Game/Play/Yard/Yard.texts", "key,zh-CN,en-US\n地图,,Map\nLost\n去,走,");
+        Assert.Equal(["Common.texts(2): 'OK' has no text in en-US", "Common.texts(2): 'OK' has no text in zh-CN",
+            "Yard.texts(2): the key '地图' stands in Common.texts too", "Yard.texts(3): 1 cells under 3 columns",
+            "Yard.texts(4): '去' has no text in en-US"],
+            Build(new TextRecipe(root)).Faults.Select(static fault => Path.GetFileName(fault.ToString())).Order(StringComparer.Ordinal));
+
+        Write("../src/Game/Base/Common.texts", "key,zh-CN,en-US\n地图,,Map");
+        Write("../src/Game/Play/Yard/Yard.texts", "key,zh-CN,en-US\nOK,好,Fine");
+        Write("A.uxml.xml", "<Layout>\n<Element style=\"color: #FFFFFF\"><MLabel text=\"#地图\"/><MLabel text=\"#OK?\"/></Element>\n"
+            + "</Layout>");
+        Write("LoadingTips.csv", "id,tip\n1,#OK\n2,#提示");
+        Assert.Equal(["A.uxml.xml(2): the key '#OK?' has no text", "LoadingTips.csv(3): the key '#提示' has no text"],
+            Build(new TextRecipe(root)).Faults.Select(static fault => fault.ToString()));
+        Assert.Equal(["地图", "地图", "OK", "好"], Read("zh-CN"));
+        Assert.Equal(["地图", "Map", "OK", "Fine"], Read("en-US"));
 
         List<string> Read(string language)
         {
@@ -175,7 +227,8 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(501, street.List("").Count());
         Assert.Equal("house 321", Load(street, "Street/321.txt"));
         Assert.Equal("hello", Load(Open("UpdatePackage"), "Update/Hello.txt"));
-        var (version, files) = (street.Version, Directory.GetFiles(Path.Combine(root, "packages")).Length);
+        var version = street.Version;
+        var files = Directory.GetFiles(Path.Combine(root, "packages")).Length;
 
         Pack();
         Assert.Equal(version, Open("GameplayPackage").Version);
@@ -209,7 +262,8 @@ public sealed class ContentBuildTests : IDisposable
         Vector3[] corners = [new(0, 0, 0), new(0, 0, 1), new(0, 1, 0), new(2, 0, 0)];
         Vector3[] normals = [.. corners.Select(corner => Vector3.Normalize(corner - new Vector3(0.5f, 0.2f, 0.2f)))];
         ushort[] triangles = [0, 1, 2, 0, 2, 3, 0, 3, 1, 1, 3, 2];
-        byte[] buffer = [.. MemoryMarshal.AsBytes<Vector3>(corners), .. MemoryMarshal.AsBytes<Vector3>(normals), .. MemoryMarshal.AsBytes<ushort>(triangles)];
+        byte[] buffer = [.. MemoryMarshal.AsBytes<Vector3>(corners), .. MemoryMarshal.AsBytes<Vector3>(normals),
+            .. MemoryMarshal.AsBytes<ushort>(triangles)];
         var json = """
             {
               "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0] }], "nodes": [{ "mesh": 0, "translation": [10, 0, 0] }],
@@ -238,11 +292,12 @@ public sealed class ContentBuildTests : IDisposable
         return file.ToArray();
     }
 
-    T Load<T>(string address) where T : class => AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
+    T Load<T>(string address) where T : class =>
+        AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
 
-    ContentBuild Build()
+    ContentBuild Build(IRecipe? other = null)
     {
-        var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "made"), Menu.Steps, [recipe]);
+        var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "made"), Menu.Steps, [other ?? recipe]);
         build.Run();
         return build;
     }

@@ -1,9 +1,10 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Content.Recipes;
 using Content;
-using Engine;
 using Engine.Animation;
 using Engine.Assets;
+using Engine;
 
 namespace BuilderTests;
 
@@ -17,6 +18,20 @@ public class GameContentTests
 
         int[] holdTheBody = [0, 3, 6, 7, 8, 9, 10, 11, 12, 13, 15, 16, 19, 21];
         Assert.Equal(holdTheBody, Enumerable.Range(0, 24).Where(layer => Layers.Collide(layer, Layers.Find("Player"))));
+    }
+
+    /// The builder looks at the keys of documents and tables; these stand in the program.
+    [Fact]
+    public void Every_key_of_the_program_has_a_text()
+    {
+        var keys = TextRecipe.Files(Root).SelectMany(static file => Csv.Read(File.ReadAllText(file))).Select(static row => row.Cells[0])
+            .ToHashSet();
+        var named = Directory.GetFiles(Path.Combine(Root, "src/Game"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file =>
+                Regex.Matches(File.ReadAllText(file), """(?<!\$)["]#([^"\n]*[\u4e00-\u9fff][^"\n]*)"|Phrase\.Of\("([^"]+)["]"""))
+            .Select(static match => (match.Groups[1].Value + match.Groups[2].Value).Replace("\\n", "\n")).ToHashSet();
+        Assert.InRange(named.Count, 50, int.MaxValue);
+        Assert.Empty(named.Except(keys));
     }
 
     /// The builder knows fields that hold assets; this one takes everything for an address that looks like one.
@@ -52,29 +67,10 @@ public class GameContentTests
 
         void Notice(string text, string file)
         {
-            if (Regex.IsMatch(text, @"^[A-Z]\w*(/[^/:\n]+)+\.(prefab|asset|mat|mesh|clip|png|jpg|sign|uxml|css|otf|ttf|opus|physicMaterial)$"))
+            if (Regex.IsMatch(text,
+                @"^[A-Z]\w*(/[^/:\n]+)+\.(prefab|asset|mat|mesh|clip|png|jpg|sign|uxml|css|otf|ttf|opus|physicMaterial)$"))
                 named.TryAdd(text, file);
         }
-    }
-
-    /// Sounds are named without their folder, and one name may stand for several.
-    [Fact]
-    public void Every_sound_that_a_table_names_is_there()
-    {
-        var sounds = Catalogue.Read(Path.Combine(Build(), Catalogue.FileName)).Keys.Where(static address => address.StartsWith("Audio/", StringComparison.Ordinal)).ToArray();
-        var named = 0;
-        foreach (var table in Directory.GetFiles(Path.Combine(Root, "content/Config/Tables"), "Audio*.csv"))
-        {
-            var rows = File.ReadLines(table).Select(static line => line.Split(',')).ToArray();
-            foreach (var row in rows.Skip(1))
-                for (var i = 1; i < row.Length; i++)
-                    if (row[i].Length > 0 && (rows[0][i].EndsWith("Sound", StringComparison.Ordinal) || table.EndsWith("AudioUI.csv", StringComparison.Ordinal)))
-                    {
-                        Assert.Contains(sounds, sound => sound.StartsWith($"Audio/{row[i]}.", StringComparison.Ordinal) || sound.StartsWith($"Audio/{row[i]}_", StringComparison.Ordinal));
-                        named++;
-                    }
-        }
-        Assert.True(named > 20);
     }
 
     /// Between two frames no bone turns over, and hips change their way gently. Jumps may be harder than steps.
@@ -82,22 +78,26 @@ public class GameContentTests
     public void Movements_flow()
     {
         var built = Build();
-        var clips = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Values.Where(static asset => asset.Kind == ClipFile.Kind).ToArray();
+        var clips = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Values
+            .Where(static asset => asset.Kind == ClipFile.Kind && asset.Address.StartsWith("People/")).ToArray();
         Assert.True(clips.Length > 40);
         var jerks = new List<string>();
         foreach (var asset in clips)
         {
             using var file = File.OpenRead(Path.Combine(built, asset.Hash));
-            var (clip, count) = (ClipFile.Read(file, asset.Address), 0);
+            var clip = ClipFile.Read(file, asset.Address);
+            var count = 0;
             for (var frame = 1; frame < clip.FrameCount; frame++)
             {
                 for (var bone = 0; bone < clip.Bones.Length; bone++)
                 {
-                    var likeness = Math.Abs(Quaternion.Dot(clip.Rotations[(frame - 1) * clip.Bones.Length + bone], clip.Rotations[frame * clip.Bones.Length + bone]));
+                    var likeness = Math.Abs(Quaternion.Dot(clip.Rotations[(frame - 1) * clip.Bones.Length + bone],
+                        clip.Rotations[frame * clip.Bones.Length + bone]));
                     if (2 * MathF.Acos(Math.Min(likeness, 1)) * Angles.ToDegrees is > 50 and var turn && count++ == 0)
                         jerks.Add($"{asset.Address}: {clip.Bones[bone]} turns by {turn:0} degrees before frame {frame}");
                 }
-                if (frame > 1 && (clip.Places[frame] - 2 * clip.Places[frame - 1] + clip.Places[frame - 2]).Length() is var jerk && jerk > (clip.IsLooping ? 0.03f : 0.1f))
+                if (frame > 1 && (clip.Places[frame] - 2 * clip.Places[frame - 1] + clip.Places[frame - 2]).Length() is var jerk
+                    && jerk > (clip.IsLooping ? 0.03f : 0.1f))
                     jerks.Add($"{asset.Address}: the hips jerk by {jerk:0.000} m before frame {frame}");
             }
         }

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Interface;
-using Veyra.Framework.UI;
+using Veyra.Base.Interface;
 
 namespace BuilderTests;
 
@@ -25,14 +25,38 @@ public class LongTextTests
         foreach (var size in new[] { new Vector2(1280, 720), new Vector2(1920, 1080) })
         {
             Graphics.DrawWith(new NullDrawer { ScreenSize = size });
-            foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml", SearchOption.AllDirectories))
+            foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml",
+                SearchOption.AllDirectories))
                 foreach (var text in texts)
                     Check(Path.GetRelativePath(Path.Combine(GameContentTests.Root, "content"), file)[..^".xml".Length], text, faults);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    static void Check(string document, string text, SortedSet<string> faults)
+    /// What documents say themselves fits in every language, without an ellipsis.
+    [Theory]
+    [InlineData("zh-CN")]
+    [InlineData("zh-TW")]
+    [InlineData("en-US")]
+    public void Every_language_has_room(string language)
+    {
+        AssetStore.Open("content", new ContentFolder(GameContentTests.Build()));
+        Tags.AddFrom(typeof(MButton).Assembly);
+        var texts = new Dictionary<string, string>();
+        var decoder = new Veyra.Config.Decoder { data = AssetStore.Default.Read($"Lang/Lan_{language}.bytes") };
+        while (decoder.HasMore)
+            texts.Add("#" + decoder.ReadString(), decoder.ReadString());
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = text => texts.GetValueOrDefault(text, text);
+        var faults = new SortedSet<string>();
+        Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1280, 720) });
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml",
+            SearchOption.AllDirectories))
+            Check(Path.GetRelativePath(Path.Combine(GameContentTests.Root, "content"), file)[..^".xml".Length], null, faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// Without a text, the document's own.
+    static void Check(string document, string? text, SortedSet<string> faults)
     {
         var root = new Root();
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
@@ -41,18 +65,31 @@ public class LongTextTests
         root.Add(made);
         // Panels fill the screen, signs stand around a place, other widgets take what they need.
         if (made.Children[0].HasClass("screen"))
-            (made.Style.Position, made.Style.Width, made.Style.Height) = (Position.Absolute, Length.Percent(100), Length.Percent(100));
-        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name"))
-            (made.Style.Position, made.Style.Left, made.Style.Top) = (Position.Absolute, Length.Percent(50), Length.Percent(50));
-        foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
-            label.Text = text;
-        Roots.Update();
-        foreach (var label in root.Walk().OfType<TextElement>().Where(IsFilled))
         {
-            var (box, style) = (label.WorldBox, label.Resolved);
+            made.Style.Position = Position.Absolute;
+            made.Style.Width = Length.Percent(100);
+            made.Style.Height = Length.Percent(100);
+        }
+        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name"))
+        {
+            made.Style.Position = Position.Absolute;
+            made.Style.Left = Length.Percent(50);
+            made.Style.Top = Length.Percent(50);
+        }
+        var labels = root.Walk().OfType<TextElement>().Where(label => text == null ? label.Text.Length > 0 : IsFilled(label)).ToArray();
+        if (text != null)
+            foreach (var label in labels)
+                label.Text = text;
+        Roots.Update();
+        foreach (var label in labels)
+        {
+            var box = label.WorldBox;
+            var style = label.Resolved;
             // A line that runs through its strip is cut by that.
             var isCut = label.IsElided || style.WhiteSpace == WhiteSpace.Normal || label.Parent!.HasClass("running");
-            if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
+            if (text == null && label.IsElided)
+                faults.Add($"{document}: '{label.Text}' is cut");
+            else if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
                 faults.Add($"{document}: {Name(label)} is wider than its element");
             else if (box.X < -1 || box.Right > root.Box.Width + 1)
                 faults.Add($"{document}: {Name(label)} leaves the screen");

@@ -2,7 +2,7 @@ using System.Numerics;
 using Content.Screens;
 using Engine.Drawing;
 using Engine.Interface;
-using Veyra.Framework.UI;
+using Veyra.Base.Interface;
 
 namespace BuilderTests;
 
@@ -21,8 +21,9 @@ public class ScreenTests
             var tree = new LayoutDocument(screen.Name, ScreenDraft.Make(screen), Fail).MakeBare(Fail);
             root.Add(tree);
             Roots.Update();
-            foreach (var entry in screen.Entries)
-                Assert.Contains(tree.Walk(), element => element.Name == entry[2] && element.IsA(entry[1]) && !float.IsNaN(element.Box.Width));
+            foreach (var entry in screen.Elements)
+                Assert.Contains(tree.Walk(), element => element.Name == entry[2] && element.IsA(entry[1])
+                    && !float.IsNaN(element.Box.Width));
             root.Remove(tree);
 
             void Fail(int line, string fault) => Assert.Fail($"{screen.Name}({line}): {fault}");

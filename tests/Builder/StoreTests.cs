@@ -1,10 +1,11 @@
 using Content.Tables;
 using Engine;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
-using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
+using Veyra.Base.Framework;
+using Veyra.Config;
+using Veyra.Play.Inventory;
+using Veyra.Play;
+using Veyra.Protocol;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace BuilderTests;
 
@@ -23,47 +24,53 @@ public class StoreTests
     [Fact]
     public void A_bag_follows_the_server_and_tells_what_came_and_went()
     {
-        ConfigLoader.RegLoader(static file => tables.FirstOrDefault(table => file == $"cfg_{table.Key.ToLowerInvariant()}.bytes") is { Key: { } name, Value: { } csv }
+        ConfigLoader.RegLoader(static file =>
+            tables.FirstOrDefault(table => file == $"cfg_{table.Key.ToLowerInvariant()}.bytes") is { Key: { } name, Value: { } csv }
             ? TableWriter.Write(name, csv, static (line, fault) => Assert.Fail($"({line}): {fault}")) : []);
         _ = new GameLoop(new ManualClock());
         StoreManager.CreateInstance().Forget();
         var heard = new List<string>();
-        foreach (var name in new[] { EventId.AddItem, EventId.RemoveItem, EventId.UpdateItem })
-            EventManager.Subscribe<int, int>(name, (id, amount) => heard.Add($"{name} {id} {amount}"));
-        EventManager.Subscribe(EventId.WheelWeaponChanged, () => heard.Add("weapon"));
+        foreach (var name in new[] { InventoryEvents.AddItem, InventoryEvents.RemoveItem, InventoryEvents.UpdateItem })
+            EventManager.Subscribe(name, (id, amount) => heard.Add($"{name} {id} {amount}"));
+        EventManager.Subscribe(InventoryEvents.WheelWeaponChanged, () => heard.Add("weapon"));
         var bag = StoreManager.Backpack.Data;
 
-        var full = new BackpackProto { MaxSize = 5, IsFull = true, ShowRequireFlag = { Flag.ENTITY_ITEM_EQUIP_CONSUMABLE }, BackCellList = { Cell(0, Money, 50), Cell(1, Pills, 4), Weapon(2, 10) } };
+        var full = new BackpackProto { MaxSize = 5, IsFull = true, ShowRequireFlag = { Flag.ENTITY_ITEM_EQUIP_CONSUMABLE },
+            BackCellList = { Cell(0, Money, 50), Cell(1, Pills, 4), Weapon(2, 10) } };
         Send(full);
         Send(full);
         Assert.Empty(heard);
-        Assert.Equal((50, 2, 0), (bag.CurrentMoney, bag.GetPackageLastCount(), bag.MoneyChaned));
+        Assert.Equal((50, 2, 0), (bag.CurrentMoney, bag.GetPackageLastCount(), bag.MoneyChanged));
         Assert.Equal([1], bag.PocketItemIndexList);
         Assert.Equal([2], bag.WheelToItems[1][1]);
 
         // Three pills into another cell, ten coins earned, the pistol worn out.
         Send(new BackpackProto { MaxSize = 5, BackCellList = { Cell(1, Pills, 1), Cell(3, Pills, 3), Cell(0, Money, 60), Weapon(2, 0) } });
         Assert.Equal(["RemoveItem 30 3", "UpdateItem 20 2", "AddItem 10000 10"], heard);
-        Assert.Equal((4, 10), (bag.GetItemAmount(Pills), bag.MoneyChaned));
+        Assert.Equal((4, 10), (bag.GetItemAmount(Pills), bag.MoneyChanged));
         Assert.True(StoreBackpackData.IsBroken(bag.GetItemByIndex(2)));
 
         heard.Clear();
-        var wheel = new CommonWheelProto { WheelCfgId = 1, NowActiveSlotIndex = 8, SlotList = { new CommonSlotProto { SlotCfgId = 8, BackpackCellIndex = 2 } } };
+        var wheel = new CommonWheelProto
+            { WheelCfgId = 1, NowActiveSlotIndex = 8, SlotList = { new CommonSlotProto { SlotCfgId = 8, BackpackCellIndex = 2 } } };
         StoreManager.UserData_Update(new UserDataProto { CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((1, 0), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));
         // Without its pistol the slot has nothing to hold.
-        StoreManager.UserData_Update(new UserDataProto { BackpackInfo = new() { BackCellList = { new BackpackCellProto { CellIndex = 2 } } }, CommonWheel = new() { WheelList = { wheel } } });
+        StoreManager.UserData_Update(new UserDataProto { BackpackInfo = new()
+            { BackCellList = { new BackpackCellProto { CellIndex = 2 } } }, CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((0, -1), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));
         Assert.Equal(["weapon", "RemoveItem 20 1", "weapon"], heard);
     }
 
     static void Send(BackpackProto backpack) => StoreManager.UserData_Update(new UserDataProto { BackpackInfo = backpack });
 
-    static BackpackCellProto Cell(int cell, int item, int amount) => new() { CellIndex = cell, ItemInfo = new() { Item = new() { PropId = item, Quantity = amount } } };
+    static BackpackCellProto Cell(int cell, int item, int amount) =>
+        new() { CellIndex = cell, ItemInfo = new() { Item = new() { PropId = item, Quantity = amount } } };
 
     static BackpackCellProto Weapon(int cell, int durability) => new()
     {
         CellIndex = cell,
-        ItemInfo = new() { ItemType = 1, Weapon = new() { WeaponId = 2, WeaponType = 1, Attributes = { new() { Key = 193, CurrentValue = 10 }, new() { Key = 194, CurrentValue = durability } } } },
+        ItemInfo = new() { ItemType = 1, Weapon = new() { WeaponId = 2, WeaponType = 1,
+            Attributes = { new() { Key = 193, CurrentValue = 10 }, new() { Key = 194, CurrentValue = durability } } } },
     };
 }

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using Content.Tables;
-using Veyra.Gameplay.Config;
+using Veyra.Config;
 
 namespace BuilderTests;
 
@@ -20,7 +20,7 @@ public class TableWriterTests
             var csv = string.Join(',', schema.Entries.Select(column => column[0])) + "\n" + string.Join(',', cells) + "\n";
             var bytes = TableWriter.Write(name, csv, (line, fault) => faults.Add($"{name}({line}): {fault}"));
 
-            var type = typeof(ConfigLoader).Assembly.GetType("Veyra.Gameplay.Config." + name)!;
+            var type = typeof(ConfigLoader).Assembly.GetType("Veyra.Config." + name)!;
             Assert.Equal(TableSchema.FileName(schema), type.GetMethod("GetFileName")!.Invoke(null, null));
             var read = type.GetMethod("LoadCfg")!.Invoke(null, [bytes]);
             var row = read is IDictionary map ? map.Values.Cast<object>().Single() : read!;
@@ -52,7 +52,8 @@ public class TableWriterTests
     public void Attributes_come_back_as_they_were_written()
     {
         var faults = new List<string>();
-        var rows = ConfigLoader.LoadCfgAttributeMap(AttributeWriter.Write("id,gas_attribute_item_base_weight,GAS_ATTRIBUTE_ITEM_BASE_PRICE\n7,0.5,\n8,,12\n", (line, fault) => faults.Add(fault)));
+        var rows = ConfigLoader.LoadCfgAttributeMap(AttributeWriter.Write(
+            "id,gas_attribute_item_base_weight,GAS_ATTRIBUTE_ITEM_BASE_PRICE\n7,0.5,\n8,,12\n", (line, fault) => faults.Add(fault)));
         Assert.Equal((0.5, 1), (rows[7][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT], rows[7].Count));
         Assert.Equal(12, rows[8][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE]);
         AttributeWriter.Write("id,colour\nx,1\n", (line, fault) => faults.Add($"({line}): {fault}"));
@@ -72,7 +73,8 @@ public class TableWriterTests
             "bool" => n % 2 == 0 ? "true" : "false",
             "string" or "asset" => $"文{n}",
             "DayTime" => $"{n}:{n + 1}:{n + 2}",
-            _ when TableSchema.Instance.Members(type) is { } members => members.DistinctBy(member => member.Value).ElementAt(n % members.Values.Distinct().Count()).Key,
+            _ when TableSchema.Instance.Members(type) is { } members =>
+                members.DistinctBy(member => member.Value).ElementAt(n % members.Values.Distinct().Count()).Key,
             _ => string.Join(' ', Enumerable.Range(n, type[^1] - '0').Select(part => type[0] == 'I' ? $"{part}" : $"{part}.5")),
         };
     }
@@ -84,7 +86,8 @@ public class TableWriterTests
         IDictionary map => string.Join('|', map.Keys.Cast<object>().Select(key => $"{key}:{Show(map[key]!)}")),
         IEnumerable list => string.Join('|', list.Cast<object>().Select(Show)),
         DayTime time => $"{time.hour}:{time.minute}:{time.second}",
-        IFormattable and not Enum when value.GetType().Name.StartsWith("Vector") => string.Join(' ', Parts<FieldInfo>(value, part => part.GetValue(value)!)),
+        IFormattable and not Enum when value.GetType().Name.StartsWith("Vector") =>
+            string.Join(' ', Parts<FieldInfo>(value, part => part.GetValue(value)!)),
         IVector2 or IVector3 or IVector4 => string.Join(' ', Parts<PropertyInfo>(value, part => part.GetValue(value)!)),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };

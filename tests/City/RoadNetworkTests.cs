@@ -1,6 +1,7 @@
 using System.Numerics;
-using City.Streets;
 using City.Traffic;
+using CitySim.Roads;
+using CitySim.Roads.Records;
 
 namespace CityTests;
 
@@ -9,25 +10,20 @@ public class RoadNetworkTests
     /// One for each size of world.
     public static TheoryData<int> Sizes => [1024, 2048, 4096];
 
-    static RoadNetwork Make(int size)
-    {
-        var plan = StreetPlan.Make(size);
-        return RoadNetwork.Make(plan, KerbPlan.Make(plan));
-    }
-
     [Theory, MemberData(nameof(Sizes))]
     public void Every_lane_goes_on_for_two_kilometres(int size)
     {
-        var network = Make(size);
+        var network = TrafficPlan.Make(size);
         var nodes = network.Nodes.ToDictionary(node => node.Id);
         var paths = network.Paths.ToDictionary(path => path.Id);
         var onwards = network.Paths.Where(path => !path.IsRail).ToLookup(path => (path.SourceNode, path.SourceSide, path.SourceLane));
         var random = new Random(1);
         foreach (var node in network.Nodes)
-            foreach (var (side, lanes) in new[] { (LaneSide.Right, node.RightLanes), (LaneSide.Left, node.LeftLanes) })
-                for (var lane = 0; lane < lanes; lane++)
+            foreach (var side in Enum.GetValues<LaneSide>())
+                for (var lane = 0; lane < node.LanesOn(side); lane++)
                 {
-                    var (at, driven) = ((node.Id, side, lane), 0f);
+                    var at = (node.Id, side, lane);
+                    var driven = 0f;
                     while (driven < 2000)
                     {
                         var ways = onwards[at].ToArray();
@@ -36,10 +32,10 @@ public class RoadNetworkTests
                         driven += path.Length;
                         // Who joins another path follows it to its end.
                         var last = path.TargetPath == 0 ? path : paths[path.TargetPath];
-                        var target = nodes[last.TargetNode];
-                        // Through a crossroad one arrives at the lanes that leave it, along a road at those that enter.
-                        var arrives = last.SourceSide == LaneSide.Right && target.Crossroad == nodes[last.SourceNode].Crossroad ? LaneSide.Left : LaneSide.Right;
-                        Assert.InRange(last.TargetLane, 0, (arrives == LaneSide.Left ? target.LeftLanes : target.RightLanes) - 1);
+                        var (target, arrives) = last.ArrivalAt(nodes);
+                        Assert.InRange(last.TargetLane, 0, target.LanesOn(arrives) - 1);
+                        Assert.True(Vector3.Distance(last.Waypoints[^1].Position, target.LanePoint(arrives, last.TargetLane)) < 0.1f,
+                            $"{last} ends beside its lane");
                         at = (target.Id, arrives, last.TargetLane);
                     }
                 }
@@ -48,25 +44,29 @@ public class RoadNetworkTests
     [Theory, MemberData(nameof(Sizes))]
     public void Nobody_turns_back_on_the_way_to_a_place_or_from_it(int size)
     {
-        var network = Make(size);
+        var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
         foreach (var path in network.Paths)
         {
+            Assert.DoesNotContain(path.Waypoints, static point => point.SpeedLimit == 0);
             for (var i = 2; i < path.Waypoints.Count; i++)
             {
-                var (before, after) = (path.Waypoints[i - 1].Position - path.Waypoints[i - 2].Position, path.Waypoints[i].Position - path.Waypoints[i - 1].Position);
-                Assert.True(path.Waypoints[i - 2].IsBackwards || Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)) > -0.2f, $"{path} turns back at {path.Waypoints[i - 1]}");
+                var before = path.Waypoints[i - 1].Position - path.Waypoints[i - 2].Position;
+                var after = path.Waypoints[i].Position - path.Waypoints[i - 1].Position;
+                Assert.True(path.Waypoints[i - 2].IsBackwards || Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)) > -0.2f,
+                    $"{path} turns back at {path.Waypoints[i - 1]}");
             }
             // Who joins another path meets it.
             if (path.TargetPath != 0)
-                Assert.Contains(path.Crossings, crossing => crossing.Path == path.TargetPath && Vector3.Distance(crossing.Point, path.Waypoints[^1].Position) < 0.1f);
+                Assert.Contains(path.Crossings, crossing => crossing.Path == path.TargetPath
+                    && Vector3.Distance(crossing.Point, path.Waypoints[^1].Position) < 0.1f);
         }
     }
 
     [Fact]
     public void Crossings_stand_on_both_paths()
     {
-        var network = Make(1024);
+        var network = TrafficPlan.Make(1024);
         var paths = network.Paths.ToDictionary(path => path.Id);
         foreach (var path in network.Paths)
             foreach (var crossing in path.Crossings)
@@ -79,9 +79,8 @@ public class RoadNetworkTests
     [Fact]
     public void Lights_share_their_cycle_and_never_let_two_groups_go()
     {
-        foreach (var crossroad in Make(1024).Crossroads.Where(crossroad => crossroad.HasLights))
+        foreach (var crossroad in TrafficPlan.Make(1024).Crossroads.Where(crossroad => crossroad.LightGroups.Count > 0))
         {
-            Assert.NotEmpty(crossroad.LightGroups);
             var length = crossroad.LightGroups[0].Cycle.Sum(phase => phase.Duration);
             Assert.All(crossroad.LightGroups, group => Assert.Equal(length, group.Cycle.Sum(phase => phase.Duration)));
             for (var time = 0.5f; time < length; time++)
@@ -100,27 +99,29 @@ public class RoadNetworkTests
     [Fact]
     public void One_can_walk_to_every_place()
     {
-        var nodes = Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
+        var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
         var reached = new HashSet<int> { nodes.Keys.First() };
         var open = new Queue<int>(reached);
         while (open.TryDequeue(out var at))
             foreach (var next in nodes[at].Connections.Where(reached.Add))
                 open.Enqueue(next);
         Assert.Equal(nodes.Count, reached.Count);
-        // Behind each crosswalk the way goes on.
-        Assert.All(nodes.Values, static node => Assert.True(node.Connections.Count > 1, $"{node} is a dead end"));
+        // Behind each crosswalk the way goes on; only where people stay does it end, so that nobody walks through them.
+        Assert.All(nodes.Values, static node => Assert.True(
+            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
     }
 
     [Fact]
     public void Routes_are_closed()
     {
-        var network = Make(1024);
+        var network = TrafficPlan.Make(1024);
         var paths = network.Paths.ToDictionary(path => path.Id);
         Assert.Equal([RouteType.Bus, RouteType.Tram], network.Routes.Select(route => route.Type));
         foreach (var route in network.Routes)
             for (var i = 0; i < route.Paths.Count; i++)
             {
-                var (path, next) = (paths[route.Paths[i]], paths[route.Paths[(i + 1) % route.Paths.Count]]);
+                var path = paths[route.Paths[i]];
+                var next = paths[route.Paths[(i + 1) % route.Paths.Count]];
                 Assert.Equal((path.TargetNode, path.TargetLane), (next.SourceNode, next.SourceLane));
             }
         Assert.True(network.Routes[0].Stops.Count >= 6);

@@ -1,11 +1,10 @@
-using City.Streets;
 using System.Numerics;
-using City;
 using City.Scene;
+using City.Streets;
+using City;
 using Content;
 using Engine.Assets;
 using Engine.Drawing;
-using Veyra.WorldScene;
 
 namespace CityTests;
 
@@ -45,7 +44,8 @@ public class SceneTests
         }
         var colliders = tiles.SelectMany(tile => tile.colliders).ToArray();
         Assert.True(colliders.Length > 4000);
-        Assert.All(colliders.Where(collider => collider.type == ColliderType.MeshCollider), collider => Assert.Contains($"Scene/City/Mesh/{collider.meshGUID}.asset", shelf.Assets));
+        Assert.All(colliders.Where(collider => collider.type == ColliderType.MeshCollider),
+            collider => Assert.Contains($"Scene/City/Mesh/{collider.meshGUID}.asset", shelf.Assets));
         Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
         Assert.Empty(shelf.Faults);
     }
@@ -59,7 +59,8 @@ public class SceneTests
     [InlineData("partly over it", 5, 0, 20, 1, 0, true)]
     [InlineData("a small thing", -5, 0, 1, -1, 0, false)]
     [InlineData("looking down", 0, 0, 20, 0, -1, false)]
-    public void Far_houses_lack_only_what_is_hidden(string surface, float x, float from, float to, float normalX, float normalY, bool isSeen)
+    public void Far_houses_lack_only_what_is_hidden(string surface, float x, float from, float to, float normalX, float normalY,
+        bool isSeen)
     {
         Solid Body(float height) => new(new Vector3(0, height / 2, 0), new Vector3(10, height, 10));
         var bodies = new Bodies([(Body(20), Matrix4x4.Identity), (Body(10), Matrix4x4.CreateTranslation(10, 0, 0))]);
@@ -80,23 +81,26 @@ public class SceneTests
         for (var i = 0; i < 2000; i++)
         {
             var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (worldSize + 1000);
-            Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z && place.Y <= floor.Max.Z);
+            Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z
+                && place.Y <= floor.Max.Z);
         }
     }
 
-    /// Who has fallen into the sea finds a way out, and none under the land.
+    /// Who has fallen into the sea finds a way out nearby, also beyond the city, and none under the land.
     [Fact]
-    public void The_quay_is_closed_but_for_its_slipways()
+    public void The_quay_is_closed_but_for_its_ways_out()
     {
         var plan = CityPlan.Make(1024).Streets;
         var floors = GroundSolids.Of(plan).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
-        var slipways = Quay.Slipways(plan).Select(static place => place.X).ToArray();
-        Assert.InRange(slipways.Length, 5, 20);
-        for (var x = -600f; x < 600; x++)
+        var ways = Quay.Ways(plan).Select(static place => place.X).ToArray();
+        for (var x = -1380f; x < 1380; x++)
         {
             Assert.Contains(floors, floor => floor.Contains(new Vector3(x, -3, plan.Shore + 0.5f)));
-            var isOpen = slipways.Any(slipway => Math.Abs(slipway - x) < 1.5f);
-            Assert.True(isOpen != floors.Any(floor => floor.Contains(new Vector3(x, 0.5f, plan.Shore + 0.3f))) || slipways.Any(slipway => Math.Abs(slipway - x) is >= 1.5f and < 2.5f), $"at {x}");
+            var away = ways.Min(way => Math.Abs(way - x));
+            Assert.True(away <= 18.5f || Math.Abs(x - Landscape.BridgePlace(plan).X) < 40, $"{away} m at {x}");
+            var isOpen = away < 1.5f;
+            Assert.True(isOpen != floors.Any(floor => floor.Contains(new Vector3(x, 0.5f, plan.Shore + 0.3f)))
+                || away is >= 1.5f and < 2.5f, $"at {x}");
         }
     }
 

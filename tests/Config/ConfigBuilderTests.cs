@@ -1,7 +1,6 @@
 using System.Text;
-using Engine;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
+using Veyra.Config.Interface;
+using Veyra.Config;
 
 namespace ConfigTests;
 

@@ -1,8 +1,7 @@
 using System.Text;
-using Engine;
-using Veyra.Gameplay.Config;
-using Veyra.MLogRuntime;
-using Decoder = Veyra.Gameplay.Config.Decoder;
+using Core.Logging;
+using Veyra.Config;
+using Decoder = Veyra.Config.Decoder;
 
 namespace ConfigTests;
 
@@ -12,7 +11,7 @@ public class TableReadingTests
     {
         MLog.Destroy();
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+        MLog.Init(true, Core.Logging.LogLevel.Info);
     }
 
     /// Each message with its channel; the lines of stack traces follow theirs.

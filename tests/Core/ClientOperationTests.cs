@@ -1,8 +1,6 @@
-using System.Net;
 using System.Net.Sockets;
+using System.Net;
 using System.Text;
-using Engine;
-using Veyra.Framework.Console;
 
 namespace CoreTests;
 

@@ -1,7 +1,3 @@
-using Engine;
-using Veyra.Framework.Lib;
-using Veyra.Gameplay.Lib;
-
 namespace CoreTests;
 
 public class CompTests

@@ -1,5 +1,3 @@
-using Veyra.Framework.Lib;
-
 namespace CoreTests;
 
 public class EaseTests

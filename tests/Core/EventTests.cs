@@ -1,5 +1,4 @@
-using Veyra.Framework.Lib;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
 namespace CoreTests;
 
@@ -32,8 +31,8 @@ public class EventTests
     [Fact]
     public void The_first_subscription_fixes_the_types()
     {
-        Engine.DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        MLog.Init(true, LogLevel.Info);
+        Core.DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
+        MLog.Init(true, Core.Logging.LogLevel.Info);
         Action<int> listener = n => calls.Add($"{n}");
         center.Subscribe("shop", listener);
         center.Unsubscribe("shop", listener);
@@ -46,9 +45,11 @@ public class EventTests
         Assert.True(center.TryGetAction("shop", 1, out Action<int>? actions) && actions == null);
 
         MLog.Destroy();
-        var log = File.ReadAllLines(Directory.GetFiles(Path.Combine(Engine.DataFolder.Path, "Log")).Single());
+        var log = File.ReadAllLines(Directory.GetFiles(Path.Combine(Core.DataFolder.Path, "Log")).Single());
         Assert.Collection(log,
-            line => Assert.Contains("] EventCenter Subscribe<T>(string,System.Action<T>): AddListener Failed, EventId: shop, expect type<System.String>, find type<Veyra.Framework.Lib.EventInfo`1", line),
+            line => Assert.Contains(
+                "] EventCenter Subscribe<T>(string,System.Action<T>): AddListener Failed, EventId: shop, expect type<System.String>, "
+                + "find type<Core.EventInfo`1", line),
             line => Assert.EndsWith("EventCenter SendEvent: SendEvent failed: shop, Type \"<String>\" mismatch", line),
             line => Assert.EndsWith("EventCenter SendEvent: SendEvent failed: shop, Type mismatch", line));
         Assert.Matches(@"^E\d\d:\d\d:\d\d:\d\d\d \[Event\] ", log[0]);

@@ -1,5 +1,3 @@
-using Veyra.Framework.Lib;
-
 namespace CoreTests;
 
 public class StateMachineTests
@@ -35,7 +33,8 @@ public class StateMachineTests
     {
         var fsm = new FastFsm<Door, int>();
         fsm.Configure(Door.Closed).OnExit(() => calls.Add("-closed")).Permit(Door.Opening, 1).Permit(Door.Open, 1);
-        fsm.Configure(Door.Opening).OnEnter(() => { calls.Add("+opening"); fsm.ChangeState(Door.Open); }).OnExit(() => calls.Add("-opening"));
+        fsm.Configure(Door.Opening).OnEnter(() => { calls.Add("+opening"); fsm.ChangeState(Door.Open); })
+            .OnExit(() => calls.Add("-opening"));
         fsm.Configure(Door.Open).OnEnter(() => calls.Add("+open")).OnUpdate(time => calls.Add($"open {time}"));
         fsm.Update(1);
         fsm.Start(Door.Closed);

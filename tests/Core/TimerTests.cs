@@ -1,6 +1,3 @@
-using Engine;
-using Veyra.Framework.Lib;
-
 namespace CoreTests;
 
 public class TimerTests

@@ -6,6 +6,14 @@ public class InterfaceTests
     const int Marigold = 0xFFB224;
 
     [Fact]
+    public void A_scene_of_the_city_opens_in_a_window_and_stays()
+    {
+        using var plaza = RunningGame.Show("Plaza");
+        plaza.WaitUntil("the plaza", () => plaza.Screen.CountColors() > 100);
+        plaza.Let(seconds: 2);
+    }
+
+    [Fact]
     public void Controls_do_what_a_hand_expects()
     {
         using var gallery = RunningGame.Show("Gallery");

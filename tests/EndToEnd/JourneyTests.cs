@@ -1,17 +1,18 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.Versioning;
 
 namespace EndToEndTests;
 
-/// From the icon down a street and back another day, as a person does it. Pictures of each step lie in artifacts/journey.
+/// From the icon through the airport, down a street and back another day, as a person does it. Pictures of each step lie in artifacts/journey.
 [SupportedOSPlatform("linux")]
 public class JourneyTests
 {
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
     /// Where the pavement on which everybody arrives meets the next street.
-    static readonly Vector3 corner = new(-174.4f, 0.15f, -155.6f);
+    static readonly Vector3 corner = new(-176, 0.15f, -155.6f);
 
     int pictures;
 
@@ -19,17 +20,18 @@ public class JourneyTests
     public void Somebody_comes_walks_down_the_street_and_finds_himself_there_the_next_day()
     {
         using var server = new RunningServer();
+        server.AddRole("Leo");
         var home = Directory.CreateTempSubdirectory("home").FullName;
         Vector3 left;
         using (var game = new RunningGame($"--server {server.Address}", data: home))
         {
-            game.WaitUntil("the terms", () => game.Screen.ColorAt(700, 520) == Marigold);
+            game.WaitUntil("the terms", () => game.Screen.ColorAt(983, 520) == Marigold);
             Keep(game, "terms");
-            game.Screen.Do("mousemove 774 528 click 1 mousemove 640 650");
+            game.Screen.Do("mousemove 1057 528 click 1 mousemove 640 650");
             game.WaitUntil("the login", () => IsTitle(game));
             Keep(game, "login");
             game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
-            EnterCity(game);
+            EnterCity(game, BecomeSomebody);
 
             WalkTo(corner, game, server);
             Keep(game, "corner");
@@ -37,6 +39,8 @@ public class JourneyTests
             game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 409) == QuietButton);
             Keep(game, "menu");
             game.Screen.Do("mousemove 640 409 click 1 mousemove 640 650");
+            game.Let(seconds: 2);
+            game.Screen.Do("key Return");
             game.WaitUntil("the title again", () => IsTitle(game));
             left = Place(game, "Leaves");
             Assert.True(Vector3.Distance(corner, left) < 5, $"He wanted to {corner} and is at {left}.");
@@ -54,17 +58,51 @@ public class JourneyTests
     }
 
     /// Once he is logged in, which a known player is without a click.
-    void EnterCity(RunningGame game)
+    void EnterCity(RunningGame game, Action<RunningGame>? onTheWay = null)
     {
         game.WaitUntil("the way on", () => HasLogged(game, "登录成功") && IsTitle(game));
         Keep(game, "title");
-        game.Screen.Do("mousemove 960 310 click 1");
+        game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
+        onTheWay?.Invoke(game);
         game.WaitUntil("the loading screen", () => HasLogged(game, "LoadScene"));
         Keep(game, "loading");
         game.WaitUntil("the city from above", () => HasLogged(game, "Shutdown"));
         Keep(game, "above");
         game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
         Keep(game, "city");
+    }
+
+    /// By chance, but for his name: the first that he wants is taken.
+    void BecomeSomebody(RunningGame game)
+    {
+        SkipUntil("his face", HasChoice);
+        Keep(game, "face");
+        game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
+        // Its plate is lower than that of his face, and takes no answer at once.
+        game.WaitUntil("the question for his name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
+        game.Let(seconds: 2);
+        game.Screen.Do("key ctrl+a type Leo");
+        game.Screen.Do("key Return");
+        game.WaitUntil("the refusal", () => HasLogged(game, "命名有误2"));
+        Keep(game, "taken");
+        game.Screen.Do("key ctrl+a type Robin");
+        game.Screen.Do("key Return");
+        game.WaitUntil("the pass", () => HasLogged(game, "CreateRoleSuccess"));
+        SkipUntil("his clothes", HasChoice);
+        Keep(game, "clothes");
+        game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
+        SkipUntil("the way out", () => HasLogged(game, "LoadScene"));
+
+        bool HasChoice() => game.Screen.ColorAt(890, 626) == Marigold;
+
+        void SkipUntil(string what, Func<bool> isThere) => game.WaitUntil(what, () =>
+        {
+            if (isThere())
+                return true;
+            if (game.Screen.ColorAt(1135, 667) == Marigold)
+                game.Screen.Do("key Return");
+            return false;
+        });
     }
 
     /// What the server tells is a second old, and he may have gone too far: then he comes back.
@@ -89,13 +127,24 @@ public class JourneyTests
     {
         const float pixelsPerDegree = 5;
         var seen = default(Vector3);
+        var standsSince = Stopwatch.StartNew();
         game.Screen.Do("keydown w");
         game.WaitUntil("the corner", () =>
         {
             var (place, turn) = server.Whereabouts();
             if (place == seen)
+            {
+                // Somebody or something stands in the way.
+                if (standsSince.Elapsed.TotalSeconds < 2)
+                    return false;
+                game.Screen.Do("keydown d");
+                game.Let(seconds: 0.7);
+                game.Screen.Do("keyup d");
+                standsSince.Restart();
                 return false;
+            }
             seen = place;
+            standsSince.Restart();
             var way = goal - place;
             var off = MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI - turn, 360);
             game.Screen.Do($"mousemove_relative -- {off * pixelsPerDegree:0} 0");
@@ -117,7 +166,8 @@ public class JourneyTests
 
     static Vector3 Place(RunningGame game, string what)
     {
-        var words = game.Log().Last(line => line.Contains($"{what} the city at")).Split(' ')[^3..].Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        var words = game.Log().Last(line => line.Contains($"{what} the scene at"))
+            .Split(' ')[^3..].Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         return new Vector3(words);
     }
 }

@@ -15,16 +15,24 @@ sealed class RunningGame : IDisposable
 
     readonly StringBuilder errors = new();
 
+    /// Brings the content up to date, with the packages from which server and game take their tables.
+    internal static void BuildContent()
+    {
+        using var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder"));
+        builder.WaitForExit();
+    }
+
     /// Options and environment as one writes them in a shell, without quotes.
     /// With the data of an earlier start, the player is known.
-    public RunningGame(string options = "", string environment = "", string? data = null) : this("publish/Desktop/release/veyra", options, environment, data) { }
+    public RunningGame(string options = "", string environment = "", string? data = null)
+        : this("publish/Desktop/release/veyra", options, environment, data) { }
 
     RunningGame(string name, string options, string environment, string? data)
     {
-        (this.data, isDataOwn) = (data ?? Directory.CreateTempSubdirectory("player").FullName, data == null);
+        isDataOwn = data == null;
+        this.data = data ?? Directory.CreateTempSubdirectory("player").FullName;
         olderLogs = LogFiles();
-        using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))
-            builder.WaitForExit();
+        BuildContent();
         var start = new ProcessStartInfo(Path.Combine(Root, "artifacts", name), options)
         {
             Environment = { ["DISPLAY"] = Screen.Display, ["XDG_DATA_HOME"] = this.data, ["SDL_VIDEO_DRIVER"] = "x11" },
@@ -42,7 +50,8 @@ sealed class RunningGame : IDisposable
 
     public Screen Screen { get; } = new();
 
-    /// Fails with these words when it doesn't come true in time, or when the game ends before. Only a fault takes so long, also on a busy machine.
+    /// Fails with these words when it doesn't come true in time, or when the game ends before. Only a fault takes so long, also on a busy
+    /// machine.
     public void WaitUntil(string what, Func<bool> isTrue, double seconds = 180)
     {
         var start = Stopwatch.GetTimestamp();

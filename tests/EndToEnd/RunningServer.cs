@@ -12,23 +12,50 @@ sealed class RunningServer : IDisposable
 
     public RunningServer()
     {
+        RunningGame.BuildContent();
         var path = Path.Combine(RunningGame.Root, "artifacts/bin/Server/release/veyra-server");
-        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", data]) { RedirectStandardOutput = true })!;
+        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", data])
+            { RedirectStandardOutput = true })!;
         Address = program.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 
     /// Of its web services.
     public string Address { get; }
 
-    /// Of its only player, as it was a second ago: where he is, and in degrees where he looks.
+    /// Of its newest player, as it was a second ago: where he is, and in degrees where he looks.
     public (Vector3 Place, float Turn) Whereabouts()
     {
         using var database = new SqliteConnection($"Data Source={data}/accounts.db;Mode=ReadOnly;Pooling=False");
         database.Open();
-        using var command = new SqliteCommand("SELECT x, y, z, yaw FROM roles", database);
+        using var command = new SqliteCommand("SELECT x, y, z, yaw FROM roles ORDER BY id DESC", database);
         using var row = command.ExecuteReader();
         return row.Read() ? (new Vector3(row.GetFloat(0), row.GetFloat(1), row.GetFloat(2)), row.GetFloat(3)) : default;
     }
+
+    /// Makes its only player somebody, for who wants to be in the city without the story of his arrival. False until he has an account.
+    public bool GiveRole() => Write("""
+        INSERT INTO roles (account_id, name, likeness, gender, parts, x, y, z, yaw)
+        SELECT id, 'Leo', 'LEO', 1, x'', -172.4, 0.4, -222, 0 FROM accounts
+        """) > 0;
+
+    /// Somebody who is away.
+    public void AddRole(string name) => Write($"""
+        INSERT INTO accounts (union_id, key_hash) VALUES ('{name}', x'');
+        INSERT INTO roles (account_id, name, likeness, gender, parts, x, y, z, yaw)
+        VALUES (last_insert_rowid(), '{name}', '{name.ToUpperInvariant()}', 1, x'', 0, 0, 0, 0)
+        """);
+
+    int Write(string words)
+    {
+        using var database = new SqliteConnection($"Data Source={data}/accounts.db;Mode=ReadWrite;Pooling=False");
+        database.Open();
+        using var command = new SqliteCommand(words, database);
+        return command.ExecuteNonQuery();
+    }
+
+    /// Whether a game has reported this.
+    public bool Knows(string fault) => Directory.Exists(Path.Combine(data, "reports"))
+        && Directory.GetFiles(Path.Combine(data, "reports"), "*.crash.txt").Any(file => File.ReadAllText(file).Contains(fault));
 
     public void Dispose()
     {

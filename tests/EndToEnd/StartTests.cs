@@ -9,11 +9,18 @@ public class StartTests
     {
         using var server = new RunningServer();
         using var game = new RunningGame($"--server {server.Address}");
-        var (screen, view) = (game.Screen, Array.Empty<int>());
-        game.WaitUntil("the terms", () => screen.ColorAt(700, 520) == Marigold);
-        screen.Do("mousemove 774 528 click 1");
+        var screen = game.Screen;
+        var view = Array.Empty<int>();
+        // Both ends of the game's name.
+        game.WaitUntil("a window", () => screen.CountColors() > 1);
+        game.Let(seconds: 0.1);
+        Assert.True(HasName());
+        game.WaitUntil("the terms", () => screen.ColorAt(983, 520) == Marigold);
+        Assert.True(HasName());
+        screen.Do("mousemove 1057 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
+        game.WaitUntil("his account", server.GiveRole);
         game.WaitUntil("the city", () =>
         {
             if (IsTitle())
@@ -29,10 +36,14 @@ public class StartTests
         screen.Do("keyup w key Escape");
         game.WaitUntil("the menu", () => screen.ColorAt(510, 409) == QuietButton);
         screen.Do("mousemove 640 409 click 1");
+        game.Let(seconds: 2);
+        screen.Do("key Return");
         game.WaitUntil("the title again", IsTitle);
         screen.Do("key Escape");
         Assert.Equal(0, game.WaitForExit());
         Assert.DoesNotContain(game.Log(), line => line.StartsWith('E'));
+
+        bool HasName() => screen.ColorAt(186, 310) == 0xFFFFFF && screen.ColorAt(468, 348) == 0xFFFFFF;
 
         bool IsTitle() => screen.ColorAt(900, 300) == Marigold;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
-using Engine;
 using Engine.Assets;
+using Engine;
 
 namespace EngineTests;
 
@@ -115,7 +115,8 @@ public sealed class AssetPackageTests : IDisposable
         }
 
         // A cancelled task would end the start without a word.
-        void Refuses(Task task) => Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
+        void Refuses(Task task) =>
+            Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
     }
 
     /// Names of a manifest become paths, and its numbers places in files.
@@ -170,7 +171,8 @@ public sealed class AssetPackageTests : IDisposable
         Finish(package.UpdateManifestAsync("v1.2", patience));
         using var end = new CancellationTokenSource();
         var run = package.CreateDownload(timeout: patience).RunAsync(end.Token);
-        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(Path.Combine(cache, "P"), "*.part").Any(static file => new FileInfo(file).Length > 0), patience));
+        Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(Path.Combine(cache, "P"), "*.part")
+            .Any(static file => new FileInfo(file) is { Exists: true, Length: > 0 }), patience));
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(cache, "P", host.FileOf("more"))), patience));
         // Not by File.Copy, which respects that the file is being written.
         var left = Directory.CreateDirectory(Path.Combine(cache, "left")).FullName;
@@ -262,7 +264,8 @@ public sealed class AssetPackageTests : IDisposable
                 files[FileOf(content)] = Encoding.UTF8.GetBytes(content);
             files["P.version"] = Encoding.UTF8.GetBytes(version);
             files[$"P_{version}.manifest"] = new PackageManifest("P", version, assets.Select(asset => new PackedAsset(
-                new AssetInfo(asset.Address, "text", asset.Content.Length, "-"), new PackageBundle(FileOf(asset.Content), asset.Content.Length), 0))).Write();
+                new AssetInfo(asset.Address, "text", asset.Content.Length, "-"),
+                new PackageBundle(FileOf(asset.Content), asset.Content.Length), 0))).Write();
             return version;
         }
 

@@ -1,6 +1,6 @@
 using System.Text;
-using Engine;
 using Engine.Assets;
+using Engine;
 
 namespace EngineTests;
 

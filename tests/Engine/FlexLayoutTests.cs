@@ -1,6 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Interface;
+using Engine;
 using Xunit;
 
 namespace EngineTests;
@@ -13,14 +13,19 @@ public class FlexLayoutTests
         "0,0,50,100|50,0,83.3,100|133.3,0,166.7,100")]
     [InlineData("width: 100px; height: 100px; flex-direction: row", "width: 80px; flex-shrink: 0|width: 80px|width: 40px",
         "0,0,80,100|80,0,13.3,100|93.3,0,6.7,100")]
-    [InlineData("width: 300px; height: 100px; align-items: center; justify-content: space-between", "width: 50%; height: 20px|width: 40px; height: 20px; margin: 0 0 10px 20px",
+    [InlineData("width: 300px; height: 100px; align-items: center; justify-content: space-between",
+        "width: 50%; height: 20px|width: 40px; height: 20px; margin: 0 0 10px 20px",
         "75,0,150,20|140,70,40,20")]
-    [InlineData("width: 100px; height: 200px; flex-direction: row; flex-wrap: wrap; gap: 10px; align-items: flex-start", "width: 45px; height: 20px|width: 45px; height: 30px|width: 45px; height: 20px",
+    [InlineData("width: 100px; height: 200px; flex-direction: row; flex-wrap: wrap; gap: 10px; align-items: flex-start",
+        "width: 45px; height: 20px|width: 45px; height: 30px|width: 45px; height: 20px",
         "0,0,45,20|55,0,45,30|0,40,45,20")]
-    [InlineData("width: 200px; height: 100px; padding: 10px; border-width: 5px", "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
+    [InlineData("width: 200px; height: 100px; padding: 10px; border-width: 5px",
+        "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
         "100,66,95,20|5,5,190,90|15,15,170,10")]
-    [InlineData("width: 200px; height: 100px; flex-direction: row-reverse", "width: 20px|width: 30px; display: none|width: 40px; top: 5px", "180,0,20,100|hidden|140,5,40,100")]
-    [InlineData("width: 200px; height: 10px; flex-direction: row; justify-content: center", "width: 20px|width: 30px; margin-left: auto|width: 40px", "0,0,20,10|130,0,30,10|160,0,40,10")]
+    [InlineData("width: 200px; height: 100px; flex-direction: row-reverse", "width: 20px|width: 30px; display: none|width: 40px; top: 5px",
+        "180,0,20,100|hidden|140,5,40,100")]
+    [InlineData("width: 200px; height: 10px; flex-direction: row; justify-content: center",
+        "width: 20px|width: 30px; margin-left: auto|width: 40px", "0,0,20,10|130,0,30,10|160,0,40,10")]
     public void Places_children(string parent, string children, string expected)
     {
         var box = Make(parent);
@@ -34,7 +39,8 @@ public class FlexLayoutTests
     [Fact]
     public void A_box_is_as_large_as_what_it_holds()
     {
-        var (outer, row) = (Make("align-items: flex-start"), Make("flex-direction: row; padding: 4px"));
+        var outer = Make("align-items: flex-start");
+        var row = Make("flex-direction: row; padding: 4px");
         outer.Add(row);
         row.Add(Make("width: 20px; height: 30px; margin-right: 6px"));
         row.Add(Make("width: 20px; height: 10px"));

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
+using Engine;
 
 namespace EngineTests;
 
@@ -32,7 +32,8 @@ public class InputActionTests
         foreach (var action in actions["Foot"].Actions)
         {
             action.Started += known => calls.Add($"+{known.Name}");
-            action.Performed += known => calls.Add(known.Type == InputActionType.Button ? known.Name : $"{known.Name} {known.Value.X:0.0},{known.Value.Y:0.0}");
+            action.Performed += known =>
+                calls.Add(known.Type == InputActionType.Button ? known.Name : $"{known.Name} {known.Value.X:0.0},{known.Value.Y:0.0}");
             action.Canceled += known => calls.Add($"-{known.Name}");
         }
         actions["Foot"].IsEnabled = true;
@@ -54,6 +55,49 @@ public class InputActionTests
     {
         for (var i = 0; i < steps.Length; i += 2)
             Assert.Equal(steps[i + 1], Step(steps[i]));
+    }
+
+    [Fact]
+    public void A_press_that_was_dealt_with_is_heard_by_nobody_until_the_next()
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.Space));
+        Devices.BeginFrame();
+        Devices.Take(Key.Space);
+        actions.Update();
+        Assert.Equal("", Step("0"));
+        Assert.Equal("", Step("0 -Space"));
+        Assert.Equal("+Jump Jump", Step("0 +Space"));
+    }
+
+    [Fact]
+    public void A_wheel_that_is_not_there_presses_no_pedal()
+    {
+        var pedals = new InputActions("""
+            { "maps": [ { "name": "Car", "actions": [
+              { "name": "Brake", "type": "Value", "bindings": [{ "composite": "1DAxis(minValue=0)", "negative": "<RacingWheel>/z", "processor": "Scale(factor=2)" }] },
+              { "name": "Clutch", "type": "Value", "bindings": [{ "path": "<RacingWheel>/rz", "processor": "Normalize(min=-1,max=1)" }] },
+              { "name": "Gear", "type": "Button", "bindings": ["<RacingWheel>/button13"] }
+            ] } ] }
+            """)["Car"];
+        pedals.IsEnabled = true;
+        Assert.Equal((0, 0, false), Read());
+        Feed(InputKind.RacingWheelAxis, 2, -0.25f);
+        Feed(InputKind.RacingWheelAxis, 3, 0.5f);
+        Feed(InputKind.RacingWheelButton, 12, 1);
+        Assert.Equal((0.5f, 0.75f, true), Read());
+        Feed(InputKind.RacingWheelRemoved, 0, 0);
+        Assert.Equal((0, 0, false), Read());
+
+        static void Feed(InputKind kind, int code, float value) =>
+            Devices.Feed(new InputEvent(kind, code) { Amount = new Vector2(value, 0) });
+
+        (float, float, bool) Read()
+        {
+            Devices.BeginFrame();
+            foreach (var action in pedals.Actions)
+                action.Update();
+            return (pedals["Brake"].Value.X, pedals["Clutch"].Value.X, pedals["Gear"].IsPressed);
+        }
     }
 
     [Fact]
@@ -84,7 +128,9 @@ public class InputActionTests
     [Fact]
     public void Who_listens_to_a_map_hears_every_phase_once()
     {
-        var (told, map, owner) = (new List<InputActionPhase>(), actions["Foot"], new object());
+        var told = new List<InputActionPhase>();
+        var map = actions["Foot"];
+        var owner = new object();
         Action<InputAction>[] listeners = [.. map.Actions.Select(action => (Action<InputAction>)(known => told.Add(known.Phase)))];
         map.AddCallbacks(owner, listeners);
         map.AddCallbacks(owner, listeners);

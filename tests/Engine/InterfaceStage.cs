@@ -1,9 +1,9 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
+using Engine;
 
 namespace EngineTests;
 
@@ -16,7 +16,8 @@ sealed class InterfaceStage
     internal InterfaceStage()
     {
         var font = Directory.EnumerateFiles("/usr/share/fonts", "*", SearchOption.AllDirectories)
-            .Where(path => Path.GetExtension(path) is ".ttc" or ".otf" or ".ttf").MaxBy(path => path.EndsWith("SansCJK-Regular.ttc", StringComparison.Ordinal))!;
+            .Where(path => Path.GetExtension(path) is ".ttc" or ".otf" or ".ttf")
+            .MaxBy(path => path.EndsWith("SansCJK-Regular.ttc", StringComparison.Ordinal))!;
         foreach (var name in new[] { "Fonts/Regular.otf", "Fonts/Bold.otf" })
             Assets.Add(name, "font", File.ReadAllBytes(font));
         AssetStore.Open("test", Assets);
@@ -35,7 +36,10 @@ sealed class InterfaceStage
     internal T Add<T>(T element, float x, float y, float width, float height) where T : Element
     {
         element.Style.Position = Position.Absolute;
-        (element.Style.Left, element.Style.Top, element.Style.Width, element.Style.Height) = (x, y, width, height);
+        element.Style.Left = x;
+        element.Style.Top = y;
+        element.Style.Width = width;
+        element.Style.Height = height;
         Root.Add(element);
         return element;
     }

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Animation;
 using Engine.Physics;
+using Engine;
 
 namespace EngineTests;
 
@@ -35,9 +35,12 @@ public sealed class KinematicsTests : IDisposable
         var target = new SceneObject("target").Transform;
         target.SetPose(new Vector3(x, y, z), Angles.ToRotation(new Vector3(20, 30, 40)));
         var arm = new BodyBones(person.Transform).RightArm!;
-        var (before, length) = (arm.End.Position, arm.Length);
+        var before = arm.End.Position;
+        var length = arm.Length;
         var ik = person.Add<ArmIk>();
-        (ik.Target, ik.PositionWeight, ik.RotationWeight) = (target, weight, weight);
+        ik.Target = target;
+        ik.PositionWeight = weight;
+        ik.RotationWeight = weight;
         ik.Solve();
         Assert.Equal(length, arm.Length, 1e-3f);
         if (missing < 0)
@@ -55,11 +58,13 @@ public sealed class KinematicsTests : IDisposable
     {
         var body = person.Add<FullBodyIk>();
         var feet = body.Bones.LeftLeg!.End.Position;
-        (body.RightHand.Position, body.RightHand.PositionWeight) = (new Vector3(0.1f, 1.2f, 0.75f), 1);
+        body.RightHand.Position = new Vector3(0.1f, 1.2f, 0.75f);
+        body.RightHand.PositionWeight = 1;
         Frames(3);
         Near(body.RightHand.Position, body.Bones.RightArm!.End.Position, 0.03f);
         Near(feet, body.Bones.LeftLeg.End.Position, 0.001f);
-        (body.Body.Position, body.Body.PositionWeight) = (new Vector3(0, 0.7f, 0), 1);
+        body.Body.Position = new Vector3(0, 0.7f, 0);
+        body.Body.PositionWeight = 1;
         Frames(3);
         Near(new Vector3(0, 0.7f, 0), body.Bones.Hips!.Position, 0.001f);
         Near(feet, body.Bones.LeftLeg.End.Position, 0.001f);
@@ -107,32 +112,40 @@ public sealed class KinematicsTests : IDisposable
         Box(new Vector3(0, -0.5f, 3), default);
         var parts = new (string Bone, string? On)[]
         {
-            ("Hips", null), ("Spine", "Hips"), ("Head", "Spine"), ("LeftUpperArm", "Spine"), ("LeftForearm", "LeftUpperArm"), ("RightUpperArm", "Spine"),
-            ("RightForearm", "RightUpperArm"), ("LeftThigh", "Hips"), ("LeftShin", "LeftThigh"), ("RightThigh", "Hips"), ("RightShin", "RightThigh"),
+            ("Hips", null), ("Spine", "Hips"), ("Head", "Spine"), ("LeftUpperArm", "Spine"), ("LeftForearm", "LeftUpperArm"),
+            ("RightUpperArm", "Spine"),
+            ("RightForearm", "RightUpperArm"), ("LeftThigh", "Hips"), ("LeftShin", "LeftThigh"), ("RightThigh", "Hips"),
+            ("RightShin", "RightThigh"),
         };
         foreach (var (name, on) in parts)
         {
             var bone = person.Transform.FindDeep(name)!.Object;
             var isLimb = name.StartsWith("Left") || name.StartsWith("Right");
             var shape = bone.Add<CapsuleCollider>();
-            (shape.Radius, shape.Height, shape.Center) = (0.07f, isLimb ? 0.3f : 0.2f, new Vector3(0, isLimb ? -0.17f : 0.1f, 0));
+            shape.Radius = 0.07f;
+            shape.Height = isLimb ? 0.3f : 0.2f;
+            shape.Center = new Vector3(0, isLimb ? -0.17f : 0.1f, 0);
             bone.Add<RigidBody>().IsKinematic = true;
             if (on == null)
                 continue;
             var joint = bone.Add<LimbJoint>();
-            (joint.Axis, joint.SwingAxis, joint.Connected) = (Vector3.UnitY, Vector3.UnitX, person.Transform.FindDeep(on)!.Object.Get<RigidBody>());
+            joint.Axis = Vector3.UnitY;
+            joint.SwingAxis = Vector3.UnitX;
+            joint.Connected = person.Transform.FindDeep(on)!.Object.Get<RigidBody>();
             joint.Refresh();
         }
         var ragdoll = person.Add<Ragdoll>();
         ragdoll.Enable(new Vector3(0, 0, 3));
         Frames(400);
-        var (hips, head) = (person.Transform.FindDeep("Hips")!, person.Transform.FindDeep("Head")!);
+        var hips = person.Transform.FindDeep("Hips")!;
+        var head = person.Transform.FindDeep("Head")!;
         Assert.InRange(hips.Position.Y, -0.05f, 0.4f);
         Assert.InRange(head.Position.Y, -0.05f, 0.6f);
         Assert.InRange(Vector3.Distance(hips.Position, head.Position), 0.4f, 0.56f);
         foreach (var (name, on) in parts.Where(static part => part.On != null))
         {
-            var (bone, parent) = (person.Transform.FindDeep(name)!, person.Transform.FindDeep(on!)!);
+            var bone = person.Transform.FindDeep(name)!;
+            var parent = person.Transform.FindDeep(on!)!;
             Assert.True(Vector3.Dot(bone.Up, parent.Up) > MathF.Cos(32 * Angles.ToRadians), $"{name} is bent too far.");
             Assert.True(bone.Object.Get<RigidBody>()!.Velocity.Length() < 0.1f, $"{name} still moves.");
         }
@@ -167,5 +180,6 @@ public sealed class KinematicsTests : IDisposable
         box.Add<BoxCollider>().Size = new Vector3(9.8f, 1, 10);
     }
 
-    static void Near(Vector3 expected, Vector3 actual, float within) => Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
+    static void Near(Vector3 expected, Vector3 actual, float within) =>
+        Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
 }

@@ -1,6 +1,6 @@
-using Engine;
 using Engine.Assets;
 using Engine.Interface;
+using Engine;
 using Xunit;
 
 namespace EngineTests;

@@ -26,7 +26,8 @@ public class ListViewTests
         {
             list.ScrollView.Offset = new(0, offset);
             stage.Step();
-            var first = Enumerable.Min(list.Content.Children.Cast<Label>().Where(row => row.Resolved.Display == Display.Flex).Select(row => int.Parse(row.Text)));
+            var first = Enumerable.Min(list.Content.Children.Cast<Label>().Where(row => row.Resolved.Display == Display.Flex)
+                .Select(row => int.Parse(row.Text)));
             Assert.InRange(first, offset / 50 - 1, offset / 50);
         }
         Assert.InRange(made, 10, 16);

@@ -23,7 +23,8 @@ public class LoopTests
         clock.Advance(0.09);
         loop.Step();
 
-        Assert.Equal(["start", "fixed 0.04", "physics 0.04", "fixed 0.08", "physics 0.08", "update 0.09", "animate", "late", "after late"], log);
+        Assert.Equal(["start", "fixed 0.04", "physics 0.04", "fixed 0.08", "physics 0.08", "update 0.09", "animate", "late", "after late"],
+            log);
 
         async Task WaitForTheLatePoint()
         {

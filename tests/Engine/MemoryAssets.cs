@@ -13,7 +13,8 @@ sealed class MemoryAssets : IAssetSource
     public void Add(string address, string kind, string text) => Add(address, kind, Encoding.UTF8.GetBytes(text));
 
     public void Add(string address, string kind, byte[] bytes) =>
-        assets[address] = (new AssetInfo(address, kind, bytes.Length, Convert.ToHexString(System.Security.Cryptography.SHA1.HashData(bytes))), bytes);
+        assets[address] = (new AssetInfo(address, kind, bytes.Length,
+            Convert.ToHexString(System.Security.Cryptography.SHA1.HashData(bytes))), bytes);
 
     public AssetInfo? Find(string address) => assets.TryGetValue(address, out var asset) ? asset.Info : null;
 

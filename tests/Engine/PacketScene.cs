@@ -1,6 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
+using Engine;
 
 namespace EngineTests;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
 using Engine.Physics;
+using Engine;
 
 namespace EngineTests;
 
@@ -16,7 +16,8 @@ public sealed class PhysicsTests : IDisposable
     [Theory]
     [InlineData(0, 5, 0, 0, -1, 0, 4, 0, 1, 0)]
     [InlineData(0, 0.5f, -5, 0, 0, 2, 4, 0, 0, -1)]
-    public void A_ray_says_where_it_met_what(float x, float y, float z, float dx, float dy, float dz, float distance, float nx, float ny, float nz)
+    public void A_ray_says_where_it_met_what(float x, float y, float z, float dx, float dy, float dz, float distance, float nx, float ny,
+        float nz)
     {
         var box = Solid<BoxCollider>("box", new Vector3(0, 0.5f, 0));
         box.Size = new Vector3(2, 1, 2);
@@ -37,7 +38,8 @@ public sealed class PhysicsTests : IDisposable
         for (var i = 1; i <= 5; i++)
             Solid<BoxCollider>($"{i}", new Vector3(0, 0, i * 3), i == 2 ? Hidden : Seen);
         var hits = new Hit[3];
-        foreach (var count in new[] { PhysicsWorld.Ray(default, Vector3.UnitZ, hits, layers: 1 << Seen), PhysicsWorld.SweepSphere(default, 0.2f, Vector3.UnitZ, hits, 100, 1 << Seen) })
+        foreach (var count in new[] { PhysicsWorld.Ray(default, Vector3.UnitZ, hits, layers: 1 << Seen),
+            PhysicsWorld.SweepSphere(default, 0.2f, Vector3.UnitZ, hits, 100, 1 << Seen) })
         {
             Assert.Equal(3, count);
             Assert.Equal(["1", "3", "4"], hits.Select(hit => hit.Collider.Object.Name).Order());
@@ -61,7 +63,10 @@ public sealed class PhysicsTests : IDisposable
         parent.Transform.SetPose(new Vector3(10, 0, 0), Angles.ToRotation(new Vector3(0, 90, 0)));
         parent.Transform.LocalScale = new Vector3(2);
         var capsule = new SceneObject("capsule", parent.Transform).Add<CapsuleCollider>();
-        (capsule.Radius, capsule.Height, capsule.Direction, capsule.Center) = (0.5f, 3, 2, new Vector3(0, 1, 0));
+        capsule.Radius = 0.5f;
+        capsule.Height = 3;
+        capsule.Direction = 2;
+        capsule.Center = new Vector3(0, 1, 0);
         // Lies along z in its object, so along x in the world: from 7 to 13, a metre thick, two metres up.
         var box = capsule.Bounds;
         Near(new Vector3(7, 1, -1), box.Min, 0.05f);
@@ -113,7 +118,8 @@ public sealed class PhysicsTests : IDisposable
     public void A_trigger_tells_of_entry_stay_and_every_kind_of_exit()
     {
         var trigger = Solid<SphereCollider>("zone", default);
-        (trigger.IsTrigger, trigger.Radius) = (true, 1);
+        trigger.IsTrigger = true;
+        trigger.Radius = 1;
         var walker = Solid<SphereCollider>("walker", new Vector3(5, 0, 0)).Object;
         walker.Add<RigidBody>().IsKinematic = true;
         var witness = walker.Add<Witness>();
@@ -149,7 +155,8 @@ public sealed class PhysicsTests : IDisposable
         ground.IsEnabled = false;
         Run(20);
         Assert.InRange(crate.Position.Y, -5, 0.3f);
-        (ground.Transform.Position, ground.Size) = (new Vector3(0, -20, 0), new Vector3(20, 4, 20));
+        ground.Transform.Position = new Vector3(0, -20, 0);
+        ground.Size = new Vector3(20, 4, 20);
         ground.IsEnabled = true;
         Run(200);
         Assert.Equal(-17.5f, crate.Position.Y, 0.05f);
@@ -196,6 +203,6 @@ public sealed class PhysicsTests : IDisposable
         void ITriggerReceiver.OnTriggerEnter(Collider other) => Seen.Add($"enter {other.Object.Name}");
         void ITriggerReceiver.OnTriggerStay(Collider other) => Seen.Add($"stay {other.Object.Name}");
         void ITriggerReceiver.OnTriggerExit(Collider other) => Seen.Add($"exit {other.Object.Name}");
-        public void OnCollisionEnter(Collider other, Vector3 velocity) => Seen.Add($"hit {other.Object.Name} at {velocity.Y:0}");
+        public void OnCollisionEnter(in Contact contact) => Seen.Add($"hit {contact.Other.Object.Name} at {contact.Velocity.Y:0}");
     }
 }

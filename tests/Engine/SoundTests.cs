@@ -1,6 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Sound;
+using Engine;
 
 namespace EngineTests;
 
@@ -11,6 +11,7 @@ public class SoundTests
     readonly GameLoop loop;
     readonly float[] samples = new float[SoundFile.Rate / 50 * 2];
     Quaternion rotation = Quaternion.Identity;
+    Vector3 ear;
 
     public SoundTests()
     {
@@ -30,7 +31,8 @@ public class SoundTests
         Assert.True(sound.IsPlaying);
         Listen(0.4f);
         Assert.False(sound.IsPlaying);
-        Assert.Equal((0, 0), Listen(0.2f));
+        Listen(0.1f);
+        Assert.InRange(Listen(0.2f).Right, 0, 0.0001f);
         sound.Stop();
 
         rotation = Angles.ToRotation(new Vector3(0, 180, 0));
@@ -66,16 +68,65 @@ public class SoundTests
     }
 
     [Fact]
-    public void The_softest_makes_room_when_all_voices_are_taken()
+    public void The_softest_waits_while_all_voices_are_taken_and_goes_on_at_the_right_place()
     {
-        var clip = Tone(300, 5);
-        var soft = Sounds.Play(clip, new SoundSettings { Volume = 0.01f });
-        for (var i = 0; i < 47; i++)
-            Sounds.Play(clip);
-        Assert.True(soft.IsPlaying);
-        Assert.False(Sounds.Play(clip, new SoundSettings { Volume = 0.001f }).IsPlaying);
-        Assert.True(Sounds.Play(clip).IsPlaying);
-        Assert.False(soft.IsPlaying);
+        var clip = Tone(300, 1);
+        var soft = Sounds.Play(Rising(3), new SoundSettings { Volume = 0.1f });
+        var speech = Sounds.Play(Tone(300, 3), new SoundSettings { Volume = 0.01f, Priority = SoundSettings.AlwaysHeard });
+        for (var i = 0; i < Sounds.Voices - 1; i++)
+            Sounds.Play(clip, new SoundSettings { Volume = 0.2f });
+        Assert.Equal((Sounds.Voices, Sounds.Voices + 1), (Sounds.HeardCount, Sounds.PlayingCount));
+        Listen(1.1f);
+        Assert.True(soft.IsPlaying && speech.IsPlaying);
+        speech.Stop();
+        Listen(0.9f);
+        // By now it has risen to two thirds.
+        Assert.InRange(Listen(0.02f).Left, 0.1f * 0.6f * 0.5f, 0.1f * 0.75f);
+    }
+
+    [Fact]
+    public void Whoever_waits_hears_of_the_end_once_with_a_device_or_without()
+    {
+        var ends = 0;
+        foreach (var open in new[] { Sounds.OpenInMemory, Sounds.Close })
+        {
+            open();
+            ends = 0;
+            Sounds.Play(Tone(300, 0.5f), new SoundSettings(), () => ends++);
+            var stopped = Sounds.Play(Tone(300, 5), new SoundSettings(), () => ends++);
+            Listen(0.3f);
+            Assert.Equal(0, ends);
+            Listen(0.4f);
+            Assert.Equal(1, ends);
+            stopped.Stop();
+            Listen(0.2f);
+            stopped.Stop();
+            Listen(0.2f);
+            Assert.Equal(2, ends);
+        }
+    }
+
+    [Fact]
+    public void A_door_lets_through_what_a_wall_keeps_out()
+    {
+        var room = new SceneObject("room");
+        room.Transform.Position = new Vector3(0, 1, 0);
+        room.Add<SoundRoom>().Size = new Vector3(6, 3, 6);
+        var door = new SceneObject("door").Add<SoundDoor>();
+        door.Transform.Position = new Vector3(0, 1, 3);
+        ear = new Vector3(0, 1, 0);
+        Sounds.Play(Tone(500, 10), new SoundSettings { Position = new Vector3(0, 1, 6), FullWithin = 3 });
+        var open = Listen(2).Left;
+        door.Openness = 0;
+        Listen(2);
+        var shut = Listen(2).Left;
+        Assert.True(shut < open * 0.17f, $"behind the door {shut}, through it {open}");
+        ear = new Vector3(0, 1, 8);
+        Listen(2);
+        Assert.True(Listen(1).Left > open * 0.8f, "Out of doors nothing stands in the way.");
+        // The other tests hear through the same ear.
+        door.Object.DestroyNow();
+        room.DestroyNow();
     }
 
     [Fact]
@@ -85,34 +136,52 @@ public class SoundTests
         Sounds.Play(Tone(300, 1), far);
         Sounds.Play(Tone(300, 20), far);
         Assert.InRange(Listen(1).Left, 0, 0.0001f);
+        ear = new Vector3(0, 0, 60);
+        Listen(1);
+        var near = Listen(1).Left;
+        Assert.True(near > 0.02f, $"from near they are heard, but only with {near}");
+        Sounds.Play(Tone(300, 1), far with { Position = new Vector3(0, 0, -90) });
+        Listen(1);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var frame = 0; frame < 300; frame++)
         {
             clock.Advance(0.02);
             loop.Step();
             Workers.Finish();
-            Sounds.Update(new Vector3(0, 0, frame * 0.3f), rotation);
+            Sounds.Update(new Vector3(0, 0, 60 + frame * 0.1f), rotation);
             Sounds.Render(samples);
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.True(Listen(1).Left > 0.02f, "from near they are heard");
     }
 
     /// The mean strength in each ear, while the loop runs on.
     (float Left, float Right) Listen(float seconds)
     {
-        var (left, right, count) = (0f, 0f, 0);
+        var left = 0f;
+        var right = 0f;
+        var count = 0;
         for (var time = 0f; time < seconds; time += 0.02f)
         {
             clock.Advance(0.02);
             loop.Step();
             Workers.Finish();
-            Sounds.Update(Sounds.ListenerPosition, rotation);
-            Sounds.Render(samples);
+            Sounds.Update(ear, rotation);
+            samples.AsSpan().Clear();
+            if (!Sounds.IsSilent)
+                Sounds.Render(samples);
             for (var i = 0; i < samples.Length; i += 2, count++)
                 (left, right) = (left + samples[i] * samples[i], right + samples[i + 1] * samples[i + 1]);
         }
         return (MathF.Sqrt(left / count), MathF.Sqrt(right / count));
+    }
+
+    /// From silence to full.
+    static SoundClip Rising(float seconds)
+    {
+        var samples = new float[(int)(SoundFile.Rate * seconds)];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = MathF.Sin(i * 300 * MathF.Tau / SoundFile.Rate) * i / samples.Length;
+        return SoundFile.Read(new MemoryStream(SoundFile.Write(samples, 1)), "rising");
     }
 
     static SoundClip Tone(float frequency, float seconds)

@@ -1,5 +1,5 @@
-using Engine;
 using Engine.Interface;
+using Engine;
 using Xunit;
 
 namespace EngineTests;
@@ -21,7 +21,8 @@ public class StyleTests
     {
         var outer = new Element();
         outer.AddClass("outer");
-        var (middle, label) = (new Element(), new Label { Name = "it" });
+        var middle = new Element();
+        var label = new Label { Name = "it" };
         label.AddClass("a");
         label.AddClass("b");
         outer.Add(middle);
@@ -35,7 +36,8 @@ public class StyleTests
     [Fact]
     public void Code_wins_over_sheets_until_it_lets_go_and_parents_pass_on()
     {
-        var (box, label) = (new Element(), new Label());
+        var box = new Element();
+        var label = new Label();
         box.Add(label);
         stage.Root.Add(box);
         box.AddSheet(new StyleSheet(".red { color: #FF0000; height: 5px }"));
@@ -59,7 +61,8 @@ public class StyleTests
         var faults = new List<string>();
         var sheet = ".a {\n  widht: 3px;\n  width: red;\n}\n/* { */\n.b:nonsense { }\n.c { width: 1px";
         _ = new StyleSheet(sheet, (line, fault) => faults.Add($"{line}: {fault}"));
-        Assert.Equal(["2: there is no property 'widht'", "3: 'red' is no value for 'width'", "6: '.b:nonsense' is no selector", "7: the rule has no '}'"], faults);
+        Assert.Equal(["2: there is no property 'widht'", "3: 'red' is no value for 'width'", "6: '.b:nonsense' is no selector",
+            "7: the rule has no '}'"], faults);
 
         faults.Clear();
         var document = new LayoutDocument("test", "<Layout>\n <Element name='a' colour='red'/>\n <Nothing/>\n</Layout>");

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine;
 
 namespace EngineTests;
 
@@ -55,7 +55,8 @@ public class TemplateTests
         var awake = lamp.Get<Switch>()!;
         Assert.Equal("0.75 Night 2 Wait,Blink Bulb 19.5", awake.SeenInAwake);
         Assert.Same(Mesh.Missing, bulb.Get<MeshRenderer>()!.Mesh);
-        Assert.Equal((Blend.Alpha, new Vector4(1, 0, 0, 1)), (bulb.Get<MeshRenderer>()!.Material.Blend, bulb.Get<MeshRenderer>()!.Material.Values.Get(Property.BaseColor)));
+        Assert.Equal((Blend.Alpha, new Vector4(1, 0, 0, 1)),
+            (bulb.Get<MeshRenderer>()!.Material.Blend, bulb.Get<MeshRenderer>()!.Material.Values.Get(Property.BaseColor)));
         Assert.Same(awake.Settings, awake.Settings!.Next);
         Assert.Equal(["gone.mesh can't be loaded: 'test' has no such asset"], log);
 
@@ -112,7 +113,8 @@ public class TemplateTests
     {
         var loop = new GameLoop(new WorkClock());
         var children = string.Join(",", Enumerable.Range(0, 50_000).Select(i => $$"""{ "name": "{{i}}" }"""));
-        source.Add("large.prefab", "template", $$"""{ "name": "Large", "components": [{ "$type": "Switch" }], "children": [{{children}}] }""");
+        source.Add("large.prefab", "template",
+            $$"""{ "name": "Large", "components": [{ "$type": "Switch" }], "children": [{{children}}] }""");
         var copying = store.LoadNow("large.prefab").Get<Template>()!.InstantiateAsync();
         var small = store.InstantiateAsync("lamp.prefab");
         var frames = 0;
@@ -154,7 +156,8 @@ public class TemplateTests
         public string? SeenInAwake { get; private set; }
 
         protected override void Awake() =>
-            SeenInAwake = FormattableString.Invariant($"{brightness} {mode} {colors.Length} {string.Join(',', steps.Select(step => step.GetType().Name))} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
+            SeenInAwake = FormattableString.Invariant(
+                $"{brightness} {mode} {colors.Length} {string.Join(',', steps.Select(step => step.GetType().Name))} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
     }
 
     enum Mode { Day, Night }

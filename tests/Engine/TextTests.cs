@@ -60,4 +60,25 @@ public class TextTests
         string[] parts = ["你好 ", "שלום", "❤\uFE0F", " Hello", "😀"];
         Assert.Equal(parts.Sum(label.MeasureWidth), label.MeasureWidth(string.Concat(parts)), 0.1);
     }
+
+    /// One font holds them all.
+    [Fact]
+    public void Shared_letters_take_the_forms_of_the_language()
+    {
+        var mainland = Paint("zh-CN");
+        var taiwan = Paint("zh-TW");
+        Assert.Contains(mainland, static pixel => pixel != 0);
+        Assert.NotEqual(mainland, taiwan);
+        Assert.Equal(mainland, Paint("zh-CN"));
+
+        static byte[] Paint(string language)
+        {
+            Font.Language = language;
+            using var picture = new SkiaSharp.SKBitmap(200, 60);
+            using var canvas = new SkiaSharp.SKCanvas(picture);
+            using var white = new SkiaSharp.SKPaint { Color = SkiaSharp.SKColors.White };
+            Font.Default[FontWeight.Normal].Shape("返骨令", 40, 0).Draw(canvas, 0, 3, 5, 45, white);
+            return picture.Bytes;
+        }
+    }
 }

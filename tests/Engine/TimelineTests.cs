@@ -1,6 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Animation;
+using Engine;
 
 namespace EngineTests;
 
@@ -17,7 +17,8 @@ public sealed class TimelineTests : IDisposable
         loop = new GameLoop(clock);
         Animations.RunIn(loop);
         player = new SceneObject("actor").Add<TimelinePlayer>();
-        player.Asset = new TimelineAsset { Tracks = [new Track { Clips = [Clip("a", 0, 0.3f), Clip("b", 0.2f, 0.4f), Clip("short", 0.42f, 0.01f), Clip("c", 0.8f, 0.2f)] }] };
+        player.Asset = new TimelineAsset { Tracks =
+            [new Track { Clips = [Clip("a", 0, 0.3f), Clip("b", 0.2f, 0.4f), Clip("short", 0.42f, 0.01f), Clip("c", 0.8f, 0.2f)] }] };
     }
 
     public void Dispose() => scene.Unload();
@@ -63,7 +64,8 @@ public sealed class TimelineTests : IDisposable
         var person = Mannequin.Make();
         var clip = Mannequin.Still();
         clip.Rotations[0] = Angles.ToRotation(new Vector3(0, 90, 0));
-        var track = new AnimationTrack { Name = "Player", Clips = [new() { Length = 1, FadeIn = 0.5f, Asset = new AnimationAsset { Clip = clip } }] };
+        var track = new AnimationTrack
+            { Name = "Player", Clips = [new() { Length = 1, FadeIn = 0.5f, Asset = new AnimationAsset { Clip = clip } }] };
         player.Asset = new TimelineAsset { Tracks = [track] };
         player.Play();
         Frames(1);
@@ -86,7 +88,8 @@ public sealed class TimelineTests : IDisposable
         }
     }
 
-    TimelineClip Clip(string name, float start, float length) => new() { Name = name, Start = start, Length = length, Asset = new Notes(name, heard) };
+    TimelineClip Clip(string name, float start, float length) =>
+        new() { Name = name, Start = start, Length = length, Asset = new Notes(name, heard) };
 
     sealed class Track : TimelineTrack;
 

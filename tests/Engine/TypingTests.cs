@@ -69,7 +69,8 @@ public class TypingTests
     [Fact]
     public void Keys_that_write_move_nobody()
     {
-        var actions = new InputActions("""{ "maps": [{ "name": "Foot", "actions": [{ "name": "Jump", "type": "Button", "bindings": ["<Keyboard>/space"] }] }] }""");
+        var actions = new InputActions(
+            """{ "maps": [{ "name": "Foot", "actions": [{ "name": "Jump", "type": "Button", "bindings": ["<Keyboard>/space"] }] }] }""");
         var jumps = 0;
         actions["Foot"].IsEnabled = true;
         actions["Foot"]["Jump"].Performed += _ => jumps++;

@@ -10,6 +10,9 @@ public sealed unsafe class WindowTests : IDisposable
 {
     readonly Window window = new("test", 320, 200);
 
+    /// The window is there with its first picture.
+    public WindowTests() => window.Present();
+
     public void Dispose() => window.Dispose();
 
     [Fact]
@@ -45,10 +48,10 @@ public sealed unsafe class WindowTests : IDisposable
         var pad = Assert.Single(Devices.Pads);
 
         var hands = SDL_OpenJoystick(id);
-        SDL_SetJoystickVirtualButton(hands, (int)PadButton.East, true);
+        SDL_SetJoystickVirtualButton(hands, (int)PadButton.West, true);
         SDL_SetJoystickVirtualAxis(hands, (int)PadAxis.LeftY, short.MinValue);
         Read();
-        Assert.True(pad.IsDown(PadButton.East) && !pad.IsDown(PadButton.South));
+        Assert.True(pad.IsDown(PadButton.West) && !pad.IsDown(PadButton.South));
         Assert.Equal(Vector2.UnitY, pad.LeftStick);
 
         SDL_CloseJoystick(hands);

@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Engine;
 using Engine.Assets;
+using Engine;
 
 namespace EngineTests;
 

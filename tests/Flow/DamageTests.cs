@@ -1,11 +1,12 @@
 using Engine.Assets;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
 public class DamageTests
 {
-    /// All that the player keeps is damaged. He is told that his account is lost, and plays with a new one.
+    /// All that the player keeps is damaged, and the document of the first questions. He reads them all the same, hears that his
+    /// account is lost, and plays with a new one.
     [Fact]
     public void Damaged_files_keep_nobody_out()
     {
@@ -14,8 +15,15 @@ public class DamageTests
             File.WriteAllText(Path.Combine(data, file), "damaged\n");
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()), data: data);
+        var game = new PlayedGame(new HalfAssets(new ContentFolder(FlowContent.Build()), "Update/SplashScreen/SplashPopUps.uxml"),
+            data: data);
+        server.Stop();
         Assert.False(game.GoOnToMessage(out var message));
+        Assert.Contains("Couldn't check for a new version.", message);
+        server.StartAgain();
+        game.Press("btn-action3");
+        game.GoOnUntil(() => game.Message == null);
+        Assert.False(game.GoOnToMessage(out message));
         Assert.Contains(Path.Combine(data, "store-account.damaged"), message);
         game.Press("btn-action3");
         game.GoOnUntil(() => PlayedGame.IsPlaying);

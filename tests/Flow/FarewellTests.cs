@@ -1,6 +1,5 @@
 using Engine.Assets;
-using Veyra.Gameplay.Flow;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -8,9 +7,9 @@ public class FarewellTests
 {
     static readonly (PushSystemMessageType Type, string Content, string Words)[] reasons =
     [
-        (PushSystemMessageType.OtherLogin, "", "检测到已在其他设备登录"),
+        (PushSystemMessageType.OtherLogin, "", "Your account was used to log in on another device."),
         (PushSystemMessageType.Kick, "No racing on pavements.", "No racing on pavements."),
-        (PushSystemMessageType.ServerMaintenance, "", "服务器已开启维护"),
+        (PushSystemMessageType.ServerMaintenance, "", "The server is down for maintenance."),
     ];
 
     /// Whoever is sent out of the city reads why, and is back at the title, where he logs in anew.

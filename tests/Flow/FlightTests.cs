@@ -1,9 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Manager;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -16,7 +16,8 @@ public class GapTests
         var named = new List<string>();
         while (!game.GoOnToMessage(out var message))
         {
-            var missing = content.Missing.Where(address => message.Contains(address) || message.Contains($"'{Path.GetFileNameWithoutExtension(address)}'")).ToArray();
+            var missing = content.Missing.Where(address => message.Contains(address)
+                || message.Contains($"'{Path.GetFileNameWithoutExtension(address)}'")).ToArray();
             Assert.True(missing.Length > 0, $"This names nothing that is missing: {message}");
             foreach (var address in missing)
                 content.Bring(address);

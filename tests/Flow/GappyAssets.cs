@@ -13,7 +13,8 @@ sealed class GappyAssets(IAssetSource content, params string[] gaps) : IAssetSou
 
     public AssetInfo? Find(string address) => missing.Contains(address) ? null : content.Find(address);
 
-    public Stream Open(string address) => missing.Contains(address) ? throw new FileNotFoundException($"There is no '{address}'.") : content.Open(address);
+    public Stream Open(string address) => missing.Contains(address) ? throw new FileNotFoundException($"There is no '{address}'.")
+        : content.Open(address);
 
     public IEnumerable<string> List(string prefix) => content.List(prefix).Where(address => !missing.Contains(address));
 }

@@ -1,6 +1,6 @@
 using System.Net;
 using ServerTests;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -13,6 +13,7 @@ sealed class GoBetween : IDisposable
     readonly HttpListener web = new();
     readonly int port = Ports.Next();
     Listener? listener;
+    Connection? game;
     volatile bool isPulled;
 
     internal GoBetween(string server)
@@ -31,7 +32,8 @@ sealed class GoBetween : IDisposable
     internal Func<MessageHeader, byte[], byte[]?> Change { get; set; } = static (_, body) => body;
 
     /// Sends the game what the server hasn't said.
-    internal Action<ModuleCmd, ushort, PbObj> Say { get; private set; } = static (_, _, _) => { };
+    internal void Say<T>(Command<T> what, T message) where T : PbObj =>
+        game?.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
 
     string GameAddress { get; set; } = "";
 
@@ -84,7 +86,7 @@ sealed class GoBetween : IDisposable
             this.between = between;
             near = new Connection(stream, remote, this);
             far = Dialer.Connect(between.GameAddress, new KnownServers(Path.GetTempFileName()), this).Result;
-            between.Say = (module, command, message) => near.Send(MessageKind.Push, (byte)module, command, 0, message.Marshal());
+            between.game = near;
             near.Start();
             far.Start();
         }

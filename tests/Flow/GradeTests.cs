@@ -1,14 +1,13 @@
 using Engine.Assets;
 using Engine.Drawing;
-using Veyra.DeviceGrading;
-using Veyra.Gameplay.Modules;
-using Veyra.WorldScene;
+using Veyra.Play.Start.Update;
 
 namespace FlowTests;
 
 public class GradeTests
 {
-    const string Ryzen = "AMD Ryzen 7 5800X 8-Core Processor", GeForce = "NVIDIA GeForce RTX 3060/PCIe/SSE2", Nobody = "one that nobody knows";
+    const string Ryzen = "AMD Ryzen 7 5800X 8-Core Processor", GeForce = "NVIDIA GeForce RTX 3060/PCIe/SSE2",
+        Nobody = "one that nobody knows";
 
     [Theory]
     [InlineData(Ryzen, 16, 32000, GeForce, 0, EDeviceGrade.Perfect)]
@@ -23,7 +22,8 @@ public class GradeTests
     [InlineData(Ryzen, 1, 64000, GeForce, 0, EDeviceGrade.Lowest)]
     public void The_weakest_part_decides(string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
     {
-        var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build())).LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;
+        var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build()))
+            .LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;
         Assert.Equal(grade, DeviceGradingManager.GetGrade(config, new Machine(processor, processors, 2400, memory, card, cardMemory)));
     }
 
@@ -33,7 +33,8 @@ public class GradeTests
     [InlineData("RendererSettingsCollection")]
     public void The_lowest_preset_is_the_one_for_machines_without_a_card(string file)
     {
-        var presets = AssetStore.Open("presets", new ContentFolder(FlowContent.Build())).LoadNow($"Config/GameConfig/{file}.asset").Get<RendererSettingsCollection>()!;
+        var presets = AssetStore.Open("presets", new ContentFolder(FlowContent.Build())).LoadNow($"Config/GameConfig/{file}.asset")
+            .Get<RendererSettingsCollection>()!;
         RenderQuality.ApplyRendererSettingsData(presets.lowPreset, PresetQuality.Low);
         Assert.Equal(Quality.Low, Graphics.Quality);
         RenderQuality.ApplyRendererSettingsData(presets.ultraPreset, PresetQuality.Ultra);

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 

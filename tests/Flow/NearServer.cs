@@ -10,7 +10,12 @@ sealed class NearServer : IDisposable
     readonly int webPort = Ports.Next(), gamePort = Ports.Next();
     GameServer? running;
 
-    internal NearServer() => StartAgain();
+    /// It reads its tables from the content, which a clean checkout doesn't have yet.
+    internal NearServer()
+    {
+        FlowContent.Build();
+        StartAgain();
+    }
 
     /// Turned ahead, it lets time pass that the game sleeps through.
     internal TurningClock Clock { get; } = new();
@@ -19,6 +24,17 @@ sealed class NearServer : IDisposable
 
     /// The owner's word to all players.
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
+
+    /// What games have told it, by kind.
+    internal Dictionary<string, string> Reports()
+    {
+        var folder = Path.Combine(data, "reports");
+        return Directory.Exists(folder) ? Directory.GetFiles(folder).ToDictionary(
+            static file => Path.GetFileName(file).Split('.', 2)[1], File.ReadAllText) : [];
+    }
+
+    /// The first who logged in, wherever he is, to another scene.
+    internal void Send(int scene) => Task.Run(() => running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, scene)).Wait();
 
     internal void Stop()
     {
@@ -29,7 +45,8 @@ sealed class NearServer : IDisposable
     }
 
     internal void StartAgain() =>
-        running = Task.Run(() => GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = gamePort, Clock = Clock })).Result;
+        running = Task.Run(() =>
+            GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = gamePort, Clock = Clock })).Result;
 
     public void Dispose()
     {

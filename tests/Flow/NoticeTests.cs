@@ -1,6 +1,5 @@
 using Engine.Assets;
-using Veyra.Framework.Manager;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -15,7 +14,7 @@ public class NoticeTests
         server.Say("""{ "Closed": "Back at noon." }""");
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => game.Message != null, upTo: "btn-login");
-        EventManager.SendEvent(EventId.ServerMaintenance, "Nobody is let in.");
+        EventManager.SendEvent(StartEvents.ServerMaintenance, "Nobody is let in.");
         game.Run(seconds: 1);
         Assert.Equal("Back at noon.", game.Message);
         server.Say("""{ "Announcement": "Free coffee at the plaza." }""");
@@ -23,8 +22,8 @@ public class NoticeTests
         game.GoOnUntil(() => game.Message == "Free coffee at the plaza.", upTo: "btn-login");
         game.Press("btn-close");
         game.GoOnUntil(() => game.Message == null, upTo: "btn-login");
-        EventManager.SendEvent(EventId.IdentityInvalid);
-        game.GoOnUntil(() => game.Message?.StartsWith("请您检查您的身份信息") == true, upTo: "btn-login");
+        EventManager.SendEvent(StartEvents.IdentityInvalid);
+        game.GoOnUntil(() => game.Message?.StartsWith("Check your identity details") == true, upTo: "btn-login");
         game.Press("btn-action1");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
     }

@@ -1,5 +1,5 @@
-using Veyra.NetModule;
-using Veyra.Update;
+using Veyra.Play.Start.Update;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -23,9 +23,10 @@ public class OldFilesTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(null, "http://127.0.0.1:1", data);
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains("版本信息请求失败", game.Message);
+        Assert.Contains("Couldn't check for a new version.", game.Message);
         game.Press("btn-action2");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-        Assert.Equal(UpdateConfig.PackageNames.Max(name => File.ReadAllText(Path.Combine(packages, name + ".version"))), VersionManager.assetVersion);
+        Assert.Equal(UpdateConfig.PackageNames.Max(name => File.ReadAllText(Path.Combine(packages, name + ".version"))),
+            VersionManager.assetVersion);
     }
 }

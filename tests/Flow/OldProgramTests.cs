@@ -1,6 +1,5 @@
-using Engine;
 using Engine.Assets;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 

@@ -1,14 +1,12 @@
 using System.Diagnostics;
-using Engine;
 using Engine.Animation;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Engine.Physics;
-using Veyra.Framework.UI;
-using Veyra.Gameplay;
-using Veyra.Gameplay.Flow;
+using Veyra.Play.Start.Update;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -28,6 +26,7 @@ sealed class PlayedGame
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     long lastStep;
+    Task? becoming;
 
     /// Without content it takes its packages from the host, unless the data folder holds some.
     internal PlayedGame(IAssetSource? content, string? assetHost = null, string? data = null)
@@ -36,16 +35,20 @@ sealed class PlayedGame
         Graphics.DrawWith(new NullDrawer());
         loop = new GameLoop(clock);
         loop.ReadInput += Devices.BeginFrame;
+        loop.ReadInput += Roots.ReadInput;
+        loop.ReadInput += EscapeKey.Read;
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
         loop.Render += Roots.Update;
-        GameStart.Run(static name => name == "appVersion" ? "1.0.0|1" : """{ "productionConfig": { "assetUrl": "" }, "websiteUrl": "" }""", content, assetHost).Forget();
+        Define.language = EGameLanguage.English;
+        GameStart.Run(ReadText, content, assetHost).Forget();
     }
 
     /// What a question on the screen says; null when there is none.
-    internal string? Message => Seen<MLabel>("txt-message").Where(static label => label.Root!.Find("btn-agree") == null).Select(static label => label.Text).FirstOrDefault();
+    internal string? Message => Seen<MLabel>("txt-message").Where(static label => label.Root!.Find("btn-agree") == null)
+        .Select(static label => label.Text).FirstOrDefault();
 
-    internal static bool IsPlaying => LaunchManager.IsPlaying;
+    internal static bool IsPlaying => Define.isPlaying;
 
     internal void Step()
     {
@@ -83,10 +86,25 @@ sealed class PlayedGame
             Step();
             if (isTrue())
                 return true;
+            BecomeSomebody();
             foreach (var button in wayIn.TakeWhile(button => button != upTo))
                 Press(button);
             return false;
         }, patience), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+    }
+
+    /// Without the story: whoever has no role gets one by a request.
+    void BecomeSomebody()
+    {
+        if (becoming is { IsCompleted: false } || LaunchManager.GetCurrentState() is not CreateRole || !NetManager.IsConnected)
+            return;
+        becoming = Become();
+
+        static async Task Become()
+        {
+            if (await RoleManager.CreateRole(new Avatar { Name = BodyPartsMap.GetRandomName(), Gender = 1 }) == 0)
+                LaunchManager.Fire("CreateRoleSuccess");
+        }
     }
 
     /// False with the message when he reads one on the way, true in the city.
@@ -97,7 +115,17 @@ sealed class PlayedGame
         return message.Length == 0;
     }
 
-    internal static bool IsRead(string text) => Roots.Shown.SelectMany(static root => root.Walk()).OfType<MLabelPro>().Any(label => label.value == text && IsSeen(label));
+    /// What is built into the program.
+    static string ReadText(string name) => name switch
+    {
+        "appVersion" => "1.0.0|1",
+        "texts" => string.Concat(Directory.GetFiles(Path.Combine(FlowContent.Root, "src/Game"), "*.texts", SearchOption.AllDirectories)
+            .Select(File.ReadAllText)),
+        _ => """{ "productionConfig": { "assetUrl": "" }, "websiteUrl": "" }""",
+    };
+
+    internal static bool IsRead(string text) =>
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<MLabelPro>().Any(label => label.value == text && IsSeen(label));
 
     internal static bool IsSeen(string button) => Seen<MButton>(button).Any();
 

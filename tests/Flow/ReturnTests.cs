@@ -1,11 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
-using Veyra.Framework.Core;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Flow;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
-using Vector3 = System.Numerics.Vector3;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -13,7 +8,7 @@ public class ReturnTests
 {
     static Vector3 Place => PlayerManager.PlayerTransform!.Position;
 
-    static bool IsTold => UIManager.TryGetPanel<Veyra.Gameplay.Modules.UI.ReconnectPanel>(PanelEnum.Reconnect, out _);
+    static bool IsTold => UIManager.TryGetPanel<Veyra.Play.Start.ReconnectPanel>(PanelEnum.Reconnect, out _);
 
     /// Each time he reads that the connection is lost, waits or chooses, and is back.
     [Fact]
@@ -40,7 +35,7 @@ public class ReturnTests
         // It stays away, so he is asked, and wants to go on.
         server.Stop();
         game.RestUntil(() => game.Message != null);
-        Assert.Contains("与服务器连接失败", game.Message);
+        Assert.Contains("Can't reach the server.", game.Message);
         server.StartAgain();
         game.Press("btn-confirm");
         AssertIsBack();
@@ -50,7 +45,7 @@ public class ReturnTests
         game.RestUntil(() => IsTold);
         game.RestUntil(() => game.Message != null);
         line.PlugIn();
-        game.RestUntil(() => NetManager._isWaitingForReconnect);
+        game.RestUntil(() => NetManager.isWaitingForReconnect);
         game.Press("btn-confirm");
         AssertIsBack();
 
@@ -78,7 +73,7 @@ public class ReturnTests
         // He doesn't want to wait, and comes back later.
         line.Pull();
         game.RestUntil(() => IsTold);
-        game.RestUntil(() => UIManager.Open<Veyra.Gameplay.Modules.UI.SettingsPanel>().IsCompleted);
+        game.RestUntil(() => UIManager.Open<Veyra.Play.Settings.SettingsPanel>().IsCompleted);
         LaunchManager.Leave();
         line.PlugIn();
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
@@ -90,7 +85,7 @@ public class ReturnTests
 
         void AssertIsBack()
         {
-            game.RestUntil(static () => NetManager.IsConnected && !NetManager._isDisconnected && !IsTold);
+            game.RestUntil(static () => NetManager.IsConnected && !NetManager.isDisconnected && !IsTold);
             Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
             Assert.Null(game.Message);
         }

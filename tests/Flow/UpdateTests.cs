@@ -1,7 +1,5 @@
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.NetModule;
-using Veyra.Update;
+using Veyra.Play.Start.Update;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -17,18 +15,19 @@ public class UpdateTests
         server.Stop();
         var game = new PlayedGame(null, server.Address);
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains("初始化失败", game.Message);
+        Assert.Contains("The game couldn't start.", game.Message);
         server.StartAgain();
         game.Press("btn-action3");
 
         game.GoOnUntil(() => game.Message != null);
-        Assert.Matches(@"发现\d+个文件需要更新，总计[\d.]+ 兆字节", game.Message);
-        Assert.True(PlayedGame.IsRead("下载 Download"));
+        Assert.Matches(@"Files to update: \d+ \([\d.]+ MB\)", game.Message);
+        Assert.True(PlayedGame.IsRead("Download"));
         game.Press("btn-action3");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
         Assert.StartsWith("v", VersionManager.assetVersion);
         // Each lies in another package.
-        Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music_Play.sound"], static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
+        Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music/Calm_Pad.sound"],
+            static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
     }
 }

@@ -1,7 +1,5 @@
 using Engine.Assets;
-using Veyra.Framework.Core;
-using Veyra.Gameplay.Flow;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -20,15 +18,16 @@ public class WordTests
         game.GoOnUntil(() => LaunchManager.GetCurrentState() is LoadScene);
         SendAway("No pets in the city.");
 
-        line.Change = static (header, body) => (header.Module, header.Command) == ((byte)ModuleCmd.Logic, 202) ? null : body;
+        // He may have come so far that he returns now.
+        line.Change = static (header, body) => LogicCmd.TmpFirstEnterScene.Is(header) || LogicCmd.ReturnNowScene.Is(header) ? null : body;
         Assert.False(game.GoOnToMessage(out var message));
-        Assert.Contains("服务器没有回应", message);
+        Assert.Contains("The server isn't responding.", message);
         game.Press("btn-action3");
 
         byte[]? scene = null;
         line.Change = (header, body) =>
         {
-            if ((header.Module, header.Command) != ((byte)ModuleCmd.Gateway, 50))
+            if (!GatewayCmd.EnterGame.Is(header))
                 return body;
             scene = body;
             return [];
@@ -38,17 +37,18 @@ public class WordTests
         Assert.False(PlayedGame.IsPlaying);
         var named = new UserLogicData();
         named.Unmarshal(scene!, 0, scene!.Length);
-        line.Say(ModuleCmd.Logic, 100, named);
+        line.Say(LogicCmd.UpdateUserLogicData, named);
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-        Assert.False(Define.openTraffic);
+        Assert.True(Define.openTraffic);
 
         LaunchManager.Leave();
         Assert.False(game.GoOnToMessage(out message));
-        Assert.Contains("等待服务器推送进入场景消息超时", message);
+        Assert.Contains("The server didn't say where you go.", message);
 
         void SendAway(string why)
         {
-            line.Say(ModuleCmd.Logic, 102, new PushSystemMessageProto { MessageType = PushSystemMessageType.Kick, MessageContent = why });
+            line.Say(LogicCmd.PushSystemMessage, new PushSystemMessageProto
+                { MessageType = PushSystemMessageType.Kick, MessageContent = why });
             game.RestUntil(() => game.Message != null);
             Assert.Equal(why, game.Message);
             game.Press("btn-confirm");

@@ -1,10 +1,9 @@
-using Engine;
+using CitySim.Core;
 using Engine.Assets;
+using Engine.Entities;
 using EngineTests;
-using Veyra.Gameplay.Authored;
-using Veyra.Gameplay.Config;
-using Veyra.MLogRuntime;
-using Vornix.Metrova.Core;
+using Veyra.Base.Authored;
+using Veyra.Config;
 
 namespace GameTests;
 
@@ -18,7 +17,7 @@ public sealed class AuthoredTests
     {
         MLog.Destroy();
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+        MLog.Init(true, Core.Logging.LogLevel.Info);
         AssetStore.Open("authored", assets);
         AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
             "$type": "EditorSheetInfoConfig", "SheetInfo": [
@@ -63,8 +62,10 @@ public sealed class AuthoredTests
 
         Assert.Equal("5 five, 7 seven", List(FlagData.IconDB, static path => path));
         Assert.Equal("1 sits, 2 stands", List(FlagData.TimelineDB, static timeline => timeline.Tracks[0].Name));
-        Assert.Equal("4 TowardsTheObject 2.5", List(FlagData.InteractValidatorDB, static all => $"{all[0].conditionType} {all[0].towardsTheObjectParam.radius}"));
-        Assert.Equal("8 QTELongPress 0, 9 Default 3", List(FlagData.InteractOperationDB, static info => $"{info.interactType} {info.clickCount}"));
+        Assert.Equal("4 TowardsTheObject 2.5",
+            List(FlagData.InteractValidatorDB, static all => $"{all[0].conditionType} {all[0].towardsTheObjectParam.radius}"));
+        Assert.Equal("8 QTELongPress 0, 9 Default 3",
+            List(FlagData.InteractOperationDB, static info => $"{info.interactType} {info.clickCount}"));
         Assert.Equal("6 Sit", List(FlagData.InteractTransitionDB, static info => info.InteractName));
         Assert.Equal(0, FlagData.EffectDB.Count + FlagData.PrefabDB.Count + FlagData.TextureDB.Count);
         Assert.Equal(
@@ -93,7 +94,8 @@ public sealed class AuthoredTests
         Assert.Equal(("Oak.prefab", null), (trees.GetByFlag(new(4))?.Address, trees.GetByFlag(default)));
         Assert.Equal((true, false), (trees.HasFlag(new(4)), trees.HasFlag(new(9))));
         var flags = Load<GamePlayFlagConfig>("Flags");
-        Assert.Equal(("Stunned", "State", null), (flags.GetFlag(5)?.GetActualName(), flags.GetFlag("State")?.GetActualName(), flags.GetFlag("Stunned")));
+        Assert.Equal(("Stunned", "State", null),
+            (flags.GetFlag(5)?.GetActualName(), flags.GetFlag("State")?.GetActualName(), flags.GetFlag("Stunned")));
         Assert.Equal(2, Assert.Single(flags.GetRootFlags()).id);
         var guide = Load<SOCfgTaskGuideState>("Guide").taskStateMaps[0];
         Assert.Equal([12, 13], Enumerable.Range(0, 20).Where(guide.ReturnTaskStateInfo));
@@ -115,13 +117,15 @@ public sealed class AuthoredTests
         var found = Wait(EditorConfigManager.LoadConfig<Character>(guid));
         Assert.Equal(name, found?.ItemName);
         if (found is { interactPoint: [var point] })
-            Assert.Equal(("Shake", 3), (point.guide_txt[InteractionType.ACTIVATE], Assert.IsType<OpenShop>(point.interacting.interacting_effects[0]).shop_id));
+            Assert.Equal(("Shake", 3),
+                (point.guide_txt[InteractionType.ACTIVATE], Assert.IsType<OpenShop>(point.interacting.interacting_effects[0]).shop_id));
     }
 
     [Fact]
     public void The_units_of_a_scene_lie_beside_it()
     {
-        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane", "position": [1, 2, 3] }] """);
+        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit",
+            """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane", "position": [1, 2, 3] }] """);
         Wait(EditorConfigManager.Init());
         Assert.Equal("crane", Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "docks" }))?.unitlist[0].asset_guid);
         Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
@@ -132,22 +136,29 @@ public sealed class AuthoredTests
     {
         Assert.True(EntityLoaderManager.IsLoadedByIndex(EntityLoaderManager.LoadSceneAsyncIndex("City")));
 
-        AddTable("EntityAssetCollector", """ "$type": "EntityAssetCollector", "EntityScenes": { "City": "City.prefab" } """);
-        assets.Add("City.prefab", "template", """{ "name": "city" }""");
+        AddTable("EntityAssetCollector", """ "$type": "EntityAssetCollector", "EntityScenes": { "City": "City.entities" } """);
+        using (var made = new EntityWorld())
+        {
+            made.Create();
+            assets.Add("City.entities", EntitySceneLoader.FileKind, made.Save());
+        }
+        var world = DefaultWorldUtils.CreateWorld();
+        var before = world.Count;
         var first = EntityLoaderManager.LoadSceneAsyncIndex("City");
         Assert.False(EntityLoaderManager.IsLoadedByIndex(first));
         Wait(EntityLoaderManager.LoadSceneAwait("City"));
         Wait(EntityLoaderManager.LoadSceneAwait("Village"));
-        Assert.Equal(2, CountCities());
+        // Each brings one that stands for all.
+        Assert.Equal(before + 4, world.Count);
         Wait(EntityLoaderManager.UnloadScene(first));
-        Assert.Equal(1, CountCities());
+        Assert.Equal(before + 2, world.Count);
         Wait(EntityLoaderManager.Clear());
-        Assert.Equal(0, CountCities());
+        Assert.Equal(before, world.Count);
+        DefaultWorldUtils.DisposeWorld();
     }
 
-    static int CountCities() => Engine.Scene.Active.Roots.Count(static root => root.Name == "city");
-
-    static string List<T>(Dictionary<int, T> map, Func<T, string> text) => string.Join(", ", map.OrderBy(static entry => entry.Key).Select(entry => $"{entry.Key} {text(entry.Value)}"));
+    static string List<T>(Dictionary<int, T> map, Func<T, string> text) =>
+        string.Join(", ", map.OrderBy(static entry => entry.Key).Select(entry => $"{entry.Key} {text(entry.Value)}"));
 
     void AddTable(string name, string text) => assets.Add($"Config/{name}.asset", "data", "{" + text + "}");
 

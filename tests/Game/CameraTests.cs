@@ -1,15 +1,11 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Cameras;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Physics;
 using EngineTests;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
+using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
 namespace GameTests;
@@ -131,7 +127,9 @@ public sealed class CameraTests : IDisposable
         Box(new Vector3(0, -3, 5), new Vector3(10, 1, 10));
         target.Position += new Vector3(0, 0, 0.3f);
         Step(60);
-        var (fall, furthest, before) = (0f, 0f, Eye.Position);
+        var fall = 0f;
+        var furthest = 0f;
+        var before = Eye.Position;
         for (var i = 0; i < 100; i++)
         {
             fall += target.Position.Y > -1 ? 25 * 0.02f : -fall;
@@ -206,7 +204,7 @@ public sealed class CameraTests : IDisposable
         {
             CameraManager.SwitchCameraMode(mode);
             CameraManager.SwitchTarget(target, true, false);
-            EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+            EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, new Vector2(1, 0));
             Step(90);
             Assert.Equal(mode != CameraMode.None, Camera.Main != null);
         }
@@ -258,12 +256,13 @@ public sealed class CameraTests : IDisposable
             Devices.Feed(new InputEvent(InputKind.Wheel) { Amount = new Vector2(0, 1) });
             Step();
         }
-        Assert.Equal((80, 300, 30), (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
+        Assert.Equal((80, 300, 30),
+            (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
         InputManager.ExitMode<TelescopeMode>();
 
         CameraManager.SwitchCameraMode(CameraMode.CoffeeShop);
         CameraManager.SwitchTarget(target, true, false);
-        EventManager.SendEvent(EventId.SetCameraMoveDirection, new Vector2(1, 0));
+        EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, new Vector2(1, 0));
         Step(30);
         Assert.False(CameraManager.CameraKit.TargetSwitchDone);
         Step(200);
@@ -290,7 +289,7 @@ public sealed class CameraTests : IDisposable
         var before = Eye.Position.Y;
         var truck = new SceneObject("truck");
         things.Add(truck);
-        EventManager.SendEvent(EventId.AddVibrateSource, truck.Transform);
+        EventManager.SendEvent(CameraEvents.AddVibrateSource, truck.Transform);
         Step(4);
         Assert.NotEqual(before, Eye.Position.Y, 3);
         truck.Transform.Position = new Vector3(100, 0, 0);

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
 using Engine.Physics;
-using Veyra.Runtime.Tavro;
 
 namespace GameTests;
 
@@ -75,7 +73,8 @@ public sealed class CharacterMotorTests : IDisposable
                 break;
         }
         if (ahead.StartsWith("ceiling"))
-            Box(new Vector3(0, float.Parse(ahead.Split(' ')[2], System.Globalization.CultureInfo.InvariantCulture) + 1, 12), new Vector3(20, 2, 20));
+            Box(new Vector3(0, float.Parse(ahead.Split(' ')[2], System.Globalization.CultureInfo.InvariantCulture) + 1, 12),
+                new Vector3(20, 2, 20));
         if (ahead is "wall" or "corner")
             Box(new Vector3(0, 1, 3), new Vector3(20, 4, 2));
         if (ahead == "corner")
@@ -99,7 +98,8 @@ public sealed class CharacterMotorTests : IDisposable
             walker.Motor.SetPosition(new Vector3(0, 2, 0));
             walker.Falls = true;
             Frames(40);
-            var (place, ground) = (walker.Motor.TransientPosition, walker.Motor.GroundingStatus);
+            var place = walker.Motor.TransientPosition;
+            var ground = walker.Motor.GroundingStatus;
             Assert.Equal((true, angle == 30), (ground.FoundAnyGround, ground.IsStableOnGround));
             places.Add(place.Z);
             slope.DestroyNow();
@@ -117,6 +117,19 @@ public sealed class CharacterMotorTests : IDisposable
         var walker = Walker(new Vector3(0, 0, 5));
         Frames(40);
         Near(new Vector3(2.7f, 0, 5.28f), walker.Motor.TransientPosition, 0.15f);
+    }
+
+    [Fact]
+    public void Who_pushes_against_the_wall_beside_stairs_still_climbs_them()
+    {
+        Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+        Box(new Vector3(0, 5, 3), new Vector3(40, 10, 2));
+        for (var i = 1; i <= 10; i++)
+            Box(new Vector3(-10 - 0.3f * i, 0.2f * i - 0.5f, 0), new Vector3(20, 1, 20));
+        var walker = Walker(new Vector3(-2.5f, 0, 1.5f));
+        walker.Motor.SetPosition(new Vector3(1, 0.02f, 1.6f));
+        Frames(60);
+        Near(new Vector3(-5, 2, 1.69f), walker.Motor.TransientPosition, 0.2f);
     }
 
     [Fact]
@@ -172,7 +185,9 @@ public sealed class CharacterMotorTests : IDisposable
         other.Transform.Position = new Vector3(0, 0.01f, 5);
         other.Add<RigidBody>().IsKinematic = true;
         var body = other.Add<CapsuleCollider>();
-        (body.Radius, body.Height, body.Center) = (0.3f, 1.8f, new Vector3(0, 0.9f, 0));
+        body.Radius = 0.3f;
+        body.Height = 1.8f;
+        body.Center = new Vector3(0, 0.9f, 0);
         var walker = Walker(default);
         walker.Motor.SetPosition(new Vector3(0, 0.02f, 5));
         Frames(10);
@@ -201,7 +216,8 @@ public sealed class CharacterMotorTests : IDisposable
         Assert.InRange(walker.Motor.TransientPosition.Z, 9, 20);
     }
 
-    static void Near(Vector3 expected, Vector3 actual, float within = 0.05f) => Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
+    static void Near(Vector3 expected, Vector3 actual, float within = 0.05f) =>
+        Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
 
     sealed class Ride : IMoverController
     {

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
-using Veyra.WorldScene;
 
 namespace GameTests;
 
@@ -35,7 +33,8 @@ public class DynamicEntityTests
         DynamicEntity MakePart(int number)
         {
             var part = new SceneObject($"part {number}", active: false);
-            (part.Add<MeshRenderer>().Mesh, part.Transform.Position) = (mesh, new Vector3(number, 0, 0));
+            part.Add<MeshRenderer>().Mesh = mesh;
+            part.Transform.Position = new Vector3(number, 0, 0);
             var entity = part.Add<DynamicEntity>();
             entity.minInstancingCount = Together;
             part.IsActive = true;
@@ -57,8 +56,10 @@ public class DynamicEntityTests
         // Single ones are objects of their own, the others stand in the list of their kind.
         IEnumerable<Vector3> Shown()
         {
-            var alone = Scene.FindAll<MeshRenderer>().Where(renderer => renderer.Mesh == mesh && renderer.IsRunning).Select(static renderer => renderer.Transform.Position).ToArray();
-            var probe = new EntityDirectInstance { instanceId = 1, mesh = mesh, materials = [Material.Standard], minInstancingCount = Together };
+            var alone = Scene.FindAll<MeshRenderer>().Where(renderer => renderer.Mesh == mesh && renderer.IsRunning)
+                .Select(static renderer => renderer.Transform.Position).ToArray();
+            var probe = new EntityDirectInstance
+                { instanceId = 1, mesh = mesh, materials = [Material.Standard], minInstancingCount = Together };
             EntityRender.Register(probe, out var batch, out var slot);
             var all = batch.matrixs.Take(slot).Select(static matrix => matrix.Translation).ToArray();
             EntityRender.UnRegister(probe);

@@ -1,10 +1,5 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Veyra.Framework.Core;
-using Veyra.Gameplay.Manager;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.MLogRuntime;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace GameTests;
 
@@ -18,7 +13,7 @@ public sealed class FpsTraceTests
     {
         loop = new GameLoop(clock);
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        MLog.Init(true, Veyra.MLogRuntime.LogLevel.Info);
+        MLog.Init(true, Core.Logging.LogLevel.Info);
         ManagerCenter.CreateInstance();
         SceneManager.CreateInstance().Forget();
         SceneManager.SwitchUniverseType(SceneTypeEnumProto.City);

@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Input;
-using Veyra.Framework.Manager;
 
 namespace GameTests;
 
@@ -29,10 +27,11 @@ public sealed class InputManagerTests
     public void A_mode_that_ends_takes_only_its_own_wishes_with_it()
     {
         InputManager.EnterMode<PhoneMode>();
-        InputManager.EnterMode<VehicleMode>();
+        InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
         Assert.Equal("Phone Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "PlayerAction/Reload", "Vehicle/Throttle"));
         InputManager.ExitMode<PhoneMode>();
-        Assert.Equal("CameraInput PlayerAction Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "PlayerAction/Reload", "Vehicle/Throttle", "PlayerMovement/Jump", "PlayerAction/Attack"));
+        Assert.Equal("CameraInput PlayerAction Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "PlayerAction/Reload",
+            "Vehicle/Throttle", "PlayerMovement/Jump", "PlayerAction/Attack"));
         InputManager.ExitMode<DefaultMode>();
         Assert.Equal("Vehicle", On("Phone/Enter", "CameraInput/Camera Rotation", "Vehicle/Throttle", "UIOperation/OpenMap"));
     }
@@ -87,7 +86,7 @@ public sealed class InputManagerTests
         Assert.Equal("move 0,1", Press(Key.W, true));
         Assert.Equal("jump", Press(Key.Space, true));
         Assert.Equal("sprint Start", Press(Key.LeftShift, true));
-        Assert.Equal("roll Peformed", Press(Key.LeftControl, true));
+        Assert.Equal("roll Performed", Press(Key.LeftControl, true));
         Assert.Equal("roll Canceled, sprint Start", Press(Key.LeftControl, false));
         // A panel opens while he runs: he stands still, and needs a new press afterwards for all but the direction.
         InputManager.EnterMode<CommonUiMode>();
@@ -111,8 +110,96 @@ public sealed class InputManagerTests
         }
     }
 
+    [Fact]
+    public void A_gamepad_walks_and_jumps_and_in_panels_it_is_a_small_keyboard()
+    {
+        var told = new List<string>();
+        var events = InputManager.InputEvent;
+        events.Subscribe(InputEventId.Movement, (System.Numerics.Vector2 way) => told.Add($"move {way.Y:0.0}"));
+        events.Subscribe(InputEventId.Sprint, (SprintState state) => told.Add($"sprint {state}"));
+        events.Subscribe(InputEventId.Roll, (SprintState state) => told.Add($"roll {state}"));
+        events.Subscribe(InputEventId.Jump, () => told.Add("jump"));
+        events.Subscribe(InputEventId.CommonUIOnEnter, () => told.Add("enter"));
+        events.Subscribe(InputEventId.CommonUIOnEsc, () => told.Add("escape"));
+        events.Subscribe(InputEventId.OpenMap, () => told.Add("map"));
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
+        CursorManager.ForceHideCursor();
+
+        Assert.Equal("move 1.0", Push(-1));
+        Assert.Equal("sprint Start", Press(PadButton.LeftStickPress, InputKind.PadButtonDown));
+        Assert.Equal("", Press(PadButton.LeftStickPress, InputKind.PadButtonUp));
+        Assert.Equal("move 0.0, move 0.0, sprint Canceled", Push(0.1f));
+        Assert.Equal("jump", Click(PadButton.South));
+        Assert.Equal("roll Performed, roll Canceled", Click(PadButton.East));
+        Assert.Equal("map", Click(PadButton.Select));
+        CursorManager.ShowCursor();
+        InputManager.EnterMode<CommonUiMode>();
+        Assert.Equal("enter", Click(PadButton.South));
+        Assert.Equal("escape", Click(PadButton.East));
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+
+        string Push(float y)
+        {
+            Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = 7, Amount = new System.Numerics.Vector2(y, 0) });
+            return Told();
+        }
+
+        string Press(PadButton button, InputKind kind)
+        {
+            Devices.Feed(new InputEvent(kind, (int)button) { Device = 7 });
+            return Told();
+        }
+
+        string Click(PadButton button) => string.Join(", ",
+            new[] { Press(button, InputKind.PadButtonDown), Press(button, InputKind.PadButtonUp) }.Where(static part => part.Length > 0));
+
+        string Told()
+        {
+            Frame();
+            var all = string.Join(", ", told);
+            told.Clear();
+            return all;
+        }
+    }
+
+    [Fact]
+    public void At_the_wheel_keys_and_gamepad_do_the_same()
+    {
+        var told = new List<string>();
+        InputManager.InputEvent.Subscribe(InputEventId.Horn, (bool on) => told.Add($"horn {on}"));
+        InputManager.InputEvent.Subscribe(InputEventId.GetOffCar, () => told.Add("off"));
+        EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, seat => told.Add($"seat {seat}"));
+        // With a free pointer the gamepad would press buttons.
+        Cursor.Lock = CursorLock.Locked;
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
+        InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
+
+        foreach (var key in new[] { Key.W, Key.A, Key.Space, Key.E, Key.F, Key.LeftControl, Key.Digit3 })
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        Frame();
+        var inputs = InputManager.GetVehicleInputs();
+        Assert.Equal((1, 0, -1, 1), (inputs.throttleInput, inputs.brakeInput, inputs.steerInput, inputs.handbrakeInput));
+        Assert.Equal(["horn True", "off", "seat 2"], told.Order());
+        Devices.ReleaseAll();
+        Frame();
+        told.Clear();
+
+        foreach (var (axis, amount) in new[] { (PadAxis.RightTrigger, 0.6f), (PadAxis.LeftTrigger, 0.3f), (PadAxis.LeftX, 0.5f) })
+            Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = 7, Amount = new System.Numerics.Vector2(amount, 0) });
+        foreach (var button in new[] { PadButton.South, PadButton.North, PadButton.LeftStickPress })
+            Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)button) { Device = 7 });
+        Frame();
+        inputs = InputManager.GetVehicleInputs();
+        Assert.Equal((0.6f, 0.3f, 0.5f, 1), (inputs.throttleInput, inputs.brakeInput, inputs.steerInput, inputs.handbrakeInput));
+        Assert.Equal(["horn True", "off"], told.Order());
+        InputManager.ExitMode<Veyra.Base.Input.VehicleMode>();
+        Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 7 });
+    }
+
     static string On(params string[] actions) =>
-        string.Join(' ', actions.Where(action => InputManager.PlayerControls[action.Split('/')[0]][action.Split('/')[1]].IsEnabled).Select(action => action.Split('/')[0]));
+        string.Join(' ', actions.Where(action => InputManager.PlayerControls[action.Split('/')[0]][action.Split('/')[1]].IsEnabled)
+            .Select(action => action.Split('/')[0]));
 
     static void Frame()
     {

@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Assets;
 using EngineTests;
-using Veyra.Framework.Manager;
 
 namespace GameTests;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Veyra.Framework.Core;
-
 namespace GameTests;
 
 public class ManagerTests

@@ -1,8 +1,5 @@
 using System.Text;
-using Engine;
 using Engine.Assets;
-using Veyra.Framework.Core;
-using Veyra.Framework.Lib;
 
 namespace GameTests;
 
@@ -46,7 +43,8 @@ public class ObjectPoolTests
     {
         static readonly byte[] template = Encoding.UTF8.GetBytes("""{ "name": "Ball" }""");
 
-        public AssetInfo? Find(string address) => address == "Ball.prefab" ? new AssetInfo(address, "template", template.Length, "1") : null;
+        public AssetInfo? Find(string address) =>
+            address == "Ball.prefab" ? new AssetInfo(address, "template", template.Length, "1") : null;
 
         public Stream Open(string address) => new MemoryStream(template);
 

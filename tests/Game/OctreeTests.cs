@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
-using Veyra.Framework.Lib;
 
 namespace GameTests;
 
@@ -28,7 +26,8 @@ public class OctreeTests
                 tree.Move(id, places[id] = place, 0);
             if (step % 50 != 0)
                 continue;
-            var (center, radius) = (Place(100), (float)random.NextDouble() * 80);
+            var center = Place(100);
+            var radius = (float)random.NextDouble() * 80;
             tree.GetNearbyNonAlloc(center, radius, found);
             Same(places.Where(entry => Vector3.Distance(entry.Value, center) <= radius), found);
             var box = Bounds.Around(center, new Vector3(radius));
@@ -37,7 +36,8 @@ public class OctreeTests
             var ray = new Ray(center, Vector3.Normalize(Place(1)));
             tree.GetNearbyNonAlloc(ray, radius / 4, found);
             Same(places.Where(entry => Vector3.Dot(entry.Value - center, ray.Direction) > radius
-                && Vector3.Cross(ray.Direction, entry.Value - center).Length() <= radius / 4), found.FindAll(id => Vector3.Dot(places[id] - center, ray.Direction) > radius));
+                && Vector3.Cross(ray.Direction, entry.Value - center).Length() <= radius / 4),
+                found.FindAll(id => Vector3.Dot(places[id] - center, ray.Direction) > radius));
         }
         Assert.Equal(places.Count, tree.Count);
         Same(places, tree.GetAll());
@@ -54,7 +54,8 @@ public class OctreeTests
             Assert.True(boxes.Remove(id, out var box) && tree.Remove(id, box));
         for (var i = 0; i < 100; i++)
         {
-            var (wanted, found) = (Bounds.Around(Place(200), new Vector3(random.Next(60))), new List<int>());
+            var wanted = Bounds.Around(Place(200), new Vector3(random.Next(60)));
+            var found = new List<int>();
             tree.GetColliding(found, wanted);
             Same(boxes.Where(entry => entry.Value.Touches(wanted)), found);
             Assert.Equal(found.Count > 0, tree.IsColliding(wanted));
@@ -78,7 +79,8 @@ public class OctreeTests
         Assert.Empty(tree.QueryAll(Vector3.Zero, 1000));
     }
 
-    Vector3 Place(float range) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * range;
+    Vector3 Place(float range) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2
+        * range;
 
     static void Same<T>(IEnumerable<KeyValuePair<int, T>> expected, IEnumerable<int> found) =>
         Assert.Equal(expected.Select(entry => entry.Key).Order(), found.Order());

@@ -1,9 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Physics;
-using Veyra.Gameplay.Extension;
-using Veyra.Gameplay.Lib;
-using Veyra.Gameplay.Modules.BigWorld;
 
 namespace GameTests;
 
@@ -30,23 +26,13 @@ public class ProjectileTests
         Assert.False(entity.HasComp<ProjectileComp>());
     }
 
-    [Theory]
-    [InlineData(0, 1, VehiclePromimityDirection.Front), InlineData(1, 1, VehiclePromimityDirection.Front), InlineData(1.01f, 1, VehiclePromimityDirection.Right)]
-    [InlineData(-2, 1, VehiclePromimityDirection.Left), InlineData(0.5f, -1, VehiclePromimityDirection.Rear)]
-    public void Sides_are_seen_from_who_is_met(float x, float z, VehiclePromimityDirection side)
-    {
-        var (one, other) = (new SceneObject("one").Transform, new SceneObject("other").Transform);
-        one.Position = new Vector3(x, 7, z);
-        Assert.Equal(side, one.GetProximityDirection(other));
-    }
-
     sealed class Thing : BaseEntity
     {
         public override EntitySyncType EntitySyncType => EntitySyncType.LocalEntity;
 
         public override ulong GetId() => 1;
 
-        protected override void Awake() => _comps = CompCollection.Create();
+        protected override void Awake() => comps = CompCollection.Create();
     }
 
     sealed class Straight : IProjectileMovementStrategy
@@ -55,7 +41,8 @@ public class ProjectileTests
 
         public void AddCompletedCallback(Action onCompleted) { }
 
-        public void UpdateMovement(ProjectileComp projectileComp, float deltaTime) => projectileComp.AddIdealPosition(new Vector3(0, 0, 10 * deltaTime));
+        public void UpdateMovement(ProjectileComp projectileComp, float deltaTime) =>
+            projectileComp.AddIdealPosition(new Vector3(0, 0, 10 * deltaTime));
 
         public void OnCollision(ProjectileComp projectileComp, Ray ray, Hit hit)
         {

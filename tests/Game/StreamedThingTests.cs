@@ -1,9 +1,8 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Physics;
 using EngineTests;
-using Veyra.WorldScene;
 
 namespace GameTests;
 
@@ -20,7 +19,7 @@ public class StreamedThingTests
         loop = new GameLoop(clock);
         loop.Render += Graphics.DrawFrame;
         var assets = new MemoryAssets();
-        assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.WorldScene.SceneInfo", "width": 1024 }""");
+        assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.World.Streaming.SceneInfo", "width": 1024 }""");
         assets.Add($"{Folder}/Material/Plain.mat", "material", "{}");
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """
@@ -40,7 +39,8 @@ public class StreamedThingTests
         StreamingSceneManager.ChangeScene(Folder);
         RunUntil(static () => StreamingSceneManager.curSceneFilePath != null);
 
-        StaticPrefabRender.Load(new StaticPrefabInstanceData { path = "Kiosk.prefab", matrix = Matrix4x4.CreateScale(2) * Matrix4x4.CreateTranslation(1, 2, 3) });
+        StaticPrefabRender.Load(new StaticPrefabInstanceData
+            { path = "Kiosk.prefab", matrix = Matrix4x4.CreateScale(2) * Matrix4x4.CreateTranslation(1, 2, 3) });
         RunUntil(static () => StaticPrefabRender.allLoaded);
         var kiosk = Scene.FindByName("Kiosk")!;
         Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (kiosk.Transform.Position, kiosk.Transform.LocalScale));
@@ -48,7 +48,8 @@ public class StreamedThingTests
         Assert.Equal(new Vector4(2, 3, 0, 0), kiosk.Get<MeshRenderer>()!.Values?.Get(Property.LightMapPlace));
 
         // Who goes leaves his object to the next of his kind.
-        PrefabInstance Stall(int id) => new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
+        PrefabInstance Stall(int id) =>
+            new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
         PrefabRender.Register(Stall(1));
         RunUntil(static () => Scene.FindByName("Stall") is { Transform.Position.X: 1 });
         var stall = Scene.FindByName("Stall");
@@ -61,7 +62,8 @@ public class StreamedThingTests
 
         // One more than are drawn together, and the last has a light of its own.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();
-        things[^1].lightMapInfo = new LightMapInfo { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };
+        things[^1].lightMapInfo = new LightMapInfo
+            { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };
         foreach (var thing in things)
             EntityRender.Register(thing, 0, out _, out _);
         RunUntil(() => things.All(EntityRender.IsLoaded));
@@ -70,16 +72,97 @@ public class StreamedThingTests
 
         EntityRender.UnRegister(things[^1]);
         Assert.All(things, static thing => Assert.Null(RendererOf(thing)));
+        foreach (var thing in things)
+            EntityRender.UnRegister(thing);
 
         StreamingSceneManager.ChangeScene(null);
         Step();
         Assert.True(kiosk.IsDestroyed);
     }
 
-    static EntityInstance Thing(int id) =>
-        new() { instanceId = id, gpuInstanceId = 1, meshGUID = "Box", materialGUID = ["Plain"], defaultMaterial = true, matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
+    [Fact]
+    public async Task What_a_wall_hides_is_left_out_while_that_is_wanted_though_nobody_moves()
+    {
+        await StreamingSceneManager.CreateInstance();
+        StreamingSceneManager.ChangeScene(Folder);
+        RunUntil(static () => StreamingSceneManager.curSceneFilePath != null);
+        var wall = new SceneObject("wall");
+        wall.Transform.Position = new Vector3(0, 0, 5);
+        wall.Add<BoxCollider>().Size = new Vector3(6, 6, 0.2f);
+        EntityInstance behind = ThingAt(1, new Vector3(0, 0, 12)), beside = ThingAt(2, new Vector3(9, 0, 12));
+        CustomLodGroup[] groups = [GroupOf(behind), GroupOf(beside)];
+        try
+        {
+            RunUntil(() => groups.All(static group => group.IsLoaded()));
+            Assert.Equal((false, false), Hidden());
+            StreamingSceneManager.isOpenOcclusionCulling = true;
+            Update();
+            Assert.Equal((true, false), Hidden());
+            StreamingSceneManager.isOpenOcclusionCulling = false;
+            Update();
+            Assert.Equal((false, false), Hidden());
+        }
+        finally
+        {
+            StreamingSceneManager.isOpenOcclusionCulling = false;
+            foreach (var group in groups)
+                CustomLodGroup.ReleaseLodGroup(group);
+            wall.Destroy();
+            StreamingSceneManager.ChangeScene(null);
+            Step();
+        }
 
-    static MeshRenderer? RendererOf(EntityInstance thing) => EntityRender.TryGetEntityData(1, thing.instanceId, out var data) ? data!.meshRenderer : null;
+        (bool Behind, bool Beside) Hidden() => (RendererOf(behind)!.IsOutOfSight, RendererOf(beside)!.IsOutOfSight);
+
+        void Update()
+        {
+            foreach (var group in groups)
+                group.Update();
+            Step();
+        }
+    }
+
+    [Fact]
+    public async Task Who_drives_off_leaves_an_empty_kerb()
+    {
+        const int car = 7;
+        await StreamingSceneManager.CreateInstance();
+        StreamingSceneManager.ChangeScene(Folder);
+        RunUntil(static () => StreamingSceneManager.curSceneFilePath != null);
+        EntityInstance copy = ThingAt(1, new Vector3(0, 0, 12)), neighbour = ThingAt(2, new Vector3(9, 0, 12));
+        CustomLodGroup[] groups = [GroupOf(copy, car), GroupOf(neighbour)];
+        RunUntil(() => AreShown(true, true));
+        KerbCopies.Hidden.Add(car);
+        RunUntil(() => AreShown(false, true));
+        KerbCopies.Hidden.Clear();
+        RunUntil(() => AreShown(true, true));
+        Array.ForEach(groups, CustomLodGroup.ReleaseLodGroup);
+        StreamingSceneManager.ChangeScene(null);
+        Step();
+
+        bool AreShown(bool isCopy, bool isNeighbour)
+        {
+            foreach (var group in groups)
+                group.Update();
+            return (RendererOf(copy) != null, RendererOf(neighbour) != null) == (isCopy, isNeighbour);
+        }
+    }
+
+    static CustomLodGroup GroupOf(EntityInstance thing, int vehicle = 0) => CustomLodGroup.GetLodGroup(new LodGroupInstance
+    {
+        bounds = Bounds.Around(thing.matrix.Translation, Vector3.One),
+        lods = [new LodContentInstance { instances = [thing] }],
+        vehicle = vehicle,
+    });
+
+    static EntityInstance Thing(int id) => ThingAt(id, new Vector3(id, 0, 0));
+
+    static EntityInstance ThingAt(int id, Vector3 place) =>
+        new() { instanceId = id, gpuInstanceId = 1, meshGUID = "Box", materialGUID = ["Plain"], defaultMaterial = true,
+            matrix = Matrix4x4.CreateTranslation(place) };
+
+    static MeshRenderer? RendererOf(EntityInstance thing) =>
+        EntityRender.TryGetEntityData(1, thing.instanceId, out var data) ? data!.meshRenderer : null;
 
     void RunUntil(Func<bool> isDone)
     {

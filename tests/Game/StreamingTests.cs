@@ -1,10 +1,8 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Physics;
 using EngineTests;
-using Veyra.WorldScene;
 
 namespace GameTests;
 
@@ -26,7 +24,8 @@ public class StreamingTests
         camera.Transform.SetPose(new Vector3(-700, 2, -700), Angles.ToRotation(new Vector3(0, 45, 0)));
         Layers.Define(6, "Grounds");
         var floor = new SceneObject("floor") { Layer = 6 }.Add<BoxCollider>();
-        (floor.Center, floor.Size) = (new Vector3(0, -1, 0), new Vector3(Size, 2, Size));
+        floor.Center = new Vector3(0, -1, 0);
+        floor.Size = new Vector3(Size, 2, Size);
     }
 
     [Fact]
@@ -86,7 +85,8 @@ public class StreamingTests
     {
         for (var row = 1; row <= Columns; row++)
             for (var column = 1; column <= Columns; column++)
-                if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Tiles - 1) && !IsShown((column + 3) / 4, (row + 3) / 4, LargestCells))
+                if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Tiles - 1)
+                    && !IsShown((column + 3) / 4, (row + 3) / 4, LargestCells))
                     Assert.Fail($"Nothing stands in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
     }
 
@@ -100,7 +100,7 @@ public class StreamingTests
     static MemoryAssets MakeWorld()
     {
         var assets = new MemoryAssets();
-        assets.Add("Scene/Test/SceneInfo.asset", "data", $$"""{ "$type": "Veyra.WorldScene.SceneInfo", "width": {{Size}} }""");
+        assets.Add("Scene/Test/SceneInfo.asset", "data", $$"""{ "$type": "Veyra.World.Streaming.SceneInfo", "width": {{Size}} }""");
         assets.Add("Scene/Test/Material/Plain.mat", "material", "{}");
         assets.Add("Scene/Test/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         var cells = new List<int>();
@@ -109,7 +109,7 @@ public class StreamingTests
             {
                 var (id, x, z) = (IdOf(column, row, Tiles), column * 64 - 32 - Size / 2, row * 64 - 32 - Size / 2);
                 assets.Add($"Scene/Test/Lods/{id}.asset", "data", $$"""
-                    { "$type": "Veyra.WorldScene.LodInstance", "instances": [{
+                    { "$type": "Veyra.World.Streaming.LodInstance", "instances": [{
                         "bounds": { "Min": [{{x - 1}}, 0, {{z - 1}}], "Max": [{{x + 1}}, 2, {{z + 1}}] },
                         "lods": [{ "screenRelativeTransitionHeight": 0, "instances": [{{Thing(id, x, z)}}] }] }] }
                     """);
@@ -119,7 +119,7 @@ public class StreamingTests
                     cells.Add(IdOf(column / 4, row / 4, LargestCells));
             }
         assets.Add("Scene/Test/hlodInstance.asset", "data", $$"""
-            { "$type": "Veyra.WorldScene.HLodInstance", "hlodKeys": [{{string.Join(',', cells)}}],
+            { "$type": "Veyra.World.Streaming.HLodInstance", "hlodKeys": [{{string.Join(',', cells)}}],
               "hlodValues": [{{string.Join(',', cells.Select(static id => $$"""{ "instances": [{{Thing(id, 0, 0)}}] }"""))}}] }
             """);
         return assets;

@@ -1,7 +1,3 @@
-using Engine;
-using Veyra.Framework.Core;
-using Veyra.Framework.Lib;
-
 namespace GameTests;
 
 public class TweenTests

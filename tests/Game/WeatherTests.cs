@@ -1,12 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using EngineTests;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.WeatherModule.Sky;
 
 namespace GameTests;
 
@@ -61,7 +56,8 @@ public class WeatherTests
     {
         for (var i = 0; i < seconds * 30; i++)
         {
-            var (sun, above) = (Graphics.Daylight.Sun, Graphics.Daylight.Above);
+            var sun = Graphics.Daylight.Sun;
+            var above = Graphics.Daylight.Above;
             clock.Advance(1 / 30f);
             loop.Step();
             if (Time.Frame > 2 && Vector3.Distance(sun, Graphics.Daylight.Sun) + Vector3.Distance(above, Graphics.Daylight.Above) > 0.005f)

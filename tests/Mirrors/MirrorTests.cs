@@ -1,6 +1,6 @@
 using ProtocolTests;
-using Veyra.ClientDataModule;
-using Veyra.NetModule;
+using Veyra.Mirrors;
+using Veyra.Protocol;
 
 namespace MirrorsTests;
 
@@ -34,7 +34,7 @@ public class MirrorTests
     }
 
     static object? Static(Type message, string method, object argument) =>
-        typeof(Vector3Client).Assembly.GetType($"Veyra.ClientDataModule.{message.Name}Client")!.GetMethod(method)!.Invoke(null, [argument]);
+        typeof(Vector3Client).Assembly.GetType($"Veyra.Mirrors.{message.Name}Client")!.GetMethod(method)!.Invoke(null, [argument]);
 
     [Fact]
     public void Only_real_changes_make_a_mirror_dirty()

@@ -1,6 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 
 namespace PicturesTests;
 
@@ -10,19 +8,20 @@ public class Announcements : GamePicture
     protected override async Task Open()
     {
         var banner = await Place<HudBannerTipWidget>(700, 64);
-        banner.Init("还剩一分钟 One minute left", "去撤离点 Head for the exit", new Color(1, 0.36f, 0.3f));
+        banner.Init("One minute left", "Head for the exit", new Color(1, 0.36f, 0.3f));
         var income = await Place<EarnIncomeTipsWidget>(1500, 420);
         income.SetTip(1_234_567, null);
         (await Place<NoAmmoTipWidget>(760, 920)).ShowTip();
-        (await Place<PageTitleWidget>(64, 64)).Init("制作 Crafting", null);
+        (await Place<PageTitleWidget>(64, 64)).Init("Crafting", null);
         for (var i = 0; i < 3; i++)
         {
             var tab = await Place<BtnNavWidget>(64 + i * 170, 160);
-            tab.Init(i, new[] { "全部 All", "工具 Tools", "食物 Food" }[i], null);
+            tab.Init(i, new[] { "All", "Tools", "Food" }[i], null);
             tab.SetSelected(i == 1);
         }
         var main = await Place<FirstLevelButtonWidget>(64, 240);
-        (main.View.situationInfoLabel.Text, main.View.payNumberLabel.Text) = ("制作 Craft", "120");
+        main.View.situationInfoLabel.Text = "Craft";
+        main.View.payNumberLabel.Text = "120";
         var full = await Place<FullCommonTipsWidget>(64, 420);
         full.RootElement!.Find<MLabelPro>("txtpro-tip")!.value = "#Shop_Getitem";
         full.RootElement.Find<MLabelPro>("txtpro-count")!.value = "12";
@@ -30,10 +29,12 @@ public class Announcements : GamePicture
         full.PlayItemTipShowAnim();
         var line = await Place<HudNewItemLogWidget>(1500, 64);
         line.RootElement!.Style.Display = Display.Flex;
-        (line.RootElement.Find<MLabelPro>("txtpro-item")!.value, line.RootElement.Find<MLabelPro>("txtpro-count")!.value) = ("汉堡 Burger", "X 3");
+        line.RootElement.Find<MLabelPro>("txtpro-item")!.value = "Burger";
+        line.RootElement.Find<MLabelPro>("txtpro-count")!.value = "X 3";
 
         var popups = await UIManager.Open<PopUpsPanel>();
-        popups!.ShowNewPopup(new PopupInfoPicture("新的车 A new car", "car", PopupInfoPicture.IconType.Vector, "小红豆停在你的第一个车库。It waits in your first garage.", popups.HideCurrentPopup));
+        popups!.ShowNewPopup(new PopupInfoPicture("A new car", "car", PopupInfoPicture.IconType.Vector, "It waits in your first garage.",
+            popups.HideCurrentPopup));
         // Not to hide the others.
         popups.RootElement!.Find("canvas-PopUps")!.Style.BackgroundColor = Color.Clear;
     }
@@ -43,7 +44,9 @@ public class Announcements : GamePicture
         var widget = await UIManager.CreateWidget<T>() ?? throw new InvalidDataException($"There is no {typeof(T).Name}.");
         UIManager.RootView.Add(widget.RootElement!);
         var style = widget.RootElement!.Style;
-        (style.Position, style.Left, style.Top) = (Position.Absolute, x, y);
+        style.Position = Position.Absolute;
+        style.Left = x;
+        style.Top = y;
         return widget;
     }
 }

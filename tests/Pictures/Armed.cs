@@ -1,42 +1,32 @@
 using Engine.Interface;
 using Engine.Physics;
 using PicturesTests.Walking;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Config;
+using Veyra.Protocol;
 using Xunit;
-using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests;
 
 /// A drink in the hand, a pistol at the ready: the button shows what the server says of his bag and his wheel.
-public class Armed : PictureTest
+public class Armed : CoursePicture
 {
     const int Pistol = 20, Rounds = 21, Pills = 30;
 
     /// Slots of the wheel.
     const int Pistols = 1, Hands = 5, Medicine = 8;
 
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        Course.Build();
-    }
-
     protected override Picture Take()
     {
         Camera.Object.Destroy();
         TestGround.Enter(content, new System.Numerics.Vector3(0, 0.02f, -8));
-        foreach (var (id, flag, icon) in new[] { (Pistol, Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL, "pistol"), (Rounds, 0, "bullet"), (Pills, Flag.ENTITY_ITEM_EQUIP_CONSUMABLE, "plus") })
+        foreach (var (id, flag, icon) in new[] { (Pistol, Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL, "pistol"), (Rounds, 0, "bullet"),
+            (Pills, Flag.ENTITY_ITEM_EQUIP_CONSUMABLE, "plus") })
         {
             ConfigLoader.ItemBaseMap[id] = new ItemBase { id = id, itemFlags = [flag] };
-            ConfigLoader.ItemMap[id] = new Veyra.Gameplay.Config.Item { id = id, icon = $"UI/Signs/{icon}.sign", showItemType = [] };
+            ConfigLoader.ItemMap[id] = new Veyra.Config.Item { id = id, icon = $"UI/Signs/{icon}.sign", showItemType = [] };
         }
-        ConfigLoader.WeaponMap[2] = new Veyra.Gameplay.Config.Weapon { id = 2, itemId = Pistol };
+        ConfigLoader.WeaponMap[2] = new Veyra.Config.Weapon { id = 2, itemId = Pistol };
         var opening = PlayHud.Open();
         for (var frames = 0; frames < 300 || !opening.IsCompleted; frames++)
             Run(1 / 60d);
@@ -59,9 +49,11 @@ public class Armed : PictureTest
         zone.Add<BoxCollider>().IsTrigger = true;
         Assert.Equal("", Shown());
         zone.Destroy();
-        Tell(new PlayerDataUpdate { EquipProto = new EquipmentCompProto { HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = 101 } } } } });
+        Tell(new PlayerDataUpdate { EquipProto = new EquipmentCompProto
+            { HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = 101 } } } } });
         Run(2);
-        Assert.Equal("12 48", Shown());
+        // The plate tells of what he really has in his hand.
+        Assert.Equal("", Shown());
         return Graphics.Read();
     }
 
@@ -69,10 +61,12 @@ public class Armed : PictureTest
 
     static void Carry(int slot, int loaded, int spare) => StoreManager.UserData_Update(new UserDataProto
     {
-        BackpackInfo = new BackpackProto { MaxSize = 9, IsFull = true, BackCellList = { Pack(0, Gun(loaded)), Pack(1, Some(Rounds, spare)), Pack(2, Some(Pills, 3)) } },
+        BackpackInfo = new BackpackProto
+        { MaxSize = 9, IsFull = true, BackCellList = { Pack(0, Gun(loaded)), Pack(1, Some(Rounds, spare)), Pack(2, Some(Pills, 3)) } },
         CommonWheel = new CommonWheelCompProto
         {
-            WheelList = { new CommonWheelProto { WheelCfgId = 1, NowActiveSlotIndex = slot, SlotList = { new CommonSlotProto { SlotCfgId = Pistols }, new CommonSlotProto { SlotCfgId = Medicine, BackpackCellIndex = 2 } } } },
+            WheelList = { new CommonWheelProto { WheelCfgId = 1, NowActiveSlotIndex = slot, SlotList =
+                { new CommonSlotProto { SlotCfgId = Pistols }, new CommonSlotProto { SlotCfgId = Medicine, BackpackCellIndex = 2 } } } },
         },
     });
 
@@ -82,14 +76,16 @@ public class Armed : PictureTest
 
     static ItemProto Gun(int loaded) => new()
     {
-        ItemType = 1, Weapon = new() { WeaponId = 2, WeaponType = 1, Attributes = { new() { Key = 191, CurrentValue = loaded }, new() { Key = 192, CurrentValue = Rounds } } },
+        ItemType = 1, Weapon = new() { WeaponId = 2, WeaponType = 1,
+            Attributes = { new() { Key = 191, CurrentValue = loaded }, new() { Key = 192, CurrentValue = Rounds } } },
     };
 
     /// The button's numbers, within a second of the news.
     static string Shown()
     {
         Run(1.1);
-        var view = UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out var panel) ? panel!.View! : throw new InvalidOperationException("There is no control panel.");
+        var view = UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out var panel) ? panel!.View!
+            : throw new InvalidOperationException("There is no control panel.");
         if (view.handheldWheelButton.Style.Display == Display.None)
             return "";
         if (view.weaponStatsGroup.Style.Display == Display.None)

@@ -1,5 +1,3 @@
-using Veyra.WorldScene;
-
 namespace PicturesTests;
 
 /// Two rooms under an open sky: one takes its soft light from a texture, with a dark corner and a red wall's shine.
@@ -13,10 +11,12 @@ public class BakedLight : PictureTest
     {
         ShowGround();
         LookFrom(new Vector3(0, 4.5f, -5.4f), new Vector3(0, 0.3f, 0));
-        var (light, directions) = (new Texture(Size, Size, Bake()), new Texture(1, 1, [128, 255, 128, 128]));
+        var light = new Texture(Size, Size, Bake());
+        var directions = new Texture(1, 1, [128, 255, 128, 128]);
         foreach (var x in (float[])[-2.2f, 2.2f])
         {
-            var floor = Show(new MeshBuilder().AddQuad(new Vector3(-2, 0, -2), new Vector3(-2, 0, 2), new Vector3(2, 0, 2), new Vector3(2, 0, -2), Color32.Rgb(0xF6ECD9)).ToMesh(), new Vector3(x, 0.02f, 0));
+            var floor = Show(new MeshBuilder().AddQuad(new Vector3(-2, 0, -2), new Vector3(-2, 0, 2), new Vector3(2, 0, 2),
+                new Vector3(2, 0, -2), Color32.Rgb(0xF6ECD9)).ToMesh(), new Vector3(x, 0.02f, 0));
             Show(MeshBuilder.Box(new Vector3(0.1f, 1.5f, 4), Color32.Rgb(0xF0573F)), new Vector3(x - 2, 0.75f, 0));
             Show(MeshBuilder.Box(new Vector3(4, 1.5f, 0.1f), Color32.Rgb(0xF6ECD9)), new Vector3(x, 0.75f, 2));
             var controller = floor.Object.Add<HLODCustomLightmapController>();
@@ -32,11 +32,13 @@ public class BakedLight : PictureTest
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < Size * Size; i++)
         {
-            var (fromRed, fromDark) = ((i % Size + 0.5f) / Size, 1 - (i / Size + 0.5f) / Size);
+            var fromRed = (i % Size + 0.5f) / Size;
+            var fromDark = 1 - (i / Size + 0.5f) / Size;
             var open = MathF.Sqrt(MathF.Min(fromDark * 1.6f, 1) * (0.35f + 0.65f * MathF.Min(fromRed * 2, 1)));
             var red = MathF.Max(1 - fromRed * 2, 0);
             (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
-                ((byte)(255 * MathF.Min(open + red * 0.4f, 1)), (byte)(255 * open * (1 - red * 0.25f)), (byte)(255 * open * (1 - red * 0.3f)), 255);
+                ((byte)(255 * MathF.Min(open + red * 0.4f, 1)), (byte)(255 * open * (1 - red * 0.25f)),
+                    (byte)(255 * open * (1 - red * 0.3f)), 255);
         }
         return pixels;
     }

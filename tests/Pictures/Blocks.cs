@@ -13,7 +13,8 @@ public class Blocks : PictureTest
             for (var side = -1; side <= 1; side += 2)
             {
                 var height = 9 + i * 7 % 5 * 3.1f;
-                var mesh = new MeshBuilder().AddBox(new Vector3(0, height / 2, 0), new Vector3(12, height, 11.8f), Color32.Rgb(colors[(i * 5 + side) & 7])).ToMesh();
+                var mesh = new MeshBuilder().AddBox(new Vector3(0, height / 2, 0), new Vector3(12, height, 11.8f),
+                    Color32.Rgb(colors[(i * 5 + side) & 7])).ToMesh();
                 for (var v = 0; v < mesh.Vertices.Length; v++)
                 {
                     ref var vertex = ref mesh.Vertices[v];
@@ -21,7 +22,8 @@ public class Blocks : PictureTest
                     if (MathF.Abs(n.Y) > 0.5f)
                         continue;
                     vertex.Surface = new Surface(SurfaceKind.WindowWall, Extra: 0x88);
-                    vertex.Uv = new Vector2((vertex.Position.X * n.Z + vertex.Position.Z * n.X) / 3 + 50 + i * 10, vertex.Position.Y / 3.1f);
+                    vertex.Uv = new Vector2((vertex.Position.X * n.Z + vertex.Position.Z * n.X) / 3 + 50 + i * 10,
+                        vertex.Position.Y / 3.1f);
                 }
                 map.AddHouse(new Vector2(side * 15, i * 12 - 50), new Vector2(12, 12), 0, height);
                 Show(mesh, new Vector3(side * 15, 0, i * 12 - 50), Material.FarWalls);

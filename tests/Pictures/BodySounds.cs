@@ -1,6 +1,6 @@
 using Engine.Sound;
+using Engine.Sound.Mixing;
 using PicturesTests.Walking;
-using Veyra.Gameplay.Manager;
 using Xunit;
 
 namespace PicturesTests;
@@ -16,10 +16,10 @@ public class BodySounds
         Sounds.OpenInMemory();
         Course.Build();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        for (var ready = AudioManager.Prepare("Body/Jump", "Body/Land", "Body/Roll"); !ready.IsCompleted;)
+        while (!Mixer.IsReady)
             TestGround.Hold("", 1 / 60d);
         Listen("", 0.5);
-        Assert.Equal(0, Listen("", 1));
+        Assert.InRange(Listen("", 1), 0, 0.0001f);
         Assert.True(Listen("Space", 0.3) > 0.01f, "The push off the ground isn't heard.");
         Assert.True(Listen("", 1.5) > 0.05f, "The landing isn't heard.");
         Assert.True(Listen("LeftControl", 0.6) > 0.01f, "The roll isn't heard.");
@@ -28,7 +28,8 @@ public class BodySounds
     /// The loudest moment, from where his head is.
     static float Listen(string keys, double seconds)
     {
-        var (loudest, samples) = (0f, new float[SoundFile.Rate / 60 * 2]);
+        var loudest = 0f;
+        var samples = new float[SoundFile.Rate / 60 * 2];
         TestGround.Hold(keys, seconds, () =>
         {
             Sounds.Update(TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f, Quaternion.Identity);

@@ -1,32 +1,18 @@
 using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Lib;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Xunit;
 using static PicturesTests.Walking.PlayHud;
-using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 
 /// All that the HUD can say, as the server tells it: news and growth, hits, another player's menu, and help for who is dying.
-public class BusyHud : PictureTest
+public class BusyHud : CoursePicture
 {
     const ulong Mia = 2, Ann = 3;
 
     static readonly Vector3 miasPlace = new(0.8f, 0, -4);
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        Course.Build();
-    }
 
     protected override Picture Take()
     {
@@ -44,17 +30,19 @@ public class BusyHud : PictureTest
     {
         Tell(new PlayerDataUpdate { EntityId = Self, GasInfo = Attributes(health: 160, stamina: 8200) });
         Tell(new PlayerDataUpdate { EntityId = Self, StatisticsInfo = new StatisticsInfo { RoleLevel = 2, RoleExp = 300 } });
-        EventManager.SendEvent(EventId.ShowDynamicMessage, "码头来了一艘新船 A new ship is in the harbour", 0, 10f);
-        EventManager.SendEvent(EventId.ShowDynamicMessage, "今晚有雨 Rain tonight", 1, 10f);
+        EventManager.SendEvent(HudEvents.ShowDynamicMessage, "A new ship is in the harbour", 0, 10f);
+        EventManager.SendEvent(HudEvents.ShowDynamicMessage, "Rain tonight", 1, 10f);
         Wait(1.5);
         return Graphics.Read();
     }
 
     static Picture ShowHits()
     {
-        Tell(new PlayerDataUpdate { EntityId = Self, GasInfo = Attributes(health: 30), WantedStatusInfo = new WantedStatusProto { WantedLevel = 3 } });
+        Tell(new PlayerDataUpdate
+            { EntityId = Self, GasInfo = Attributes(health: 30), WantedStatusInfo = new WantedStatusProto { WantedLevel = 3 } });
         foreach (var from in new Vector3[] { new(5, 1, -8), new(-4, 1, 2), new(0, 1, -20) })
-            TestGround.Player.GetComp<HitInfoComp>()!.ProcessThisFrameHitData(new HitData { TargetEntity = Self, AttackEntity = Mia, FirePosition = new() { X = from.X, Y = from.Y, Z = from.Z } });
+            TestGround.Player.GetComp<HitInfoComp>()!.ProcessThisFrameHitData(new HitData
+                { TargetEntity = Self, AttackEntity = Mia, FirePosition = new() { X = from.X, Y = from.Y, Z = from.Z } });
         Wait(0.5);
         return Graphics.Read();
     }
@@ -83,7 +71,8 @@ public class BusyHud : PictureTest
 
     static PlayerDataUpdate Other(ulong id, string name, Vector3 place) => new()
     {
-        EntityId = id, BaseInfo = new HumanBaseInfo { Id = id, RoleId = id, Name = name, Gender = 2 }, WantedStatusInfo = new WantedStatusProto(),
+        EntityId = id, BaseInfo = new HumanBaseInfo { Id = id, RoleId = id, Name = name, Gender = 2 },
+        WantedStatusInfo = new WantedStatusProto(),
         Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { Y = 180 } },
     };
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Content;
 using Engine.Assets;
-using Veyra.WorldScene;
 
 namespace PicturesTests;
 
@@ -25,10 +24,12 @@ static class CityFlight
         Move("Standing", camera.Transform, [streets[0], streets[0] + new Vector3(0, 0, 1)], 0.05f);
         Move("Walk", camera.Transform, streets, speed: 6, most: 100);
         var corner = size * 0.45f;
-        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner), new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1200);
+        Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner),
+            new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1200);
         // A large city shows more. Where one sees equally far, its size must cost nothing.
         StreamingSceneManager.farDistance = 600;
-        Move("Flight through the middle, with a view of 600 m", camera.Transform, [new Vector3(-400, 35, -320), new Vector3(400, 35, 400)], speed: 20, most: 500);
+        Move("Flight through the middle, with a view of 600 m", camera.Transform, [new Vector3(-400, 35, -320), new Vector3(400, 35, 400)],
+            speed: 20, most: 500);
     }
 
     static void Move(string name, Transform traveller, Vector3[] way, float speed, float most = 1)
@@ -37,7 +38,8 @@ static class CityFlight
         traveller.LookAt(way[1]);
         Stage.Run(2);
         var times = new List<double>();
-        var (least, largest) = (long.MaxValue, 0L);
+        var least = long.MaxValue;
+        var largest = 0L;
         GC.Collect();
         var collections = GC.CollectionCount(2);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
@@ -57,21 +59,29 @@ static class CityFlight
             Stage.WaitForPicture();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (times.Count % 100 == 0)
-                (least, largest) = (Math.Min(least, Environment.WorkingSet), Math.Max(largest, Environment.WorkingSet));
+            {
+                least = Math.Min(least, Environment.WorkingSet);
+                largest = Math.Max(largest, Environment.WorkingSet);
+            }
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         worked = Environment.CpuUsage.TotalTime - worked;
         var slow = times.Count(static time => time > 66);
         times.Sort();
-        Console.WriteLine($"{name}: {times.Count} frames, median {times[times.Count / 2]:0.0} ms, 99 % under {times[times.Count * 99 / 100]:0.0}, longest {times[^1]:0.0}, {slow} over 66, {worked.TotalMilliseconds / times.Count:0} ms of work on all cores; "
-            + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, memory {least >> 20} to {largest >> 20} MB, {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB of it objects; {Graphics.Counters}");
+        Console.WriteLine($"{name}: {times.Count} frames, median {times[times.Count / 2]:0.0} ms, "
+            + $"99 % under {times[times.Count * 99 / 100]:0.0}, "
+            + $"longest {times[^1]:0.0}, {slow} over 66, {worked.TotalMilliseconds / times.Count:0} ms of work on all cores; "
+            + $"{allocated / times.Count} bytes a frame, {GC.CollectionCount(2) - collections} full collections, "
+            + $"memory {least >> 20} to {largest >> 20} MB, {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB of it "
+            + $"objects; {Graphics.Counters}");
     }
 
     internal static string Build(int size)
     {
         var root = PictureTest.FindRoot();
         var target = Path.Combine(root, "artifacts", size == 1024 ? "content" : $"content-{size}");
-        new ContentBuild(Path.Combine(root, "content"), target, Menu.Steps, [.. Menu.Recipes.Select(recipe => recipe is City.CityRecipe ? new City.CityRecipe(size) : recipe)]).Run();
+        new ContentBuild(Path.Combine(root, "content"), target, Menu.Steps,
+            [.. Menu.Recipes.Select(recipe => recipe is City.CityRecipe ? new City.CityRecipe(size) : recipe)]).Run();
         return target;
     }
 }

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Engine.Assets;
-using Veyra.WorldScene;
 using Xunit;
 
 namespace PicturesTests;
@@ -29,7 +28,8 @@ public class CityPassage
         Graphics.Quality = Quality.Low;
         Stage.Open(320, 180);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Clear, camera.Background) = (ClearFlags.Color, nothing);
+        camera.Clear = ClearFlags.Color;
+        camera.Background = nothing;
         var store = AssetStore.Open("city", new ContentFolder(CityFlight.Build(Size)));
         things = [.. store.Source.List("Scene/City/Lods/").SelectMany(tile => ThingsOf(store.Read(tile)))];
         Assert.True(things.Length > 5000);
@@ -69,7 +69,8 @@ public class CityPassage
     {
         foreach (var thing in things)
             if (Vector3.DistanceSquared(eye, Vector3.Clamp(eye, thing.Least, thing.Most)) < Near * Near && !thing.Levels.Any(IsShown))
-                faults.Add($"Frame {frames}: seen from {eye}, something at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
+                faults.Add($"Frame {frames}: seen from {eye}, something "
+                    + $"at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
         if (frames++ % 5 != 0)
             return;
         var picture = Graphics.Read();
@@ -84,7 +85,8 @@ public class CityPassage
     }
 
     static bool IsShown((int Parts, long Id)[] level) =>
-        Array.TrueForAll(level, static mesh => EntityRender.TryGetEntityData(mesh.Parts, mesh.Id, out var data) && data!.meshRenderer.Mesh != null);
+        Array.TrueForAll(level, static mesh => EntityRender.TryGetEntityData(mesh.Parts, mesh.Id, out var data)
+            && data!.meshRenderer.Mesh != null);
 
     static IEnumerable<Thing> ThingsOf(byte[] tile)
     {
@@ -92,10 +94,12 @@ public class CityPassage
         foreach (var thing in file.RootElement.GetProperty("instances").EnumerateArray())
         {
             var levels = thing.GetProperty("lods").EnumerateArray().Select(static level => level.GetProperty("instances").EnumerateArray()
-                .Select(static mesh => (mesh.GetProperty("materialGUID").GetArrayLength(), mesh.GetProperty("instanceId").GetInt64())).ToArray());
+                .Select(static mesh => (mesh.GetProperty("materialGUID").GetArrayLength(), mesh.GetProperty("instanceId").GetInt64()))
+                .ToArray());
             yield return new Thing(Corner("Min"), Corner("Max"), [.. levels]);
 
-            Vector3 Corner(string name) => thing.GetProperty("bounds").GetProperty(name) is var numbers ? new Vector3(numbers[0].GetSingle(), numbers[1].GetSingle(), numbers[2].GetSingle()) : default;
+            Vector3 Corner(string name) => thing.GetProperty("bounds").GetProperty(name) is var numbers
+                ? new Vector3(numbers[0].GetSingle(), numbers[1].GetSingle(), numbers[2].GetSingle()) : default;
         }
     }
 }

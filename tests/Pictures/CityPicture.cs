@@ -1,8 +1,5 @@
 using Engine.Assets;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Manager;
+using Veyra.Config;
 
 namespace PicturesTests;
 
@@ -48,6 +45,6 @@ public abstract class CityPicture : PictureTest
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
-        await SceneManager.Arrive(1, place, waitAllLoaded: true);
+        await SceneManager.Arrive(1, place, Veyra.Protocol.SceneTypeEnumProto.City, waitAllLoaded: true);
     }
 }

@@ -1,5 +1,3 @@
-using Veyra.Gameplay.Modules;
-using Veyra.Gameplay.Modules.UserSettings;
 using Xunit;
 
 namespace PicturesTests;

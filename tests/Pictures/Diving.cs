@@ -1,6 +1,4 @@
 using PicturesTests.Walking;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Xunit;
 
 namespace PicturesTests;

@@ -18,7 +18,8 @@ public class Frames
     {
         var drawer = Stage.Drawer;
         var box = new SceneObject("box").Add<MeshRenderer>();
-        (box.Mesh, box.Palette) = (new Mesh(MeshBuilder.Box(Vector3.One * 12, Color32.Rgb(0xF0573F))), [Color32.Rgb(0x3F8F8C)]);
+        box.Mesh = new Mesh(MeshBuilder.Box(Vector3.One * 12, Color32.Rgb(0xF0573F)));
+        box.Palette = [Color32.Rgb(0x3F8F8C)];
         Stage.Step();
         var packet = new FramePacket();
         Graphics.Collect(packet);
@@ -37,7 +38,10 @@ public class Frames
     public void A_photograph_stands_upright_on_a_transparent_ground()
     {
         var target = new RenderTarget(60, 40);
-        (camera.Target, camera.Clear, camera.Background, camera.FlatHeight) = (target, ClearFlags.Color, default, 40);
+        camera.Target = target;
+        camera.Clear = ClearFlags.Color;
+        camera.Background = default;
+        camera.FlatHeight = 40;
         foreach (var (height, color) in new[] { (8, 0xFF0000), (-8, 0x0000FF) })
         {
             var box = new SceneObject("box").Add<MeshRenderer>();

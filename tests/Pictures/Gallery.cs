@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -9,7 +8,7 @@ public class Gallery : InterfacePicture
     protected override void Build()
     {
         var gallery = Open("Gallery");
-        gallery.Find<MDropdown>()!.SetOptionList(new[] { "高 High", "中 Medium", "低 Low" }, 1);
+        gallery.Find<MDropdown>()!.SetOptionList(new[] { "High", "Medium", "Low" }, 1);
         // In the order of the file: a new one leaves the others where they are.
         foreach (var line in File.ReadLines(Path.Combine(FindRoot(), "content/UI/Signs.txt")))
         {

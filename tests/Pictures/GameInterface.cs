@@ -1,13 +1,6 @@
 using Engine.Assets;
 using Engine.Interface;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Gameplay.Modules.UserSettings;
-using Veyra.Localization;
+using Veyra.Config;
 
 namespace PicturesTests;
 
@@ -24,14 +17,17 @@ static class GameInterface
         ConfigCenter.Init();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
-        LocalizationManager.SetGameLanguage(Define.language);
+        LocalizationManager.SetGameLanguage(EGameLanguage.English);
         ControlHooks.Bind();
         await MuiTool.CreateInstance();
+        await MuiPanelOpenTool.CreateInstance();
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await DeviceQualitySettings.CreateInstance();
         await UserSettingManager.CreateInstance();
         await PopupManager.CreateInstance();
         await NetTipManager.CreateInstance();
+        await AvatarManager.CreateInstance();
+        await MuiModelTool.CreateInstance();
     }
 }

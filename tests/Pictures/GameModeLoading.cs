@@ -1,7 +1,4 @@
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.UI;
+using Veyra.Config;
 
 namespace PicturesTests;
 
@@ -12,12 +9,12 @@ public class GameModeLoading : GamePicture
     {
         ConfigLoader.CopyLoadingMap[1] = new CopyLoading
         {
-            id = 1, maintitle = "港口夜行 Harbour by night", subtitle = "四人合作 Four players", icon = "UI/Pictures/Night.jpg",
-            desc = "天亮之前把货带出港口。别让灯塔照到你。Bring the goods out of the harbour before dawn, and stay out of the light.",
+            id = 1, maintitle = "Harbour by night", subtitle = "Four players", icon = "UI/Pictures/Avenue_Night.jpg",
+            desc = "Bring the goods out of the harbour before dawn, and stay out of the light.",
         };
         foreach (var other in ConfigLoader.LoadingTipsMap.Keys.Where(static id => id != 3).ToArray())
             ConfigLoader.LoadingTipsMap.Remove(other);
         await UIManager.Open<LoadingGameModePanel>();
-        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 40f);
+        EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, 40f);
     }
 }

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -27,8 +26,8 @@ public class Hud : InterfacePicture
         Find<MProgressBar>(Place("Hud/HudPlayerLvWidget", hud, "gp-playerLv"), "prob-rank1").SetValue(1);
         // In the game it takes the map's place; the picture shows both.
         var player = Place("Hud/HudPlayerInfoWidget", hud, "gp-worldMissionList");
-        Find<MLabelPro>(player, "txtpro-playerName").value = "林海 Lin Hai";
-        Find<MLabelPro>(player, "txtpro-level").value = "等级12";
+        Find<MLabelPro>(player, "txtpro-playerName").value = "Lin Hai";
+        Find<MLabelPro>(player, "txtpro-level").value = "Level 12";
         Place("Hud/HudNavWidget", hud, "gp-hudNav").Find("btn-map")!.SetClass("selected", true);
         foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
             player.Find(hidden)!.Style.Display = Display.None;
@@ -36,24 +35,26 @@ public class Hud : InterfacePicture
         var control = Place("Control/Control");
         control.Find("vec-fist")!.Style.Display = Display.None;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
-        (Find<MLabelPro>(control, "txtpro-weaponBullets").value, Find<MLabelPro>(control, "txtpro-currentBullets").value) = ("12", "48");
+        Find<MLabelPro>(control, "txtpro-weaponBullets").value = "12";
+        Find<MLabelPro>(control, "txtpro-currentBullets").value = "48";
         var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
         crosshair.Find("gp-kill")!.Style.Display = crosshair.Find("gp-scopeCrosshair")!.Style.Display = Display.None;
 
         var hints = Place("Interaction/InteractionHintPC");
         hints.Find("gp-itemtContainer")!.Style.Display = Display.None;
-        foreach (var (key, text) in new[] { ("F", "驾驶 Drive"), ("G", "后备箱 Open boot") })
+        foreach (var (key, text) in new[] { ("F", "Drive"), ("G", "Open boot") })
         {
             var hint = Place("Interaction/InteractionHintWidget", hints, "gp-hintContainer");
-            (Find<MLabelPro>(hint, "txtpro-key").value, Find<MLabelPro>(hint, "txtpro-hintText").value) = (key, text);
+            Find<MLabelPro>(hint, "txtpro-key").value = key;
+            Find<MLabelPro>(hint, "txtpro-hintText").value = text;
             hint.Find("img-interaction")!.Style.BackgroundImage = new SignPicture("car");
         }
 
         var tips = Place("Tips/TipsFloat");
-        Find<MLabelPro>(Place("Tips/NotificationWidget", tips, "gp-notification"), "txtpro-message").value = "服务器十分钟后维护";
+        Find<MLabelPro>(Place("Tips/NotificationWidget", tips, "gp-notification"), "txtpro-message").value = "Maintenance in ten minutes";
         var item = Place("Items/NewItemToastWidget", tips, "gp-newItemToast");
         item.Find("img-item")!.Style.BackgroundImage = new SignPicture("burger");
-        Find<MLabelPro>(item, "txtpro-itemName").value = "牛肉汉堡 Beef burger";
+        Find<MLabelPro>(item, "txtpro-itemName").value = "Beef burger";
         Find<MLabelPro>(item, "txtpro-quantity").value = "x 2";
     }
 }

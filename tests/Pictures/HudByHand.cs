@@ -1,12 +1,7 @@
 using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Flow;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Config;
+using Veyra.Protocol;
 using Xunit;
 
 namespace PicturesTests;
@@ -16,11 +11,13 @@ public sealed class HudByHand : ByHand
 {
     public HudByHand()
     {
-        foreach (var manager in new Func<Task>[] { static () => NetManager.CreateInstance(), static () => DataManager.CreateInstance(), static () => StoreManager.CreateInstance(), static () => DayTimeManager.CreateInstance() })
+        foreach (var manager in new Func<Task>[] { static () => NetManager.CreateInstance(), static () => DataManager.CreateInstance(),
+            static () => StoreManager.CreateInstance(), static () => DayTimeManager.CreateInstance() })
             WaitFor(manager());
         DataManager.EnterScene(new EnterSceneRes
         {
-            EntityId = PlayHud.Self, SelfInfo = new PlayerDataUpdate { EntityId = PlayHud.Self, BaseInfo = new HumanBaseInfo { Id = 1, Name = "Leo" }, GasInfo = PlayHud.Attributes(health: 50, stamina: 3000) },
+            EntityId = PlayHud.Self, SelfInfo = new PlayerDataUpdate { EntityId = PlayHud.Self,
+                BaseInfo = new HumanBaseInfo { Id = 1, Name = "Leo" }, GasInfo = PlayHud.Attributes(health: 50, stamina: 3000) },
         });
         WaitFor(UIManager.Open<HudSharedPanel>());
     }
@@ -29,7 +26,7 @@ public sealed class HudByHand : ByHand
     public void The_feed_has_room_for_the_latest_five()
     {
         foreach (var (text, seconds) in new[] { ("a", 30f), ("b", 30), ("c", 1), ("", 30), ("d", 0), ("e", float.NaN), ("f", 30) })
-            EventManager.SendEvent(EventId.ShowDynamicMessage, text, 0, seconds);
+            EventManager.SendEvent(HudEvents.ShowDynamicMessage, text, 0, seconds);
         Step();
         Assert.Equal("b c d e f", Feed());
         Step(100);
@@ -37,11 +34,12 @@ public sealed class HudByHand : ByHand
         Step(400);
         Assert.Equal("b f", Feed());
         for (var i = 0; i < 20; i++)
-            EventManager.SendEvent(EventId.ShowDynamicMessage, $"{i}", 0, 30f);
+            EventManager.SendEvent(HudEvents.ShowDynamicMessage, $"{i}", 0, 30f);
         Step();
         Assert.Equal("15 16 17 18 19", Feed());
 
-        static string Feed() => string.Join(' ', Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
+        static string Feed() => string.Join(' ',
+            Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
     /// Told to Leo, who has the account 1.
@@ -50,8 +48,8 @@ public sealed class HudByHand : ByHand
     [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
     [InlineData(7, "{} met {}.", "2", "[Mia] met [Leo].")]
     [InlineData(7, "{}, {} and {}.", "2", "[Mia], [Mia] and [Mia].")]
-    [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo 等4人!")]
-    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#D5DAE0>柠檬水 Lemonade].")]
+    [InlineData(7, "{PlayerNames}!", "2 3 4 5", "Mia, Ann, Bo and 1 more!")]
+    [InlineData(7, "{PlayerName} found {ItemName}.", "2", "Mia found <color=#D5DAE0>Lemonade].")]
     [InlineData(7, "not this", "1", "self")]
     [InlineData(2, "not this", "2 1", "self")]
     [InlineData(2, "between others", "1 2", "between others")]
@@ -59,13 +57,14 @@ public sealed class HudByHand : ByHand
     {
         string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
         WaitFor(AnnouncementManager.CreateInstance());
-        ConfigLoader.MessageMap[newsId] = new Veyra.Gameplay.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
+        ConfigLoader.MessageMap[newsId] = new Veyra.Config.Message { id = newsId, otherMsg = template, selfMsg = "self" };
         var message = new WorldEventMsg { EventId = newsId, IdList = { 101 } };
         foreach (var id in who.Split(' ').Select(int.Parse))
             message.UserList.Add(new UserBaseProto { AccountId = (ulong)id, RoleId = (ulong)id, RoleName = names[id] });
         new WorldNews().Show(new WorldMsgNtf { MsgList = { message } });
         Step();
-        Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[").Replace("</color>", "]"));
+        Assert.Equal(told, Root.Find("gp-con")!.Children.Last(IsShown).Find<MLabelPro>("txtpro-info")!.value.Replace("<color=#ADBCD2>", "[")
+            .Replace("</color>", "]"));
     }
 
     /// Two within ten seconds; a third ends them for twenty.
@@ -73,7 +72,7 @@ public sealed class HudByHand : ByHand
     public void News_that_come_too_often_stay_away_for_a_while()
     {
         WaitFor(AnnouncementManager.CreateInstance());
-        ConfigLoader.MessageMap[9] = new Veyra.Gameplay.Config.Message { id = 9, timeWindow = 10, maxCount = 2, blockDuration = 20 };
+        ConfigLoader.MessageMap[9] = new Veyra.Config.Message { id = 9, timeWindow = 10, maxCount = 2, blockDuration = 20 };
         foreach (var (seconds, isShown) in new[] { (0, true), (8, true), (4, true), (1, false), (18, false), (4, true) })
         {
             Step(seconds * 50);
@@ -101,13 +100,17 @@ public sealed class HudByHand : ByHand
     {
         foreach (var (state, isDying, shown) in new[]
         {
-            (RevivalStateProto.None, true, "widget-dyingProgress"), (RevivalStateProto.RevivalByOther, true, "widget-reviveBtn"), (RevivalStateProto.None, true, "widget-dyingProgress"),
-            (RevivalStateProto.None, false, ""), (RevivalStateProto.RevivalOther, false, "widget-reviveBtn btn-cancel"), (RevivalStateProto.None, false, ""),
+            (RevivalStateProto.None, true, "widget-dyingProgress"), (RevivalStateProto.RevivalByOther, true, "widget-reviveBtn"),
+            (RevivalStateProto.None, true, "widget-dyingProgress"),
+            (RevivalStateProto.None, false, ""), (RevivalStateProto.RevivalOther, false, "widget-reviveBtn btn-cancel"),
+            (RevivalStateProto.None, false, ""),
         })
         {
-            PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, RevivalInfo = new PersonRevivalProto { State = state, DeadStamp = isDying ? 90_000ul : 0, EndStamp = 5000 } });
+            PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self,
+                RevivalInfo = new PersonRevivalProto { State = state, DeadStamp = isDying ? 90_000ul : 0, EndStamp = 5000 } });
             Step(2);
-            Assert.Equal(shown, string.Join(' ', new[] { "widget-dyingProgress", "widget-reviveBtn", "btn-cancel" }.Where(static name => IsShown(Root.Find(name)!))));
+            Assert.Equal(shown, string.Join(' ', new[]
+                { "widget-dyingProgress", "widget-reviveBtn", "btn-cancel" }.Where(static name => IsShown(Root.Find(name)!))));
         }
     }
 

@@ -1,7 +1,3 @@
-using Engine;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
-
 namespace PicturesTests;
 
 /// The button for the thing ahead, a bar that fills over a box, and the keys below.

@@ -1,7 +1,6 @@
 using Content;
 using Engine.Assets;
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -40,7 +39,11 @@ public abstract class InterfacePicture : PictureTest
     protected Element Show(Element element, float x, float y, float? width = null, float? height = null)
     {
         Show(element);
-        (element.Style.Position, element.Style.Left, element.Style.Top, element.Style.Width, element.Style.Height) = (Position.Absolute, x, y, width, height);
+        element.Style.Position = Position.Absolute;
+        element.Style.Left = x;
+        element.Style.Top = y;
+        element.Style.Width = width;
+        element.Style.Height = height;
         return element;
     }
 
@@ -84,10 +87,11 @@ public abstract class InterfacePicture : PictureTest
         Roots.Show(root);
     }
 
-    /// What marked texts say to who chose no language.
+    /// What marked texts say in English.
     static Func<string, string> FindText()
     {
-        var (texts, decoder) = (new Dictionary<string, string>(), new Veyra.Gameplay.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_zh-CN_en-US.bytes") });
+        var texts = new Dictionary<string, string>();
+        var decoder = new Veyra.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_en-US.bytes") };
         while (decoder.HasMore)
             texts.Add(decoder.ReadString(), decoder.ReadString());
         return text => text.StartsWith('#') ? texts.GetValueOrDefault(text[1..], text) : text;

@@ -1,6 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
@@ -32,7 +30,8 @@ public sealed class InvitationByHand : ByHand
 
     void Invite(long until)
     {
-        MuiUtil.ShowTeamInvitation(new LittlePopInfo { title = "Mia 208", validTimeStamp = until, okCallback = () => answers.Add("yes"), cancelCallback = () => answers.Add("no") });
+        MuiUtil.ShowTeamInvitation(new LittlePopInfo
+            { title = "Mia 208", validTimeStamp = until, okCallback = () => answers.Add("yes"), cancelCallback = () => answers.Add("no") });
         Step(2);
     }
 }

@@ -1,7 +1,6 @@
 using PicturesTests.Walking;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Xunit;
-using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 

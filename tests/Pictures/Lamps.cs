@@ -13,10 +13,14 @@ public class Lamps : PictureTest
             Show(MeshBuilder.Box(new Vector3(0.6f, 1.4f, 0.6f), Color32.Rgb(0xF6ECD9)), new Vector3(i * 2 - 3, 0.7f, 2));
             var lamp = new SceneObject("lamp").Add<Lamp>();
             lamp.Transform.Position = new Vector3(i * 2 - 3, 0.8f, 1);
-            (lamp.Color, lamp.Range, lamp.Strength) = (Color32.Rgb(colors[i]), 3, 3);
+            lamp.Color = Color32.Rgb(colors[i]);
+            lamp.Range = 3;
+            lamp.Strength = 3;
         }
         var headlight = new SceneObject("headlight").Add<Lamp>();
         headlight.Transform.SetPose(new Vector3(4, 0.7f, -4), Angles.ToRotation(new Vector3(0, -60, 0)));
-        (headlight.Range, headlight.Angle, headlight.Strength) = (14, 50, 4);
+        headlight.Range = 14;
+        headlight.Angle = 50;
+        headlight.Strength = 4;
     }
 }

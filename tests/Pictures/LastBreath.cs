@@ -1,9 +1,6 @@
 using PicturesTests.Walking;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Xunit;
-using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 
@@ -21,7 +18,8 @@ public class LastBreath : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var (twin, moments) = (new Twin(), new List<Picture>());
+        var twin = new Twin();
+        var moments = new List<Picture>();
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 24;

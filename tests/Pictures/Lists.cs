@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -16,7 +15,7 @@ public class Lists : InterfacePicture
 
         var scroll = new MScrollView { Space = 8 };
         for (var i = 0; i < 20; i++)
-            scroll.AddElement(Row($"第 {i + 1} 行 Row {i + 1}"));
+            scroll.AddElement(Row($"Row {i + 1}"));
         Show(scroll, 64, 64, 400, 440);
 
         var wide = new MScrollView { Mode = ScrollMode.Horizontal, Space = 8 };
@@ -37,14 +36,14 @@ public class Lists : InterfacePicture
         endless.itemsSource = Enumerable.Range(0, 10_000).ToList();
         Show(endless, 528, 560, 660, 440);
 
-        var full = new MTextField { Value = "一段比输入框还要长很多的文字，写到了末尾 A text longer than its field, up to its end" };
+        var full = new MTextField { Value = "A text that is much longer than its field, written up to its very end" };
         Show(full, 1252, 64, 460, 56);
         full.Focus();
         full.SelectAll();
         Show(new MTextField { Value = "مرحبا ไทย हिन्दी" }, 1252, 144, 460, 56);
 
         var menu = new MDropdown { Space = 4 };
-        menu.SetOptionList(new[] { "低 Low", "中 Medium", "高 High", "很长的一个选项 An option with many words" }, 1);
+        menu.SetOptionList(new[] { "Low", "Medium", "High", "An option with many words" }, 1);
         Show(menu, 1252, 224, 460, 56);
         var place = new Vector2(980, 168);
         UseLater().Forget();

@@ -1,7 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
@@ -16,12 +13,12 @@ public sealed class LoadingByHand : ByHand
         Check<LoadingGameModePanel>();
     }
 
-    void Check<T>() where T : LoadingPanelBase, new()
+    void Check<T>() where T : UIPanel, new()
     {
         var opening = UIManager.Open<T>();
         WaitFor(opening);
-        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 70f);
-        EventManager.SendEvent(EventId.OnUpdateLoadingProgress, 20f);
+        EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, 70f);
+        EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, 20f);
         Step(60);
         var panel = opening.Result!;
         Assert.Equal("70%", panel.RootElement!.Find<MLabelPro>("txtpro-value")!.value);

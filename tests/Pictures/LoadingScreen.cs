@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -11,6 +10,6 @@ public class LoadingScreen : InterfacePicture
         var loading = Place("Loading/Loading");
         Find<MProgressBar>(loading, "prob-loading").SetValue(0.68f);
         Find<MLabelPro>(loading, "txtpro-value").value = "68%";
-        Find<MLabelPro>(loading, "txtpro-hint").value = "按住 F 可以打开后备箱。被撞坏的车门会掉下来。";
+        Find<MLabelPro>(loading, "txtpro-hint").value = "Hold F to open the boot. Doors that were hit too often fall off.";
     }
 }

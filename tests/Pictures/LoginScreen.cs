@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -10,7 +9,7 @@ public class LoginScreen : InterfacePicture
         ShowGround();
         var login = Place("Start/SplashScreen");
         Place("Start/FuntionBarWidget", login, "gp-funtionBar");
-        Find<MLabel>(Place("Start/ServerNameWidget", login, "gp-serverName"), "txt-servername").Text = "海港一区 Harbour 1";
+        Find<MLabel>(Place("Start/ServerNameWidget", login, "gp-serverName"), "txt-servername").Text = "Harbour 1";
         Place("Start/Tap2ContinueWidget", login, "gp-tap2Continue");
         Find<MProgressBar>(Place("Start/UpdateDownloadingWidget", login, "gp-updateDownloading"), "prob-downloadProb").SetValue(0.5f);
         Place("Start/AgeTipWidget", login, "gp-ageTip");

@@ -1,6 +1,4 @@
 using PicturesTests.Walking;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Xunit;
 
 namespace PicturesTests;
@@ -26,7 +24,8 @@ public class LowPassage
         Assert.IsType<CrouchState>(TestGround.Player.FsmComp.CurrentState);
 
         var eye = CameraManager.CameraKit.CameraTrans;
-        var (before, furthest) = (eye.Position, 0f);
+        var before = eye.Position;
+        var furthest = 0f;
         TestGround.Hold("W", 4, () =>
         {
             furthest = Math.Max(furthest, Vector3.Distance(before, eye.Position));

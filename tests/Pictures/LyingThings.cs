@@ -1,6 +1,4 @@
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace PicturesTests;
 
@@ -12,7 +10,8 @@ static class LyingThings
     {
         var frame = new FrameDataUpdate();
         for (var i = 0; i < items.Length; i++)
-            frame.ObjectList.Add(new SceneObjectUpdate { EntityId = (ulong)i + 1, EditorInfo = new EditorInfo { AssetFlagId = items[i], EditorGuid = $"{i + 1}" } });
+            frame.ObjectList.Add(new SceneObjectUpdate
+                { EntityId = (ulong)i + 1, EditorInfo = new EditorInfo { AssetFlagId = items[i], EditorGuid = $"{i + 1}" } });
         DataManager.UpdateFrameData(frame, false);
         for (var i = 1ul; i <= (ulong)items.Length; i++)
             MuiUtil.AddItemInteractTip(i, 1, 1, take);

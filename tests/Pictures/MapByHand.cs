@@ -1,8 +1,5 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
+using Veyra.Config;
 using Xunit;
 
 namespace PicturesTests;
@@ -63,7 +60,8 @@ public sealed class MapByHand : ByHand
 
     static Vector2 OnPicture(Vector3 place)
     {
-        var (picture, there) = (Find("img-map"), MapManager.GetMapPos(place));
+        var picture = Find("img-map");
+        var there = MapManager.GetMapPos(place);
         return Vector2.Transform(new Vector2(there.X, there.Y), picture.ToRoot) * picture.Root!.PixelsPerUnit;
     }
 

@@ -1,12 +1,5 @@
 using PicturesTests.Walking;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Localization;
-using Veyra.NetModule;
-using Vector3 = System.Numerics.Vector3;
+using Veyra.Protocol;
 
 namespace PicturesTests;
 
@@ -39,15 +32,18 @@ public class MapMarks : PictureTest
         await UIManager.Open<NavHudPanel>();
         DataManager.UpdateFrameData(new FrameDataUpdate
         {
-            AreaTriggerList = { new() { EntityId = 9, Transform = new() { Position = new() { X = 2, Z = 3 }, Rotate = new() }, AreaShape = new() { Cylinder = new() { Radius = 2, Height = 3 } } } },
+            AreaTriggerList = { new() { EntityId = 9, Transform = new() { Position = new() { X = 2, Z = 3 }, Rotate = new() },
+                AreaShape = new() { Cylinder = new() { Radius = 2, Height = 3 } } } },
         }, false);
         MapManager.UpdateTagInfo(new PlayerTagProto
         {
             TagInfoList =
             {
-                new() { TagUnique = 1, MapType = MapType.World, TagType = TagType.Position, Pos = new() { X = -2.5f, Z = 1 }, IconType = 10, IconColor = 2 },
+                new() { TagUnique = 1, MapType = MapType.World, TagType = TagType.Position, Pos = new() { X = -2.5f, Z = 1 }, IconType = 10,
+                    IconColor = 2 },
                 new() { TagUnique = 2, MapType = MapType.World, TagType = TagType.Entity, EntityId = 9, IconType = 51, IconColor = 3 },
-                new() { TagUnique = 3, MapType = MapType.MiniMap, TagType = TagType.Position, Pos = new() { X = 2, Y = 1, Z = 3 }, IconType = 10014 },
+                new() { TagUnique = 3, MapType = MapType.MiniMap, TagType = TagType.Position, Pos = new() { X = 2, Y = 1, Z = 3 },
+                    IconType = 10014 },
             },
         });
         MapManager.LegendControl.AddMissionLegend(1, 10060, new Vector3(4, 3, -40));

@@ -1,12 +1,7 @@
 using Engine.Assets;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Config;
+using Veyra.Protocol;
 using Xunit;
-using Vector3 = System.Numerics.Vector3;
 
 namespace PicturesTests;
 
@@ -40,7 +35,9 @@ public sealed class MapTests
     public void From_every_place_a_way_along_the_streets_leads_to_every_other()
     {
         var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
-        var places = ConfigLoader.StaticLocationMap.Values.Select(static row => row.position).ToArray();
+        // Areas have only a name.
+        var places = ConfigLoader.StaticLocationMap.Values.Where(static row => ConfigLoader.MapIconMap[row.icon].legendCfg != 0)
+            .Select(static row => row.position).ToArray();
         foreach (var goal in places)
         {
             var ways = new WaysTo(streets, goal);
@@ -52,7 +49,8 @@ public sealed class MapTests
                 var length = points.Zip(points.Skip(1), Vector3.Distance).Sum();
                 // Once round a block is the longest way to a neighbour; nobody is sent round the city.
                 Assert.InRange(length, Vector3.Distance(start, goal), Vector3.Distance(start, goal) * 1.6f + 150);
-                Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1), step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
+                Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1),
+                    step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
             }
         }
     }
@@ -60,7 +58,8 @@ public sealed class MapTests
     [Fact]
     public void Only_the_own_team_is_shown_and_who_is_wanted_is_shown_as_such()
     {
-        var others = new GetAllPlayerInfoRes { PlayerInfo = { Player(Self, OwnTeam), Player(2, OwnTeam), Player(3, OwnTeam), Player(4, 9) } }.PlayerInfo;
+        var others = new GetAllPlayerInfoRes
+            { PlayerInfo = { Player(Self, OwnTeam), Player(2, OwnTeam), Player(3, OwnTeam), Player(4, 9) } }.PlayerInfo;
         Enter(team: null);
         Legends.UpdatePedLegends(others);
         Assert.Empty(Shown(MapLegendType.Ped));
@@ -68,15 +67,17 @@ public sealed class MapTests
         Enter(OwnTeam);
         Legends.UpdatePedLegends(others);
         Assert.Equal([2, 3], Shown(MapLegendType.Ped));
-        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { Wanted(Self), Wanted(3), Wanted(4) } });
+        EventManager.SendEvent(MapEvents.UpdateWantedPlayerLegend,
+            new WorldWantedInfo { WantedList = { Wanted(Self), Wanted(3), Wanted(4) } });
         Legends.UpdatePedLegends(others);
         Assert.Equal([2], Shown(MapLegendType.Ped));
         Assert.Equal([0, 1], Shown(MapLegendType.WantedPlayer));
-        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { Wanted(4) } });
+        EventManager.SendEvent(MapEvents.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { Wanted(4) } });
         Assert.Equal([0], Shown(MapLegendType.WantedPlayer));
         Assert.Equal(40, Legends.AllLegendDicts[MapLegendType.WantedPlayer][0].position.X);
 
-        static BriefPlayerInfo Player(ulong id, ulong team) => new() { EntityId = id, TeamId = team, BaseInfo = new() { RoleId = id * 10, Name = "P" + id } };
+        static BriefPlayerInfo Player(ulong id, ulong team) =>
+            new() { EntityId = id, TeamId = team, BaseInfo = new() { RoleId = id * 10, Name = "P" + id } };
         static BroadCastWantedPlayer Wanted(ulong id) => new() { RoleId = id * 10, Positions = new() { X = id * 10 } };
     }
 
@@ -124,7 +125,8 @@ public sealed class MapTests
     static void Enter(ulong? team) => DataManager.EnterScene(new EnterSceneRes
     {
         EntityId = Self,
-        SelfInfo = new PlayerDataUpdate { EntityId = Self, BaseInfo = new() { RoleId = 10 }, TeamInfo = new() { TeamInfo = team == null ? null : new() { TeamId = team.Value } } },
+        SelfInfo = new PlayerDataUpdate { EntityId = Self, BaseInfo = new() { RoleId = 10 },
+            TeamInfo = new() { TeamInfo = team == null ? null : new() { TeamId = team.Value } } },
     });
 
     static void Pass(float seconds)

@@ -1,15 +1,8 @@
 using Engine.Physics;
 using PicturesTests.Walking;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Localization;
-using Veyra.NetModule;
-using Vector2 = System.Numerics.Vector2;
-using Vector3 = System.Numerics.Vector3;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Protocol;
 
 namespace PicturesTests;
 
@@ -49,11 +42,13 @@ public class MiniMap : PictureTest
         Look();
 
         var corner = MapManager.GetMapPos(TestGround.Player.Transform.Position);
-        ConfigLoader.IndoorMapMap[House] = new IndoorMap { id = House, icon = Rooms, mapPos = new Vector2(corner.X - 8, corner.Y - 8), width = 16, height = 16, scale = 100 };
+        ConfigLoader.IndoorMapMap[House] = new IndoorMap
+            { id = House, icon = Rooms, mapPos = new Vector2(corner.X - 8, corner.Y - 8), width = 16, height = 16, scale = 100 };
         FlagData.IconDB[Rooms] = "UI/Pictures/Roofs.jpg";
         var house = new Engine.SceneObject("house");
         house.Transform.Position = TestGround.Player.Transform.Position;
-        (house.Add<BoxCollider>().IsTrigger, house.Add<IndoorArea>().indoorAreaId) = (true, House);
+        house.Add<BoxCollider>().IsTrigger = true;
+        house.Add<IndoorArea>().indoorAreaId = House;
         while (MapManager.IndoorAreaTexture == null)
             Stage.Step(1 / 60d);
         Look();
@@ -74,10 +69,12 @@ public class MiniMap : PictureTest
     static void Meet(Vector3 place)
     {
         const ulong team = 5;
-        DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new() { EntityId = 1, BaseInfo = new(), TeamInfo = new() { TeamInfo = new() { TeamId = team } } } });
+        DataManager.EnterScene(new EnterSceneRes
+            { EntityId = 1, SelfInfo = new() { EntityId = 1, BaseInfo = new(), TeamInfo = new() { TeamInfo = new() { TeamId = team } } } });
         DataManager.UpdateFrameData(new FrameDataUpdate
         {
-            Npcs = { new() { EntityId = 7, Transform = At(place + new Vector3(-40, 9, 10)), GasInfo = new() { GameplayFlagList = { new GameplayFlagProto { Flag = 289, Stack = 1 } } } } },
+            Npcs = { new() { EntityId = 7, Transform = At(place + new Vector3(-40, 9, 10)),
+                GasInfo = new() { GameplayFlagList = { new GameplayFlagProto { Flag = 289, Stack = 1 } } } } },
         }, false);
         MapManager.LegendControl.UpdatePedLegends(new GetAllPlayerInfoRes
         {
@@ -87,7 +84,8 @@ public class MiniMap : PictureTest
                 new() { EntityId = 3, TeamId = team, BaseInfo = new() { Name = "Ben" }, Transform = At(place + new Vector3(200, 0, -150)) },
             },
         }.PlayerInfo);
-        EventManager.SendEvent(EventId.UpdateWantedPlayerLegend, new WorldWantedInfo { WantedList = { new() { RoleId = 4, Positions = At(place + new Vector3(25, 0, -25)).Position } } });
+        EventManager.SendEvent(MapEvents.UpdateWantedPlayerLegend,
+            new WorldWantedInfo { WantedList = { new() { RoleId = 4, Positions = At(place + new Vector3(25, 0, -25)).Position } } });
     }
 
     static TransformSnapShot At(Vector3 place) => new() { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() };
@@ -102,7 +100,8 @@ public class MiniMap : PictureTest
         MapManager.ReloadMap(1);
         var map = await UIManager.CreateWidget<MiniMapWidget>();
         UIManager.RootView.Add(map!.RootElement!);
-        (map.RootElement!.Style.Left, map.RootElement.Style.Top) = (164, 56);
+        map.RootElement!.Style.Left = 164;
+        map.RootElement.Style.Top = 56;
         return map;
     }
 

@@ -1,16 +1,36 @@
+using Xunit;
+
 namespace PicturesTests;
 
-/// Jump, landing in the air, roll, start and swimming, moment by moment.
+/// Jump, roll, start, swimming and stopping, moment by moment, and above them a running jump from the push to the landing.
 public class Moves : PeoplePicture
 {
+    /// A share of each clip.
+    static readonly (string Clip, float Moment)[] leap =
+        [("JumpMove", 0.3f), ("JumpMove", 1), ("AirMove", 0.35f), ("AirMove", 0.68f), ("AirMove", 1)];
+
     protected override void Build()
     {
         ShowGround();
-        var clips = new[] { "JumpStand", "AirMove", "Roll", "RunStartRight", "Swim", "RunStopRight" };
+        var clips = new[] { "JumpStand", "AirStand", "Roll", "RunStartRight", "Swim", "RunStopRight" };
         for (var row = 0; row < clips.Length; row++)
             for (var i = 0; i < 8; i++)
                 Show("Ben", new Vector3(i * 1.5f - 5.25f, row == 4 ? .2f : 0, row * 2.4f), 90, clips[row], i / 7.001f);
-        LookFrom(new Vector3(0, 13f, -13f), new Vector3(0, .2f, 5.4f));
-        Camera.FieldOfView = 27;
+        LookFrom(new Vector3(0, 13f, -13f), new Vector3(0, .2f, 6.4f));
+        Camera.FieldOfView = 30;
+
+        Quaternion[]? earlier = null;
+        for (var i = 0; i < leap.Length; i++)
+        {
+            var jumper = Show("Ben", new Vector3(i * 2.1f - 4.2f, 0.9f - (i - 2) * (i - 2) * 0.2f, 14.8f), 90, leap[i].Clip, leap[i].Moment);
+            Quaternion[] joints = [.. new[] { "RightThigh", "RightShin", "LeftThigh", "LeftShin" }
+                .Select(name => jumper.Bone(name)!.LocalRotation)];
+            if (earlier != null)
+                Assert.True(joints.Zip(earlier).Max(static pair => DegreesBetween(pair.First, pair.Second)) >= 15, $"{i}: he holds a pose.");
+            earlier = joints;
+        }
     }
+
+    static float DegreesBetween(Quaternion a, Quaternion b) =>
+        2 * MathF.Acos(Math.Min(Math.Abs(Quaternion.Dot(a, b)), 1)) * Angles.ToDegrees;
 }

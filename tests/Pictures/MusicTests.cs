@@ -1,6 +1,6 @@
 using Engine.Sound;
+using Engine.Sound.Mixing;
 using PicturesTests.Walking;
-using Veyra.Gameplay.Manager;
 using Xunit;
 
 namespace PicturesTests;
@@ -15,7 +15,7 @@ public class MusicTests
         Sounds.OpenInMemory();
         Course.Build();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        for (var ready = AudioManager.Prepare("Music_Login", "Music_Play"); !ready.IsCompleted;)
+        while (!Mixer.IsReady)
             TestGround.Hold("", 1 / 60d);
 
         AudioManager.PlayMusic("Music_Login");
@@ -34,7 +34,9 @@ public class MusicTests
     /// The mean over some seconds.
     static double Loudness(double seconds)
     {
-        var (sum, count, samples) = (0d, 0, new float[SoundFile.Rate / 60 * 2]);
+        var sum = 0d;
+        var count = 0;
+        var samples = new float[SoundFile.Rate / 60 * 2];
         TestGround.Hold("", seconds, () =>
         {
             Sounds.Update(TestGround.Player.Transform.Position, Quaternion.Identity);

@@ -1,11 +1,7 @@
 using Engine.Interface;
-using Veyra.Framework.Lib;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Authored;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.NetModule;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Protocol;
 using Xunit;
 
 namespace PicturesTests;
@@ -20,17 +16,20 @@ public sealed class NamesByHand : ByHand
         WaitFor(EditorConfigManager.Init());
         WaitFor(EditorConfigManager.LoadConfig<Character>("Coffee"));
         WaitFor(UIManager.Open<InteractionHintPCPanel>());
-        ConfigLoader.CommandDisplayInfoMap[1] = new CommandDisplayInfo { id = 1, displayInfoType = ConfigEnum.InteractDisplayInfoType.ByUnitTemplate };
+        ConfigLoader.CommandDisplayInfoMap[1] = new CommandDisplayInfo
+            { id = 1, displayInfoType = ConfigEnum.InteractDisplayInfoType.ByUnitTemplate };
         foreach (var (entity, guid) in new[] { (Riddle, "nobody named it"), (Cup, "Coffee") })
         {
-            (DataManager.NetObject[entity] = IData.Create<NetObjectData>()).InitData(new SceneObjectUpdate { EntityId = entity, EditorInfo = new EditorInfo { EditorGuid = guid } });
+            (DataManager.NetObject[entity] = IData.Create<NetObjectData>()).InitData(new SceneObjectUpdate
+                { EntityId = entity, EditorInfo = new EditorInfo { EditorGuid = guid } });
             MuiUtil.AddInteractTip(entity, 5, 1, null, null);
         }
         Step(5);
         MuiUtil.SetServerInteractTipDisplay(Riddle, true, 0, 0);
         MuiUtil.SetServerInteractTipDisplay(Cup, true, 0, 0);
         Step();
-        var shown = UIManager.RootView.Find("gp-hintContainer")!.Children.Where(static hint => hint.Find("widget-interactionHint") is { } body && body.Resolved.Display != Display.None);
-        Assert.Equal(["咖啡 Coffee"], shown.Select(static hint => hint.Find<MLabelPro>("txtpro-hintText")!.value));
+        var shown = UIManager.RootView.Find("gp-hintContainer")!.Children.Where(static hint =>
+            hint.Find("widget-interactionHint") is { } body && body.Resolved.Display != Display.None);
+        Assert.Equal(["Coffee"], shown.Select(static hint => hint.Find<MLabelPro>("txtpro-hintText")!.value));
     }
 }

@@ -4,7 +4,7 @@ using Xunit;
 namespace PicturesTests;
 
 /// Another player must go the way that he went in his own game, and look the same on it.
-public class Neighbour : PictureTest
+public class Neighbour : CoursePicture
 {
     /// What is held for how long before a picture.
     static readonly (string Keys, double Seconds)[] stretches =
@@ -14,18 +14,11 @@ public class Neighbour : PictureTest
         ("W LeftShift", 0.5), ("W", 1), ("D", 0.9), ("W", 3), ("", 0.8), ("W", 0.7), ("", 0.8), ("W LeftShift", 1),
     ];
 
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        Course.Build();
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var (twin, moments) = (new Twin(), new List<Picture>());
+        var twin = new Twin();
+        var moments = new List<Picture>();
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 24;
         foreach (var (keys, seconds) in stretches)

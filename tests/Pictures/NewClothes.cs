@@ -1,8 +1,6 @@
 using PicturesTests.Walking;
-using ConfigLoader = Veyra.Gameplay.Config.ConfigLoader;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
-using Vector3 = System.Numerics.Vector3;
+using Veyra.Protocol;
+using ConfigLoader = Veyra.Config.ConfigLoader;
 
 namespace PicturesTests;
 
@@ -11,7 +9,8 @@ public class NewClothes : PictureTest
 {
     static readonly int[][] looks =
     [
-        [5102, 14125, 15107, 16102, 13101, 22003, 23004], [5102, 14125, 15107, 16102, 22001, 23006], [5103, 14131, 15110, 16101, 13106, 17101, 22005, 23002],
+        [5102, 14125, 15107, 16102, 13101, 22003, 23004], [5102, 14125, 15107, 16102, 22001, 23006],
+        [5103, 14131, 15110, 16101, 13106, 17101, 22005, 23002],
     ];
 
     string content = "";
@@ -25,7 +24,8 @@ public class NewClothes : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var (twin, moments) = (new Twin(), new List<Picture>());
+        var twin = new Twin();
+        var moments = new List<Picture>();
         var front = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
         front.FieldOfView = 24;
         front.Transform.Position = new Vector3(1.6f, 1.6f, 5.5f);

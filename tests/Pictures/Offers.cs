@@ -1,6 +1,3 @@
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
-
 namespace PicturesTests;
 
 /// What can be done here: keys for the first three, things to take, and tips that hang on a box.
@@ -9,15 +6,15 @@ public class Offers : GamePicture
     protected override async Task Open()
     {
         await UIManager.Open<InteractionHintPCPanel>();
-        MuiUtil.AddInteractTip("乘电梯 Take the lift", "UI/Signs/up.sign", static () => { });
-        MuiUtil.AddInteractTip("按门铃 Ring the bell", "UI/Signs/house.sign", static () => { });
+        MuiUtil.AddInteractTip("Take the lift", "UI/Signs/up.sign", static () => { });
+        MuiUtil.AddInteractTip("Ring the bell", "UI/Signs/house.sign", static () => { });
         LyingThings.Offer([101, 102, 103], static (_, _, _) => { });
 
         var box = new SceneObject("box");
         box.Transform.Position = new Vector3(-2.7f, 0.5f, 0);
         await UIManager.Open<InteractionPanel>();
-        MuiUtil.ShowInteractTips(new InteractInfo("搜索 Search", "F"), box.Transform);
-        MuiUtil.AddInteractTip(new InteractInfo("打开 Open", "G", "旧箱子 Old box"), null, static () => { });
-        MuiUtil.AddHoldInteractTip(new InteractInfo("撬开 Force it open", "X"), null)!.SetProgress(0.6f);
+        MuiUtil.ShowInteractTips(new InteractInfo("Search", "F"), box.Transform);
+        MuiUtil.AddInteractTip(new InteractInfo("Open", "G", "Old box"), null, static () => { });
+        MuiUtil.AddHoldInteractTip(new InteractInfo("Force it open", "X"), null)!.SetProgress(0.6f);
     }
 }

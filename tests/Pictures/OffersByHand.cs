@@ -1,10 +1,6 @@
 using Engine.Interface;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Authored;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
+using Veyra.Base.Authored;
+using Veyra.Config;
 using Xunit;
 
 namespace PicturesTests;
@@ -35,7 +31,8 @@ public sealed class OffersByHand : ByHand
 
         var first = MuiUtil.AddInteractTip("first", "UI/Signs/up.sign", () => done.Add("first"));
         for (var command = 1; command <= 3; command++)
-            MuiUtil.AddInteractTip(command == 3 ? Car : Lift, 5, command, null, (entity, ability, told) => done.Add($"{entity} {ability} {told}"));
+            MuiUtil.AddInteractTip(command == 3 ? Car : Lift, 5, command, null,
+                (entity, ability, told) => done.Add($"{entity} {ability} {told}"));
         Step(5);
         Assert.Equal("first F", Keyed());
         MuiUtil.SetServerInteractTipDisplay(Lift, true, 0, 0);

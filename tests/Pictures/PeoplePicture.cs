@@ -1,7 +1,6 @@
 using Engine.Animation;
 using Engine.Assets;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.UI;
+using Veyra.Config;
 
 namespace PicturesTests;
 
@@ -17,8 +16,10 @@ public abstract class PeoplePicture : PictureTest
         var person = store.LoadNow($"People/{name}.prefab").Get<Template>()!.Instantiate();
         person.Transform.SetPose(place, Angles.ToRotation(new Vector3(0, turn, 0)));
         var player = person.Get<LayerPlayer>()!;
-        var state = player.Play(new Transition { Motions = [new() { Clip = store.LoadNow($"People/{(name is "Mina" or "Ida" or "Eva" ? "Woman" : "Man")}/{clip}.clip").Get<Clip>()! }] });
-        (state.NormalizedTime, state.Speed) = (moment, 0);
+        var state = player.Play(new Transition { Motions =
+            [new() { Clip = store.LoadNow($"People/{(name is "Mina" or "Ida" or "Eva" ? "Woman" : "Man")}/{clip}.clip").Get<Clip>()! }] });
+        state.NormalizedTime = moment;
+        state.Speed = 0;
         Animations.Evaluate(0);
         return player;
     }

@@ -33,7 +33,7 @@ public abstract class PictureTest
         Log.Written += (level, text, exception) =>
         {
             Console.WriteLine($"{level}: {text} {exception}");
-            if (level >= LogLevel.Error)
+            if (level >= Core.LogLevel.Error)
                 errors.Add(text);
         };
         Stage.Open();
@@ -72,7 +72,8 @@ public abstract class PictureTest
             allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
             work = Environment.CpuUsage.TotalTime - work;
             Array.Sort(times);
-            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, work {work.TotalMilliseconds / frames:0} ms, {allocated} bytes allocated in {frames} frames; {Graphics.Counters}");
+            Console.WriteLine($"{GetType().Name}, {quality.Name}: median {times[frames / 2]:0.0} ms, best {times[0]:0.0} ms, "
+                + $"work {work.TotalMilliseconds / frames:0} ms, {allocated} bytes allocated in {frames} frames; {Graphics.Counters}");
         }
     }
 
@@ -117,7 +118,8 @@ public abstract class PictureTest
             Assert.Fail($"No picture of '{name}' is accepted yet. Look at {folder}/large.png, then: ./test --accept {name}");
 
         var accepted = Picture.Load(acceptedPath);
-        var (difference, count) = (new byte[small.Pixels.Length], 0);
+        var difference = new byte[small.Pixels.Length];
+        var count = 0;
         for (var i = 0; i < difference.Length; i += 4)
         {
             var largest = 0;
@@ -135,7 +137,8 @@ public abstract class PictureTest
         if (share <= Tolerated)
             return;
         SideBySide(accepted.Pixels, small.Pixels, difference).Save(Path.Combine(folder, "difference.png"));
-        Assert.Fail($"'{name}' differs from its accepted picture in {share / 10:0.0} % of the pixels, more than {Tolerated / 10f:0.0} %. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
+        Assert.Fail($"'{name}' differs from its accepted picture in {share / 10:0.0} % of the pixels, "
+            + $"more than {Tolerated / 10f:0.0} %. Look at {folder}/difference.png; if it is better now: ./test --accept {name}");
     }
 
     static Picture SideBySide(params byte[][] pictures)
@@ -151,7 +154,8 @@ public abstract class PictureTest
     /// Brings the content up to date and gives its folder.
     internal static string BuildContent()
     {
-        var (root, built) = (FindRoot(), Path.Combine(FindRoot(), "artifacts/content"));
+        var root = FindRoot();
+        var built = Path.Combine(FindRoot(), "artifacts/content");
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
         build.Run();
         Assert.Empty(build.Faults);

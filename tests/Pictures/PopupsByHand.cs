@@ -1,7 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
@@ -13,8 +10,9 @@ public sealed class PopupsByHand : ByHand
     [Fact]
     public void One_popup_after_the_other_waits_for_its_answer()
     {
-        EventManager.Subscribe(EventId.ShowPopup, (bool isShown) => heard.Add($"popup {isShown}"));
-        PopupManager.Show(new PopupInfoConfirm("first", () => Answer("yes"), () => Answer("no"), isShowCloseButton: true, closeCallback: () => Answer("close")));
+        EventManager.Subscribe(TipEvents.ShowPopup, (bool isShown) => heard.Add($"popup {isShown}"));
+        PopupManager.Show(new PopupInfoConfirm("first", () => Answer("yes"), () => Answer("no"), isShowCloseButton: true,
+            closeCallback: () => Answer("close")));
         PopupManager.Show(new PopupInfoResult("second", PopupManager.Hide, () => heard.Add("gone")));
         PopupManager.Show(new PopupInfoConfirmTitle("title", "third", () => Answer("yes"), () => Answer("no")));
         Step(2);
@@ -44,7 +42,8 @@ public sealed class PopupsByHand : ByHand
     /// Message and title, and whether there are cancel and close.
     static (string, string, bool, bool) Seen()
     {
-        return (Frame.Find<MLabel>("txt-message")!.Text, IsShown("txt-title") ? Frame.Find<MLabel>("txt-title")!.Text : "", IsShown("btn-cancel"), IsShown("btn-close"));
+        return (Frame.Find<MLabel>("txt-message")!.Text, IsShown("txt-title") ? Frame.Find<MLabel>("txt-title")!.Text : "",
+            IsShown("btn-cancel"), IsShown("btn-close"));
 
         static bool IsShown(string name) => Frame.Find(name)!.Resolved.Display == Display.Flex;
     }

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Veyra.Gameplay;
 using Xunit;
 
 namespace PicturesTests;

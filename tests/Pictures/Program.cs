@@ -1,6 +1,16 @@
 using PicturesTests;
 using Xunit.Runner.InProc.SystemConsole;
 
+if (args is ["--view", var view, var folder])
+{
+    StartViews.Take(view, folder);
+    return 0;
+}
+if (args is ["--photos", var photos])
+{
+    PartPhotos.Take(photos);
+    return 0;
+}
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 
@@ -8,6 +18,11 @@ Stage.IsMeasured = command == "--time";
 if (Stage.IsMeasured && name == nameof(CityFlight))
 {
     CityFlight.Run(presets is [var size] ? int.Parse(size) : 1024);
+    return 0;
+}
+if (Stage.IsMeasured && name == nameof(WalkedWays))
+{
+    WalkedWays.Walk(50);
     return 0;
 }
 

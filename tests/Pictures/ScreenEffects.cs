@@ -1,5 +1,3 @@
-using Veyra.Gameplay.Modules.UI;
-
 namespace PicturesTests;
 
 /// What one sees when one has died, below all panels.
@@ -9,7 +7,7 @@ public class ScreenEffects : GamePicture
     {
         MuiTool.EffectTool!.ToggleDeathEffect(true);
         MuiTool.EffectTool.ShowKillEffect();
-        MuiUtil.ShowNotification("医院会接你回去 The hospital takes you in", autoHide: false);
+        MuiUtil.ShowNotification("The hospital takes you in", autoHide: false);
         return Task.CompletedTask;
     }
 }

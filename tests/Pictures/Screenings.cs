@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace PicturesTests;
 
@@ -25,7 +24,7 @@ public class Screenings : InterfacePicture
         var phone = new Root { CanvasHeight = 400, Target = new RenderTarget(600, 400) };
         phone.AddSheet(Layouts.Sheet("UI/Common.css"));
         phone.Add(Text("display", "16:42"));
-        phone.Add(Text("heading accent", "六月十八日 星期四"));
+        phone.Add(Text("heading accent", "Thursday, 18 June"));
         var bar = new MProgressBar();
         bar.SetValue(0.4f);
         phone.Add(bar);
@@ -33,16 +32,21 @@ public class Screenings : InterfacePicture
 
         var sign = new SceneObject("sign").Add<Sprite>();
         sign.Transform.SetPose(new Vector3(0, 1.4f, 0), Angles.ToRotation(new Vector3(0, -30, 0)));
-        (sign.Size, sign.Painted) = (new Vector2(3, 2), phone.Target.Texture);
+        sign.Size = new Vector2(3, 2);
+        sign.Painted = phone.Target.Texture;
 
         var board = new SceneObject("board").Add<SceneUi>();
         board.Transform.Position = new Vector3(2.4f, 2.2f, -1);
         board.Init(Vector3.Zero, new Vector3(2, 2, 1), Vector3.Zero).Forget();
-        board.AddUI(new Note { RootElement = Text("title", "售楼处 For sale") }).Forget();
+        board.AddUI(new Note { RootElement = Text("title", "For sale") }).Forget();
 
         var card = new Element();
         card.AddClass("plate");
-        (card.Style.Position, card.Style.Left, card.Style.Top, card.Style.Width, card.Style.Height) = (Position.Absolute, 60, 60, 420, 280);
+        card.Style.Position = Position.Absolute;
+        card.Style.Left = 60;
+        card.Style.Top = 60;
+        card.Style.Width = 420;
+        card.Style.Height = 280;
         card.Style.BackgroundImage = new TexturePicture(phone.Target.Texture);
         card.Style.Rotate = -6;
         Show(card);
@@ -55,7 +59,11 @@ public class Screenings : InterfacePicture
     void ShowSparks(Element card)
     {
         var sparks = new SceneObject("sparks").Add<Particles>();
-        (sparks.Rate, sparks.Speed, sparks.Spread, sparks.StartSize, sparks.EndSize) = (0, new Vector2(60, 160), 90, 14, 4);
+        sparks.Rate = 0;
+        sparks.Speed = new Vector2(60, 160);
+        sparks.Spread = 90;
+        sparks.StartSize = 14;
+        sparks.EndSize = 4;
         sparks.StartColor = Color32.Rgb(0xFFB224);
         sparks.Burst(60);
         // Seen on the card only.
@@ -73,9 +81,5 @@ public class Screenings : InterfacePicture
         return label;
     }
 
-    sealed class Note : UIWidget
-    {
-        public override WidgetEnum Name => WidgetEnum.None;
-        public override Type ViewType => typeof(UIView);
-    }
+    sealed class Note : UIWidget<UIView>;
 }

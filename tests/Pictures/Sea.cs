@@ -9,7 +9,8 @@ public class Sea : PictureTest
         LookFrom(new Vector3(0, 12, 0), new Vector3(-60, 16, 60));
         var water = new MeshBuilder();
         const float size = 2000;
-        water.AddQuad(new Vector3(-size, 0, -size), new Vector3(-size, 0, size), new Vector3(size, 0, size), new Vector3(size, 0, -size), new Color32(255, 255, 255));
+        water.AddQuad(new Vector3(-size, 0, -size), new Vector3(-size, 0, size), new Vector3(size, 0, size), new Vector3(size, 0, -size),
+            new Color32(255, 255, 255));
         Show(water.ToMesh(), material: Material.Water).Shadows = ShadowMode.None;
         new SceneObject("clouds").Add<Clouds>();
     }

@@ -1,9 +1,5 @@
 using Engine.Interface;
 using SDL;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Manager;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Localization;
 using Xunit;
 
 namespace PicturesTests;
@@ -15,7 +11,7 @@ public sealed class SettingsByHand : ByHand
     {
         WaitFor(UIManager.Open<SettingsPanel>());
 
-        Click(Tab("音效"));
+        Click(Tab("Sound"));
         var slider = Wait(() => Page.Find<MSlider>());
         var handle = Center(slider.Find("handle")!);
         Press(handle);
@@ -26,20 +22,20 @@ public sealed class SettingsByHand : ByHand
         Release(handle with { X = handle.X - 60 });
         Assert.Contains($"\"masterVolume\":{heard:0}", Preferences.GetString("UserSetting"));
 
-        Click(Tab("控制"));
+        Click(Tab("Controls"));
         Wait(() => Page.Find("btn-keySwitch"));
         Step(10);
         Wheel(Center(Page), -3);
         Assert.True(((ScrollView)Page).Offset.Y > 100);
 
-        Click(Tab("界面"));
+        Click(Tab("Interface"));
         var languages = Wait(() => Page.Find<MDropdown>());
         Step(2);
         Click(languages);
         Step(2);
-        Click(languages.Menu.ContentContainer.Children[(int)EGameLanguage.English]);
-        Wait(() => LocalizationManager.CurLanguage == EGameLanguage.English && Tab("Sound") != null ? this : null);
-        Assert.Equal("English", languages.Find<MLabelPro>()!.value);
+        Click(languages.Menu.ContentContainer.Children[(int)EGameLanguage.TraditionalChinese - 1]);
+        Wait(() => LocalizationManager.CurLanguage == EGameLanguage.TraditionalChinese && Tab("音效") != null ? this : null);
+        Assert.Equal("繁體中文", languages.Find<MLabelPro>()!.value);
 
         var field = new MTextField();
         Page.Find(ScrollView.ContentName)!.Add(field);
@@ -59,5 +55,6 @@ public sealed class SettingsByHand : ByHand
 
     static Element Page => UIManager.RootView.Find("list-setting")!;
 
-    static Element Tab(string word) => UIManager.RootView.Find("gp-nav")!.Walk().OfType<MLabel>().FirstOrDefault(label => label.Text.Contains(word))!;
+    static Element Tab(string word) => UIManager.RootView.Find("gp-nav")!.Walk().OfType<MLabel>()
+        .FirstOrDefault(label => label.Text.Contains(word))!;
 }

@@ -1,6 +1,4 @@
 using Engine.Interface;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 
 namespace PicturesTests;
 

@@ -1,6 +1,3 @@
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
-
 namespace PicturesTests;
 
 public class SettingsScreen : GamePicture

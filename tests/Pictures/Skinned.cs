@@ -25,7 +25,9 @@ public class Skinned : PictureTest
     static MeshData MakePole()
     {
         const int rings = 24, sides = 16;
-        var (vertices, weights, indices) = (new List<Vertex>(), new List<BoneWeights>(), new List<uint>());
+        var vertices = new List<Vertex>();
+        var weights = new List<BoneWeights>();
+        var indices = new List<uint>();
         for (var ring = 0; ring <= rings; ring++)
             for (var side = 0; side <= sides; side++)
             {

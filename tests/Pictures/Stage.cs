@@ -50,7 +50,7 @@ static class Stage
         Graphics.DrawWith(drawer);
         shown.Resized += size => drawer.ScreenSize = size;
         Focus.TextWanted += (wanted, place) => shown.WantText(wanted, place.Position, place.Size);
-        var live = new GameLoop(new SystemClock());
+        var live = loop = new GameLoop(new SystemClock());
         shown.Closing += live.Quit;
         live.ReadInput += shown.ReadEvents;
         live.ReadInput += Devices.BeginFrame;

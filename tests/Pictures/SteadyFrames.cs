@@ -5,9 +5,12 @@ namespace PicturesTests;
 public class SteadyFrames
 {
     /// Things that move, smoke, a lamp, shadows and an interface that changes, for ten seconds.
-    [Fact]
-    public void Three_hundred_frames_allocate_nothing()
+    [Theory]
+    [InlineData("Low")]
+    [InlineData("High")]
+    public void Three_hundred_frames_allocate_nothing(string preset)
     {
+        Graphics.Quality = Quality.Presets.First(quality => quality.Name == preset);
         Stage.Open(320, 180);
         var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new Vector3(0, 2, -8);
@@ -16,11 +19,16 @@ public class SteadyFrames
         for (var i = 0; i < 100; i++)
         {
             var renderer = new SceneObject("box").Add<MeshRenderer>();
-            (renderer.Mesh, renderer.Palette) = (mesh, [Color32.Rgb(0x3F8F8C)]);
+            renderer.Mesh = mesh;
+            renderer.Palette = [Color32.Rgb(0x3F8F8C)];
             renderer.Transform.Position = new Vector3(i % 10 * 2 - 10, 0.5f, i / 10 * 2);
             if (i % 3 == 0)
                 renderer.Object.Add<Mover>();
+            if (i % 7 == 0)
+                renderer.Object.Add<PerObjShadowRenderingController>();
         }
+        new SceneObject("mirror").Add<MirrorCamera>().Transform.SetPose(new Vector3(0, 2, -5), Angles.ToRotation(new Vector3(0, 180, 0)));
+        Graphics.Looks.Add(new LookLayer(new PictureLook { Glow = 0.5f, Blur = 0.5f }));
         new SceneObject("smoke").Add<Particles>();
         new SceneObject("lamp").Add<Lamp>();
         new SceneObject("clouds").Add<Clouds>();
@@ -39,6 +47,7 @@ public class SteadyFrames
             for (var i = 0; i < frames; i++)
             {
                 panel.Write(i % 48, 0, 16, 16, pixels);
+                ShallowWater.Stir(Vector3.Zero, 0.3f, 0.01f);
                 Stage.Step();
             }
         }

@@ -1,7 +1,5 @@
 using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;
@@ -29,11 +27,13 @@ public class SteadyHud
 
         MapManager.SetCustomDestination(new System.Numerics.Vector3(100, 0, 200));
         Run("W", 3);
-        var (frame, allocated) = (0, new long[60]);
+        var frame = 0;
+        var allocated = new long[60];
         Run("W", 1, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
-        // Twice a second the frame rate is written anew.
+        // Twice a second the frame rate is written anew; he makes three steps, one of which may sound for the first time.
         var steady = allocated.Zip(allocated.Skip(1)).Count(static pair => pair.First == pair.Second);
-        Assert.True(steady >= 54, $"{59 - steady} of 59 frames allocate, in all {allocated[^1] - allocated[0]} bytes.");
+        Assert.True(steady >= 53, "Frames that allocate, with their bytes: " + string.Join(", ", allocated.Zip(allocated.Skip(1))
+            .Index().Where(static entry => entry.Item.First != entry.Item.Second).Select(static entry => $"{entry.Index}: {entry.Item.Second - entry.Item.First}")));
     }
 
     static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;

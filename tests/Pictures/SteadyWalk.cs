@@ -1,3 +1,4 @@
+using Engine.Sound;
 using PicturesTests.Walking;
 using Xunit;
 
@@ -15,13 +16,22 @@ public class SteadyWalk
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         TestGround.Hold("", 1);
         var foot = TestGround.Player.AnimationComp.LayerPlayer.Bone("RightFoot")!;
-        var (still, moved) = (foot.Position, 0f);
+        var still = foot.Position;
+        var moved = 0f;
         TestGround.Hold("W", 2 / 60d, () => moved = Vector3.Distance(foot.Position, still));
         Assert.True(moved > 0.0005f, $"Two frames after the key his foot has moved {moved * 1000:0.0} mm.");
 
-        TestGround.Hold("W", 2);
-        var (frame, allocated) = (0, new long[120]);
-        TestGround.Hold("W", 2, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
+        // His steps end in time, as they do while somebody listens.
+        TestGround.Hold("W", 2, Hear);
+        var frame = 0;
+        var allocated = new long[120];
+        TestGround.Hold("W", 2, () =>
+        {
+            Hear();
+            allocated[frame++] = GC.GetAllocatedBytesForCurrentThread();
+        });
         Assert.Equal(0, allocated[^2] - allocated[0]);
     }
+
+    static void Hear() => Sounds.Update(Vector3.Zero, Quaternion.Identity);
 }

@@ -1,6 +1,8 @@
 using City.MeshKit;
 using City.Streets;
 using City.Traffic;
+using CitySim.Roads;
+using CitySim.Roads.Records;
 
 namespace PicturesTests;
 
@@ -15,10 +17,9 @@ public class StreetMap : PictureTest
     protected override void Build()
     {
         var plan = StreetPlan.Make(1024);
-        var network = RoadNetwork.Make(plan, KerbPlan.Make(plan));
         foreach (var block in plan.Blocks)
             Show(Ground.MakeBlock(block, Detail.Far), new Vector3(block.Middle.X, 0, block.Middle.Y));
-        Draw(network);
+        Draw(TrafficPlan.Make(1024));
         Show(map.ToMesh());
 
         Graphics.Daylight = Daylight.Noon with { HazeDensity = 0, Sun = default, Above = new Vector3(.9f) };
@@ -48,9 +49,9 @@ public class StreetMap : PictureTest
                 Line(node.Position, pedestrians[next].Position, 0.3f, 2, 0x3E8E4A);
         foreach (var node in network.Nodes.Where(node => node.Type != TrafficNodeType.Default))
             Dot(node.Position, 1.6f, node.Type == TrafficNodeType.Parking ? 0xFFFFFF : 0x3B6FD4);
-        foreach (var group in network.Crossroads.SelectMany(crossroad => crossroad.LightGroups))
-            foreach (var lamp in group.Lamps)
-                Dot(lamp, 2.4f, groupColors[group.Index]);
+        foreach (var (index, group) in network.Crossroads.SelectMany(crossroad => crossroad.LightGroups.Index()))
+            foreach (var head in group.Heads)
+                Dot(head.Position, 2.4f, groupColors[index]);
     }
 
     void Line(Vector3 from, Vector3 to, float half, float height, int? color = null)

@@ -1,6 +1,5 @@
 using Engine.Physics;
 using PicturesTests.Walking;
-using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Xunit;
 
 namespace PicturesTests;
@@ -17,13 +16,15 @@ public class ThrownOff
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         TestGround.Hold("", 0.5);
         var player = TestGround.Player;
-        var (model, parts) = (player.Transform.Find("Model")!, Parts());
+        var model = player.Transform.Find("Model")!;
+        var parts = Parts();
         var highest = 0f;
         player.FsmComp.ChangeState<RagdollState>();
         for (var seconds = 0; seconds < 15 && player.FsmComp.CurrentState is RagdollState; seconds++)
             TestGround.Hold("W", 1, () => highest = Math.Max(highest, player.Transform.Position.Y));
         Assert.IsType<MoveState>(player.FsmComp.CurrentState);
-        Assert.True(highest > 1 && player.Transform.Position.Z > -3, $"He flew {highest:0.0} m high and came to {player.Transform.Position}.");
+        Assert.True(highest > 1 && player.Transform.Position.Z > -3,
+            $"He flew {highest:0.0} m high and came to {player.Transform.Position}.");
         Assert.Equal(0, player.Transform.Position.Y, 0.05f);
         Assert.Equal((Vector3.Zero, Quaternion.Identity), (model.LocalPosition, model.LocalRotation));
         Assert.Equal(parts, Parts());
@@ -32,7 +33,8 @@ public class ThrownOff
         {
             var found = new List<Component>();
             player.Object.GetAllInChildren(found);
-            return string.Join(' ', found.Where(static part => part is Collider or RigidBody or LimbJoint).Select(static part => $"{part.Object.Name}:{part.GetType().Name}:{part.IsEnabled}"));
+            return string.Join(' ', found.Where(static part => part is Collider or RigidBody or LimbJoint)
+                .Select(static part => $"{part.Object.Name}:{part.GetType().Name}:{part.IsEnabled}"));
         }
     }
 }

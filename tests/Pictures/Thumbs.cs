@@ -1,28 +1,15 @@
 using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.BigWorld.PlayerFsm;
 using Xunit;
-using Gait = Veyra.Gameplay.Modules.BigWorld.PlayerInputComp.MoveState;
+using Gait = Veyra.World.Player.PlayerInputComp.MoveState;
 
 namespace PicturesTests;
 
 /// The game on a touch screen: the left thumb moves him, the right one turns the view and presses buttons.
-public class Thumbs : PictureTest
+public class Thumbs : CoursePicture
 {
     const int Left = 1, Right = 2;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        Course.Build();
-    }
 
     protected override Picture Take()
     {
@@ -38,7 +25,8 @@ public class Thumbs : PictureTest
         var radius = Find("gp-joystick").WorldBox.Width * 0.75f * Find("gp-joystick").Root!.PixelsPerUnit;
         Touch(Left, InputKind.PointerDown, stick);
         // From the rim straight to the middle he must not go on sprinting; several reports can come in one frame.
-        foreach (var (share, gait) in new[] { (0.2f, Gait.Walk), (0.7f, Gait.Run), (1.3f, Gait.Sprint), (0.3f, Gait.Walk), (1.1f, Gait.Sprint), (0.6f, Gait.Run) })
+        foreach (var (share, gait) in new[]
+            { (0.2f, Gait.Walk), (0.7f, Gait.Run), (1.3f, Gait.Sprint), (0.3f, Gait.Walk), (1.1f, Gait.Sprint), (0.6f, Gait.Run) })
         {
             Touch(Left, InputKind.PointerMove, stick - new Vector2(0, radius * (share - 0.01f)));
             Touch(Left, InputKind.PointerMove, stick - new Vector2(0, radius * share));
@@ -53,7 +41,8 @@ public class Thumbs : PictureTest
         Assert.InRange(TPSCameraController.Instance.Yaw - yaw, 5, 60);
         Touch(Right, InputKind.PointerUp, new Vector2(1000, 300));
         // What is in the direction of the stick is ahead of him, however the view turns.
-        var (place, ahead) = (TestGround.Player.Transform.Position, Angles.ToRotation(new Vector3(0, TPSCameraController.Instance.Yaw, 0)));
+        var place = TestGround.Player.Transform.Position;
+        var ahead = Angles.ToRotation(new Vector3(0, TPSCameraController.Instance.Yaw, 0));
         Touch(Left, InputKind.PointerMove, stick + new Vector2(0.9f, -0.3f) * radius);
         Run(0.5);
         place = TestGround.Player.Transform.Position;
@@ -101,7 +90,8 @@ public class Thumbs : PictureTest
         Assert.IsType<TState>(TestGround.Player.FsmComp.CurrentState);
     }
 
-    static void Touch(int finger, InputKind kind, Vector2 at) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = at });
+    static void Touch(int finger, InputKind kind, Vector2 at) =>
+        Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = at });
 
     static void Run(double seconds) => TestGround.Hold("", seconds, Roots.Update);
 

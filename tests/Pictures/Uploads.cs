@@ -1,8 +1,7 @@
 using PicturesTests.Walking;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Xunit;
-using static Veyra.Gameplay.Config.ConfigConst;
-using Vector3 = System.Numerics.Vector3;
+using static Veyra.Config.ConfigConst;
 
 namespace PicturesTests;
 
@@ -22,12 +21,27 @@ public class Uploads
         TestGround.Hold("", 0.5);
         Assert.Null(player.CollectAndUploadData());
 
+        // Whatever happens to who stands still is told once, in its order.
+        PlayerManager.CollectLocalPlayerShotData(new ShotInfo(1, 2, 3));
+        PlayerManager.CollectLocalPlayerShotData(new ShotInfo(1, 2, 4));
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(1, AttackerType.Player, 5, 2, default, new(1, 2, 3), 0, 6, 1, 12)
+            { Execution = true });
+        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(7, 8, 20, 30, default, 15, -1, default));
+        var news = player.CollectAndUploadData()!;
+        Assert.Equal([3, 4], news.ShotData.Select(static shot => shot.BulletNum));
+        Assert.Equal((6ul, 2f, 12, true),
+            (news.HitData[0].TargetEntity, news.HitData[0].HitPosition!.Y, news.HitData[0].PassedDis, news.HitData[0].IsExecutionHit));
+        Assert.Equal((8ul, 30, -1), (news.CrashData[0].TargetEntity, news.CrashData[0].TargetDamage, news.CrashData[0].StrikeMode));
+        Assert.Null(player.CollectAndUploadData());
+
         TestGround.Hold("W", 1);
         var upload = player.CollectAndUploadData()!;
+        Assert.Empty(upload.ShotData);
         var custom = new CustomAction();
         custom.Unmarshal(upload.Action!.CustomAction!, 0, upload.Action.CustomAction!.Length);
         Assert.Equal((player.Transform.Position.Z, player.Transform.Position.Z), (upload.Position!.Z, custom.LocalPosition!.Z));
-        Assert.Equal((0, 0.8f), (upload.Action.InputXy!.X, upload.Action.InputXy.Y), static (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.05f);
+        Assert.Equal((0, 0.8f), (upload.Action.InputXy!.X, upload.Action.InputXy.Y), static (a, b) => Math.Abs(a.Item1 - b.Item1)
+            + Math.Abs(a.Item2 - b.Item2) < 0.05f);
 
         Say();
         var usual = Pace();
@@ -40,7 +54,8 @@ public class Uploads
         {
             var abilities = new GASProto();
             foreach (var speed in speeds)
-                abilities.AttributeList.Add(new AttributeProto { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED, BaseValue = 100, CurrentValue = speed });
+                abilities.AttributeList.Add(new AttributeProto
+                    { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED, BaseValue = 100, CurrentValue = speed });
             player.Data!.TryUpdateGASData(abilities);
         }
 

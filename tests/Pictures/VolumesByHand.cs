@@ -1,6 +1,3 @@
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Manager;
-using Veyra.Gameplay.Modules.UI;
 using Xunit;
 
 namespace PicturesTests;

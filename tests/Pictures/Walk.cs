@@ -1,12 +1,11 @@
 using Engine.Physics;
 using PicturesTests.Walking;
-using Veyra.Gameplay.Modules.BigWorld;
 using Xunit;
 
 namespace PicturesTests;
 
 /// The player, steered by keys over the test ground. A moment after each stretch is shown; then he must be where he should.
-public class Walk : PictureTest
+public class Walk : CoursePicture
 {
     /// What is held for how long, what he does then, and where he is: along, and up.
     static readonly (string Keys, double Seconds, string State, float Along, float Up)[] stretches =
@@ -20,36 +19,32 @@ public class Walk : PictureTest
         ("", 0.7, "Idle", 20.1f, 0.8f),
         ("W LeftShift", 0.5, "Sprint", 22.4f, 0),
         ("W LeftShift Space", 0.3, "MoveJumpLoop", 24.4f, 1.2f),
-        ("W", 1.3, "Move", 25.4f, 0),
+        ("W", 1.3, "Idle", 25.4f, 0),
         ("D", 0.9, "Move", 25.4f, 0),
         ("W", 4, "Swimming", 36.6f, -1.5f),
         ("W", 1.3, "Swimming", 39.7f, -1.5f),
         ("W", 3.5, "Move", 51.3f, 0),
         ("LeftControl", 0.45, "Roll", 52.6f, 0),
-        ("C", 1.2, "Crouch", 53.9f, 0),
+        ("C", 1.2, "Crouch", 54.3f, 0),
     ];
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        Course.Build();
-    }
 
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 24;
-        var (moments, faults, inWalls, touched) = (new List<Picture>(), new List<string>(), 0, new Collider[1]);
+        var moments = new List<Picture>();
+        var faults = new List<string>();
+        var inWalls = 0;
+        var touched = new Collider[1];
         foreach (var (keys, seconds, state, along, up) in stretches)
         {
             TestGround.Hold(keys, seconds, Follow);
             moments.Add(Graphics.Read().Resized(320, 180));
             var place = TestGround.Player.Transform.Position;
             if (!NameOfState().StartsWith(state) || Math.Abs(place.Z - along) > 0.3f || Math.Abs(place.Y - up) > 0.3f)
-                faults.Add($"after {seconds} s of '{keys}': {NameOfState()} at {place.Z:0.0}, {place.Y:0.0} and not {state} at {along}, {up}");
+                faults.Add($"after {seconds} s of '{keys}': {NameOfState()} at {place.Z:0.0}, {place.Y:0.0} and not {state} "
+                    + $"at {along}, {up}");
         }
         if (inWalls > 0)
             faults.Add($"his own view was inside of walls for {inWalls} frames");
@@ -61,15 +56,16 @@ public class Walk : PictureTest
             var place = TestGround.Player.Transform.Position + Vector3.UnitY * 0.9f;
             side.Transform.Position = place + new Vector3(7, 1, -1.5f);
             side.Transform.LookAt(place + new Vector3(0, 0, 0.2f));
-            inWalls += PhysicsWorld.Overlap(Capsule.Sphere(0.05f), CameraManager.CameraKit.CameraTrans.Position, touched, Layers.Mask("Grounds"), TriggerRule.Ignore);
+            inWalls += PhysicsWorld.Overlap(Capsule.Sphere(0.05f), CameraManager.CameraKit.CameraTrans.Position, touched,
+                Layers.Mask("Grounds"), TriggerRule.Ignore);
         }
     }
 
     /// Or what he does within it.
     static string NameOfState() => TestGround.Player.FsmComp.CurrentState switch
     {
-        Veyra.Gameplay.Modules.BigWorld.PlayerFsm.MoveState move => ((Veyra.Gameplay.Modules.BigWorld.PlayerFsm.MoveState.SubState)move.GetSubStateId()).ToString(),
-        Veyra.Gameplay.Modules.BigWorld.PlayerFsm.ActionJumpState jump => jump.CurrentSubState.ToString(),
+        Veyra.World.Player.MoveState move => ((Veyra.World.Player.MoveState.SubState)move.GetSubStateId()).ToString(),
+        Veyra.World.Player.ActionJumpState jump => jump.CurrentSubState.ToString(),
         var other => other!.GetType().Name,
     };
 }

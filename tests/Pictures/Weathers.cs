@@ -1,11 +1,9 @@
 using PicturesTests.Walking;
-using Veyra.Framework.Manager;
-using EnterSceneRes = Veyra.NetModule.EnterSceneRes;
-using Veyra.WeatherModule.Sky;
+using EnterSceneRes = Veyra.Protocol.EnterSceneRes;
 
 namespace PicturesTests;
 
-/// A street in each weather, by day and at night.
+/// A street corner every three hours, in each weather.
 public class Weathers : CityPicture
 {
     protected override (Vector3, Vector3) View => (new Vector3(-169.4f, 2.4f, -227), new Vector3(-163, 4, -170));
@@ -14,16 +12,16 @@ public class Weathers : CityPicture
     {
         Show(WeatherProxy.CreateInstance());
         var moments = new List<Picture>();
-        foreach (var hour in (int[])[13, 22])
-            for (var weather = 1; weather <= 4; weather++)
+        for (var weather = 1; weather <= 4; weather++)
+            for (var hour = 0; hour < 24; hour += 3)
             {
-                WeatherTimeModule.SetTimeofDay(0, 0, hour, 1);
+                WeatherTimeModule.SetTimeofDay(0, 0, hour, 1, 5, 2024, 1);
                 WeatherProxy.ChangeWeather(weather);
-                EventManager.SendEvent(EventId.EnterScene, new EnterSceneRes());
+                EventManager.SendEvent(PlaceEvents.EnterScene, new EnterSceneRes());
                 Stage.Run(0.2f);
-                moments.Add(Graphics.Read().Resized(640, 360));
+                moments.Add(Graphics.Read().Resized(480, 270));
             }
-        return Sheet.Of(moments, 4);
+        return Sheet.Of(moments, 8);
     }
 
     static void Show(Task made)

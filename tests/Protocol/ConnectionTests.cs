@@ -1,8 +1,8 @@
-using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Net;
 using System.Threading.Channels;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 
@@ -11,14 +11,14 @@ public class ConnectionTests : IDisposable
     /// Turns its clock by hand.
     sealed class Clock : TimeProvider
     {
-        readonly List<Timer> _timers = [];
+        readonly List<Timer> timers = [];
 
-        public void Ring() => _timers.ForEach(timer => timer.Ring());
+        public void Ring() => timers.ForEach(timer => timer.Ring());
 
         public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
         {
-            _timers.Add(new Timer(callback));
-            return _timers[^1];
+            timers.Add(new Timer(callback));
+            return timers[^1];
         }
 
         sealed class Timer(TimerCallback callback) : ITimer
@@ -36,43 +36,43 @@ public class ConnectionTests : IDisposable
     /// Notes what comes.
     sealed class Owner : IConnectionOwner
     {
-        readonly Channel<string> _news = System.Threading.Channels.Channel.CreateUnbounded<string>();
+        readonly Channel<string> news = System.Threading.Channels.Channel.CreateUnbounded<string>();
 
         public void Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body) =>
-            _news.Writer.TryWrite($"{header.Kind} {header.Module}/{header.Command} #{header.CallbackId} {body.Length}");
+            news.Writer.TryWrite($"{header.Kind} {header.Module}/{header.Command} #{header.CallbackId} {body.Length}");
 
-        public void Closed(Connection connection, string reason) => _news.Writer.TryWrite($"closed: {reason}");
+        public void Closed(Connection connection, string reason) => news.Writer.TryWrite($"closed: {reason}");
 
-        public async Task<string> Next() => await _news.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);
+        public async Task<string> Next() => await news.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);
     }
 
-    readonly string _folder = Directory.CreateTempSubdirectory("veyra-tests").FullName;
-    readonly Clock _clock = new();
-    readonly Owner _server = new();
-    readonly Owner _client = new();
-    readonly Channel<Connection> _accepted = System.Threading.Channels.Channel.CreateUnbounded<Connection>();
-    readonly Listener _listener;
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-tests").FullName;
+    readonly Clock clock = new();
+    readonly Owner server = new();
+    readonly Owner client = new();
+    readonly Channel<Connection> accepted = System.Threading.Channels.Channel.CreateUnbounded<Connection>();
+    readonly Listener listener;
 
-    public ConnectionTests() => _listener = Listen(IPAddress.Any);
+    public ConnectionTests() => listener = Listen(IPAddress.Any);
 
     public void Dispose()
     {
-        _listener.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        listener.Dispose();
+        Directory.Delete(folder, recursive: true);
     }
 
     Listener Listen(IPAddress address) => new(
-        new IPEndPoint(address, 0), ServerCertificate.LoadOrCreate(Path.Combine(_folder, "server.pfx")), (stream, remote) =>
+        new IPEndPoint(address, 0), ServerCertificate.LoadOrCreate(Path.Combine(folder, "server.pfx")), (stream, remote) =>
         {
-            var connection = new Connection(stream, remote, _server, longestBody: 100_000);
-            connection.LimitSilence(TimeSpan.FromSeconds(5), _clock);
+            var connection = new Connection(stream, remote, server, longestBody: 100_000);
+            connection.LimitSilence(TimeSpan.FromSeconds(5), clock);
             connection.Start();
-            _accepted.Writer.TryWrite(connection);
+            accepted.Writer.TryWrite(connection);
         });
 
     async Task<Connection> Connect(string host = "127.0.0.1")
     {
-        var connection = await Dialer.Connect($"{host}:{_listener.Port}", new KnownServers(Path.Combine(_folder, "known")), _client);
+        var connection = await Dialer.Connect($"{host}:{listener.Port}", new KnownServers(Path.Combine(folder, "known")), client);
         connection.Start();
         return connection;
     }
@@ -84,14 +84,14 @@ public class ConnectionTests : IDisposable
         for (var i = 0; i < 200; i++)
             Assert.True(client.Send(MessageKind.Request, 3, 160, (ulong)i, new byte[i * 499]));
         for (var i = 0; i < 200; i++)
-            Assert.Equal($"Request 3/160 #{i} {i * 499}", await _server.Next());
+            Assert.Equal($"Request 3/160 #{i} {i * 499}", await this.server.Next());
 
-        var server = await _accepted.Reader.ReadAsync();
+        var server = await accepted.Reader.ReadAsync();
         server.Send(MessageKind.Reply, 0, 0, 7, [1]);
-        Assert.Equal("Reply 0/0 #7 1", await _client.Next());
+        Assert.Equal("Reply 0/0 #7 1", await this.client.Next());
         server.Close("enough");
-        Assert.Equal("closed: enough", await _server.Next());
-        Assert.StartsWith("closed: ", await _client.Next());
+        Assert.Equal("closed: enough", await this.server.Next());
+        Assert.StartsWith("closed: ", await this.client.Next());
         Assert.False(client.Send(MessageKind.Push, 1, 1, 0, []));
     }
 
@@ -102,28 +102,28 @@ public class ConnectionTests : IDisposable
     [InlineData("474554202f20485454502f312e310d0a0d0a")] // a browser
     public async Task What_is_no_message_ends_the_connection(string hex)
     {
-        using var socket = new TcpClient("127.0.0.1", _listener.Port);
+        using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send(Convert.FromHexString(hex.Replace(" ", "")));
-        Assert.StartsWith("closed: What came is no message", await _server.Next());
+        Assert.StartsWith("closed: What came is no message", await server.Next());
     }
 
     [Fact]
     public async Task Half_a_message_doesn_t_break_the_silence()
     {
-        using var socket = new TcpClient("127.0.0.1", _listener.Port);
+        using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send([9, 0, 0, 0, 1]);
-        await _accepted.Reader.ReadAsync();
-        _clock.Ring();
-        Assert.Equal("closed: Nothing came for 5 s.", await _server.Next());
+        await accepted.Reader.ReadAsync();
+        clock.Ring();
+        Assert.Equal("closed: Nothing came for 5 s.", await server.Next());
     }
 
     [Fact]
     public async Task Who_never_reads_is_cut_off()
     {
-        using var socket = new TcpClient("127.0.0.1", _listener.Port);
-        var server = await _accepted.Reader.ReadAsync();
+        using var socket = new TcpClient("127.0.0.1", listener.Port);
+        var server = await accepted.Reader.ReadAsync();
         for (var sent = 0; sent < 100 && server.Send(MessageKind.Push, 2, 1012, 0, new byte[1 << 20]); sent++) { }
-        Assert.Equal("closed: Too much waits to be sent.", await _server.Next());
+        Assert.Equal("closed: Too much waits to be sent.", await this.server.Next());
     }
 
     /// By its own address the machine is reached from outside, as it were.
@@ -131,15 +131,16 @@ public class ConnectionTests : IDisposable
     public async Task Another_certificate_than_the_first_is_refused()
     {
         var addresses = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses);
-        var own = addresses.Select(static known => known.Address).FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
+        var own = addresses.Select(static known => known.Address)
+            .FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
         Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
         var client = await Connect(own!.ToString());
         client.Send(MessageKind.Push, 1, 2, 0, [1, 2, 3]);
-        Assert.Equal("Push 1/2 #0 3", await _server.Next());
+        Assert.Equal("Push 1/2 #0 3", await server.Next());
         await Connect(own.ToString());
 
-        var known = Path.Combine(_folder, "known");
-        File.WriteAllText(known, $"{own}:{_listener.Port} 0123456789\n");
+        var known = Path.Combine(folder, "known");
+        File.WriteAllText(known, $"{own}:{listener.Port} 0123456789\n");
         await Assert.ThrowsAsync<IOException>(() => Connect(own.ToString()));
     }
 }

@@ -1,20 +1,20 @@
 using System.Collections;
 using System.Reflection;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 
 /// Fills messages with chance values, the same for the same seed.
 sealed class Filler(int seed, double fullness = 0.7)
 {
-    readonly Random _random = new(seed);
+    readonly Random random = new(seed);
 
     public PbObj Fill(Type type)
     {
         var message = MessageTypes.New(type);
         foreach (var field in type.GetFields())
         {
-            if (_random.NextDouble() > fullness)
+            if (random.NextDouble() > fullness)
                 continue;
             if (field.GetValue(message) is IList { IsFixedSize: false } texts)
                 texts.Add(Value(typeof(string)));
@@ -24,11 +24,11 @@ sealed class Filler(int seed, double fullness = 0.7)
                 field.SetValue(message, Value(field.FieldType));
         }
         foreach (var property in type.GetProperties())
-            if (_random.NextDouble() < fullness)
+            if (random.NextDouble() < fullness)
                 property.SetValue(message, Fill(property.PropertyType));
         // A union sends what it names, so it names what it has.
         if (type.GetField("EnumType") is { } union)
-            union.SetValue(message, Enum.ToObject(union.FieldType, 1 + _random.Next(type.GetProperties().Length)));
+            union.SetValue(message, Enum.ToObject(union.FieldType, 1 + random.Next(type.GetProperties().Length)));
         return message;
     }
 
@@ -36,25 +36,25 @@ sealed class Filler(int seed, double fullness = 0.7)
     {
         var element = list.GetType().GetGenericArguments()[0];
         var add = list.GetType().GetMethod("Add")!;
-        for (var count = _random.Next(1, 3); count > 0; count--)
+        for (var count = random.Next(1, 3); count > 0; count--)
             add.Invoke(list, [element.IsAssignableTo(typeof(PbObj)) ? Fill(element) : Value(element)]);
     }
 
     object Value(Type type)
     {
         if (type.IsEnum)
-            return Enum.ToObject(type, _random.Next(1, 5));
+            return Enum.ToObject(type, random.Next(1, 5));
         return Type.GetTypeCode(type) switch
         {
             TypeCode.Boolean => true,
-            TypeCode.Int32 => _random.Next(-1000, 1000),
-            TypeCode.UInt32 => (uint)_random.Next(),
-            TypeCode.Int64 => _random.NextInt64(),
-            TypeCode.UInt64 => (ulong)_random.NextInt64(),
-            TypeCode.Single => _random.NextSingle(),
-            TypeCode.Double => _random.NextDouble(),
-            TypeCode.String => new string('ü', _random.Next(100)),
-            _ => new byte[_random.Next(9)],
+            TypeCode.Int32 => random.Next(-1000, 1000),
+            TypeCode.UInt32 => (uint)random.Next(),
+            TypeCode.Int64 => random.NextInt64(),
+            TypeCode.UInt64 => (ulong)random.NextInt64(),
+            TypeCode.Single => random.NextSingle(),
+            TypeCode.Double => random.NextDouble(),
+            TypeCode.String => new string('ü', random.Next(100)),
+            _ => new byte[random.Next(9)],
         };
     }
 }

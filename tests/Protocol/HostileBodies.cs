@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 

@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 
@@ -6,7 +6,8 @@ static class MessageTypes
 {
     /// All that come from the schema files.
     public static readonly Type[] All =
-        [.. typeof(PbObj).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(PbObj)) && type != typeof(ErrorData))];
+        [.. typeof(PbObj).Assembly.GetTypes()
+            .Where(type => type.IsClass && type.IsAssignableTo(typeof(PbObj)) && type != typeof(ErrorData))];
 
     public static PbObj New(Type type) => (PbObj)Activator.CreateInstance(type)!;
 }

@@ -1,36 +1,32 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 
-public unsafe class PoolTests
+public class PoolTests
 {
-    readonly PbObjPool _pool = new(maxLen: 3, initialCapacity: 1);
+    readonly PbObjPool pool = new(maxLen: 3, initialCapacity: 1);
 
     /// IVector3 with X = 1, and the same body cut off.
-    static readonly byte[] Good = [0x81, 0x82, 0x04, 1], Cut = [0x81, 0x82, 0x04];
+    static readonly byte[] good = [0x81, 0x82, 0x04, 1], cut = [0x81, 0x82, 0x04];
 
-    PoolEntry? Receive(byte[] body, ulong callbackId = 0)
-    {
-        fixed (byte* data = body)
-            return _pool.DeserializeAndCache<IVector3>(2, 7, callbackId, (nint)data, body.Length);
-    }
+    PoolEntry? Receive(byte[] body, ulong callbackId = 0) => pool.DeserializeAndCache<IVector3>(2, 7, callbackId, body);
 
     [Fact]
     public void Messages_come_in_order_past_a_fault_and_are_used_again()
     {
-        var first = new[] { Receive(Good), Receive(Good), Receive(Good) };
-        Assert.Null(Receive(Good));
+        var first = new[] { Receive(good), Receive(good), Receive(good) };
+        Assert.Null(Receive(good));
 
         var seen = new List<Message>();
-        _pool.ProcessInUseInstances(null);
-        _pool.ProcessInUseInstances(message =>
+        pool.ProcessInUseInstances(null);
+        pool.ProcessInUseInstances(message =>
         {
             seen.Add(message);
             if (seen.Count == 2)
                 throw new InvalidOperationException("a handler's fault");
         });
         Assert.Equal(first.Select(entry => entry!.Message), seen);
-        Assert.Equal(first, [Receive(Good), Receive(Good), Receive(Good)]);
+        Assert.Equal(first, [Receive(good), Receive(good), Receive(good)]);
     }
 
     [Fact]
@@ -42,9 +38,9 @@ public unsafe class PoolTests
         for (var frame = 0; frame < 5; frame++)
         {
             before = GC.GetAllocatedBytesForCurrentThread();
-            Receive(Good);
-            Receive(Good);
-            _pool.ProcessInUseInstances(dispatch);
+            Receive(good);
+            Receive(good);
+            pool.ProcessInUseInstances(dispatch);
         }
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.Equal(10, seen);
@@ -53,10 +49,10 @@ public unsafe class PoolTests
     [Fact]
     public void An_unreadable_reply_is_an_error_and_an_unreadable_push_goes_on()
     {
-        Receive(Cut, callbackId: 9);
-        Receive(Cut);
+        Receive(cut, callbackId: 9);
+        Receive(cut);
         var seen = new List<string>();
-        _pool.ProcessInUseInstances(message => seen.Add(
+        pool.ProcessInUseInstances(message => seen.Add(
             $"{message.Type} {message.CallbackId} {message.IsError} {(message.Data is ErrorData error ? $"{error.msg} {error.replyCode}" : message.Data.GetType().Name)}"));
         Assert.Equal(["Reply 9 True Data unmarshal error LogicError", "Push 0 False IVector3"], seen);
     }
@@ -64,11 +60,9 @@ public unsafe class PoolTests
     [Fact]
     public void An_error_tells_its_code_and_text()
     {
-        byte[] body = [1, 5, 2, 7, 4, 1, 9, 3, 2, (byte)'n', (byte)'o'];
-        fixed (byte* data = body)
-            _pool.DeserializeAndCacheForError(4, (nint)data, body.Length);
+        pool.DeserializeAndCacheForError(4, [1, 5, 2, 7, 4, 1, 9, 3, 2, (byte)'n', (byte)'o']);
         ErrorData? error = null;
-        _pool.ProcessInUseInstances(message => error = (ErrorData)message.Data);
+        pool.ProcessInUseInstances(message => error = (ErrorData)message.Data);
         Assert.Equal((5, 7, "no"), (error!.eType, error.code, error.msg));
 
         var result = new Result<IVector3>(error);

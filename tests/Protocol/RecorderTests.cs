@@ -1,5 +1,4 @@
-using Engine;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 

@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace ProtocolTests;
 
@@ -18,7 +18,7 @@ public unsafe class WireTests
     [InlineData("86c605 01", -3)]
     [InlineData("81c605", -5)]
     public void Tells_what_is_wrong_with_a_body(string hex, int code) =>
-        Assert.Equal(code, Read(new Veyra.NetModule.Action(), hex));
+        Assert.Equal(code, Read(new Veyra.Protocol.Action(), hex));
 
     [Fact]
     public void Native_memory_has_its_own_codes_where_a_body_ends_early()

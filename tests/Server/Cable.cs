@@ -1,5 +1,5 @@
-using System.Net;
 using System.Net.Sockets;
+using System.Net;
 
 namespace ServerTests;
 
@@ -76,7 +76,8 @@ sealed class Cable : IDisposable
     /// Ends when one side has closed. A pulled cable tells nobody.
     async Task Carry(TcpClient from, TcpClient to, MemoryStream? record)
     {
-        var (source, target) = (from.GetStream(), to.GetStream());
+        var source = from.GetStream();
+        var target = to.GetStream();
         var onTheWay = Task.CompletedTask;
         var buffer = new byte[64 << 10];
         try

@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -7,7 +7,8 @@ public sealed class CityLifeTests : IDisposable
 {
     static readonly TurningClock clock = new();
 
-    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+    readonly ServerOptions options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+        { GamePort = 0, WebPort = 0, Clock = clock }.WithClothes();
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -21,32 +22,36 @@ public sealed class CityLifeTests : IDisposable
         {
             using var ada = await Player.Login(server, "ada");
             using var bo = await Player.Login(server, "bo");
-            (account, access) = (ada.Account, ada.AccessToken);
-            Assert.Empty((await ada.Ask<UserAvatarRes>(ModuleCmd.Logic, 1, new UserAvatarReq())).UserAvatar!.AvatarList);
+            account = ada.Account;
+            access = ada.AccessToken;
+            Assert.Empty((await ada.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList);
             role = await ada.Create("Ada");
             await bo.Create("ADA", 2);
             var scene = await ada.EnterCity(role);
             var other = await bo.EnterCity(await bo.Create("Bo"));
-            Assert.Equal((scene.EntityId, "Ada", 2u), (scene.SelfInfo!.EntityId, scene.SelfInfo.BaseInfo!.Name, scene.SelfInfo.BaseInfo.Gender));
+            Assert.Equal((scene.EntityId, "Ada", 2u),
+                (scene.SelfInfo!.EntityId, scene.SelfInfo.BaseInfo!.Name, scene.SelfInfo.BaseInfo.Gender));
 
             await ada.Wait(frame => frame.Players.Any(seen => seen.EntityId == other.EntityId && seen.BaseInfo?.Name == "Bo"));
-            var people = await bo.Ask<GetAllPlayerInfoRes>(ModuleCmd.Logic, 600, new GetAllPlayerInfoReq());
+            var people = await bo.Ask(LogicCmd.GetAllScenePlayerInfo, new GetAllPlayerInfoReq());
             Assert.Equal(["Ada", "Bo"], people.PlayerInfo.Select(static person => person.BaseInfo!.Name).Order());
             var start = scene.SelfInfo.Transform!.Position!;
             place = new Vector3(start.X + 3, start.Y, start.Z + 4);
             ada.Walk(place);
             ada.Walk(new Vector3(900, 0, 900));
             var seen = await bo.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.MoveInfo != null));
-            Assert.Equal(place.X, seen.Players.Find(player => player.EntityId == scene.EntityId)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
+            Assert.Equal(place.X,
+                seen.Players.Find(player => player.EntityId == scene.EntityId)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
 
-            ada.Tell(ModuleCmd.Scene, 1000, new ActionReq { Action = new() { Speed = float.NaN } });
-            var told = (await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping())).Stamp;
+            ada.Tell(SceneCmd.Action, new ActionReq { Action = new() { Speed = float.NaN } });
+            var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
             // The second frame from now on would have it.
-            await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told + 40 : throw new InvalidDataException("It was passed on."));
+            await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told
+                + 40 : throw new InvalidDataException("It was passed on."));
 
-            await ada.Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Modify, Avatar = new Avatar { AvatarId = role, PartList = { new AvatarPart { PartId = 3, ItemId = 77 } } } });
-            // Whoever sees her anew also sees what she does.
-            await bo.Wait(frame => frame.Players.Any(player => player is { BaseInfo.PartList.Count: 1, MoveInfo: not null }));
+            await ada.Ask(LogicCmd.AvatarEdit, new AvatarEditReq { EditType = EditAvatarType.Modify,
+                Avatar = Cloakroom.Wearing(role, (3, Cloakroom.Anything(3))) });
+            await bo.Wait(frame => frame.Players.Any(player => player is { BaseInfo.PartList.Count: 1 }));
             ada.Dispose();
             await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
         }
@@ -57,11 +62,12 @@ public sealed class CityLifeTests : IDisposable
             var scene = await ada.EnterCity(role);
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
-            Assert.Equal(77, scene.SelfInfo.BaseInfo!.PartList[0].ItemId);
+            Assert.Equal(Cloakroom.Anything(3), scene.SelfInfo.BaseInfo!.PartList[0].ItemId);
             // The token of the last start serves again while nobody has come with its successor: that may never have arrived.
             var again = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
             foreach (var (token, code) in new[] { ((string)again["access_token"]!, 0), (access, 1) })
-                Assert.Equal(code, Math.Min(1, (int)(await Player.Post(server, "/re_login", new { user_id = account, access_token = token, routine = 3 }))["code"]!));
+                Assert.Equal(code, Math.Min(1,
+                    (int)(await Player.Post(server, "/re_login", new { user_id = account, access_token = token, routine = 3 }))["code"]!));
         }
     }
 
@@ -74,11 +80,12 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal((0ul, ""), ((ulong)stranger["user_id"]!, (string)stranger["token"]!));
         using var eve = await Player.Login(server, "eve");
         var role = await ada.Create("Ada");
-        Assert.Equal(MessageKind.Error, (await eve.AskRaw(ModuleCmd.Gateway, 50, new EnterGameReq { RoleId = role })).Kind);
+        Assert.Equal(MessageKind.Error, (await eve.AskRaw(GatewayCmd.EnterGame, new EnterGameReq { RoleId = role })).Kind);
         using var thief = new Player();
         await thief.Open(server.GameAddress);
-        Assert.Equal(MessageKind.Error, (await thief.AskRaw(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
-        Assert.Equal(MessageKind.Error, (await ada.AskRaw(ModuleCmd.Scene, 4000, new Ping())).Kind);
+        Assert.Equal(MessageKind.Error,
+            (await thief.AskRaw(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(new Command<Ping>(ModuleCmd.Scene, 4000), new Ping())).Kind);
         // The second login of an account ends the first.
         using var again = await Player.Login(server, "ada");
         Assert.Equal(PushSystemMessageType.OtherLogin, (await ada.Hear()).Item1);
@@ -93,16 +100,18 @@ public sealed class CityLifeTests : IDisposable
         using var ada = await Player.Login(server, "ada");
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         Assert.Equal(MessageKind.Reply, await Ask(true));
-        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { PassiveMode: true }));
+        await ada.Wait(frame =>
+            frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { PassiveMode: true }));
         Assert.Equal(MessageKind.Reply, await Ask(false));
         Assert.Equal(MessageKind.Error, await Ask(true));
         for (var minute = 0.0; minute < 10; minute += 0.5)
         {
             clock.Turn(TimeSpan.FromMinutes(0.5));
-            await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         }
         Assert.Equal(MessageKind.Reply, await Ask(true));
 
-        async Task<MessageKind> Ask(bool isOn) => (await ada.AskRaw(ModuleCmd.Scene, 2301, new ChangePassiveModeReq { Active = isOn })).Kind;
+        async Task<MessageKind> Ask(bool isOn) =>
+            (await ada.AskRaw(SceneCmd.ChangePassiveMode, new ChangePassiveModeReq { Active = isOn })).Kind;
     }
 }

@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -17,17 +17,18 @@ public sealed class FollowTests : IDisposable
             using var ada = await Player.Login(server, "ada");
             using var bo = await Player.Login(server, "bo");
             await bo.Create("Bo");
-            Assert.True((await Follow(ada, 220, bo.Account)).IsFollow);
+            Assert.True((await Follow(ada, LogicCmd.AddFollow, bo.Account)).IsFollow);
             foreach (var nobody in new[] { ada.Account, 4711ul })
-                Assert.False((await Follow(ada, 220, nobody)).IsFollow);
+                Assert.False((await Follow(ada, LogicCmd.AddFollow, nobody)).IsFollow);
         }
         await using var later = await GameServer.Start(options);
         using var again = await Player.Login(later, "ada");
-        var followed = Assert.Single((await again.Ask<GetFollowListRes>(ModuleCmd.Logic, 222, new NullReq())).FollowList);
+        var followed = Assert.Single((await again.Ask(LogicCmd.GetFollowList, new NullReq())).FollowList);
         Assert.Equal(("Bo", PlayerLocationState.Offline), (followed.UserBase!.RoleName, followed.PlayerLocationState));
-        Assert.False((await Follow(again, 221, followed.UserBase.AccountId)).IsFollow);
-        Assert.Empty((await again.Ask<GetFollowListRes>(ModuleCmd.Logic, 222, new NullReq())).FollowList);
+        Assert.False((await Follow(again, LogicCmd.DelFollow, followed.UserBase.AccountId)).IsFollow);
+        Assert.Empty((await again.Ask(LogicCmd.GetFollowList, new NullReq())).FollowList);
     }
 
-    static Task<FollowRes> Follow(Player player, ushort command, ulong whom) => player.Ask<FollowRes>(ModuleCmd.Logic, command, new FollowReq { AccountId = whom });
+    static Task<FollowRes> Follow(Player player, Request<FollowReq, FollowRes> command, ulong whom) =>
+        player.Ask(command, new FollowReq { AccountId = whom });
 }

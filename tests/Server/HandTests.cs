@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -17,14 +17,22 @@ public sealed class HandTests : IDisposable
         using var bo = await Player.Login(server, "bo");
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         await bo.EnterCity(await bo.Create("Bo"));
-        await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 0 } hand && hand.HandholdList[0].ItemInfo?.PropId > 0);
+        await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: >= 0 } hand
+            && hand.HandholdList[hand.ActiveHandheldCellIndex].ItemInfo?.PropId > 0);
 
-        ada.Tell(ModuleCmd.Scene, 1944, new StartUseHandholdReq { Anim = 1 });
-        await bo.Wait(frame => Hand(frame)?.HandholdList[0].Anim == 1);
-        ada.Tell(ModuleCmd.Scene, 1942, new DestroyHandholdReq { HandholdCellIndex = 7 });
-        ada.Tell(ModuleCmd.Scene, 1942, new DestroyHandholdReq());
+        // To bare hands, to a place that there isn't, and to another thing.
+        foreach (var place in new[] { -1, 9, 2 })
+            ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = place });
+        await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 2 });
+        ada.Tell(SceneCmd.StartUseHandhold, new StartUseHandholdReq { Anim = 1 });
+        await bo.Wait(frame => Hand(frame)?.HandholdList[2].Anim == 1);
+        ada.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = 7 });
+        ada.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = 2 });
         foreach (var player in new[] { ada, bo })
-            await player.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: -1 } hand && hand.HandholdList[0].ItemInfo == null);
+            await player.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: -1 } hand && hand.HandholdList[2].ItemInfo == null);
+        ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = 2 });
+        ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = 1 });
+        await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 1 });
 
         EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
     }

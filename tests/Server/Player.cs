@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Net.Http.Json;
 using System.Text.Json.Nodes;
 using System.Threading.Channels;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -15,6 +15,9 @@ sealed class Player : IConnectionOwner, IDisposable
     readonly ConcurrentDictionary<ulong, TaskCompletionSource<(MessageKind, byte[])>> requests = new();
     readonly Channel<FrameDataUpdate> frames = Channel.CreateUnbounded<FrameDataUpdate>();
     readonly Channel<PushSystemMessageProto> announcements = Channel.CreateUnbounded<PushSystemMessageProto>();
+    readonly ConcurrentDictionary<(byte, ushort), int> pushes = new();
+    readonly ConcurrentDictionary<(byte, ushort), Channel<byte[]>> heard = new();
+    readonly Channel<EnterSceneRes> scenes = Channel.CreateUnbounded<EnterSceneRes>();
     readonly TaskCompletionSource<string> closed = new();
     Connection connection = null!;
     ulong lastRequest;
@@ -27,22 +30,28 @@ sealed class Player : IConnectionOwner, IDisposable
 
     public Task<string> Closed => closed.Task.WaitAsync(TimeSpan.FromSeconds(60));
 
-    public static async Task<JsonNode> Post(GameServer server, string path, object body) =>
-        (await (await http.PostAsJsonAsync(server.WebAddress + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
+    public static Task<JsonNode> Post(GameServer server, string path, object body) => Post(server.WebAddress, path, body);
+
+    public static Task<Player> Login(GameServer server, string name, string? address = null) => Login(server.WebAddress, name, address);
+
+    public static async Task<JsonNode> Post(string web, string path, object body) =>
+        (await (await http.PostAsJsonAsync(web + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
 
     /// With the key that the store gives to this name.
-    public static async Task<Player> Login(GameServer server, string name, string? address = null)
+    public static async Task<Player> Login(string web, string name, string? address = null)
     {
-        var answer = await Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name });
+        var answer = await Post(web, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name });
         Assert.Equal(0, (int)answer["code"]!);
         return await Connect(answer, address);
     }
 
     public static async Task<Player> Connect(JsonNode answer, string? address = null)
     {
-        var player = new Player { Account = (ulong)answer["user_id"]!, Token = (string)answer["token"]!, AccessToken = (string)answer["access_token"]! };
+        var player = new Player
+            { Account = (ulong)answer["user_id"]!, Token = (string)answer["token"]!, AccessToken = (string)answer["access_token"]! };
         await player.Open(address ?? (string)answer["addr"]!);
-        Assert.True((await player.Ask<GatewayLoginRes>(ModuleCmd.Gateway, 1, new AuthenticateUserReq { UserId = player.Account, Token = player.Token })).IsLogin);
+        Assert.True((await player.Ask(GatewayCmd.AuthenticateUser,
+            new AuthenticateUserReq { UserId = player.Account, Token = player.Token })).IsLogin);
         return player;
     }
 
@@ -55,39 +64,44 @@ sealed class Player : IConnectionOwner, IDisposable
     /// The number of the new role; 0 when the name was refused with this result.
     public async Task<ulong> Create(string name, int result = 0)
     {
-        var made = await Ask<AvatarEditRes>(ModuleCmd.Logic, 2, new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
+        var made = await Ask(LogicCmd.AvatarEdit,
+            new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = name, Gender = 2 } });
         Assert.Equal(result, made.Result);
         return made.Avatar?.AvatarId ?? 0;
     }
 
     public async Task<EnterSceneRes> EnterCity(ulong role)
     {
-        await Ask<UserLogicData>(ModuleCmd.Gateway, 50, new EnterGameReq { RoleId = role });
-        var scene = await Ask<EnterSceneRes>(ModuleCmd.Logic, 201, new ReturnNowSceneReq());
-        await Ask<LoadingFinishRes>(ModuleCmd.Scene, 103, new LoadingFinishReq());
+        await Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = role });
+        var scene = await Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         return scene;
     }
 
-    public async Task<T> Ask<T>(ModuleCmd module, ushort command, PbObj request) where T : PbObj, new()
+    public async Task<TReply> Ask<TRequest, TReply>(Request<TRequest, TReply> what, TRequest request) where TRequest : PbObj
+        where TReply : PbObj, new()
     {
-        var (kind, body) = await AskRaw(module, command, request);
+        var (kind, body) = await AskRaw(what, request);
         Assert.Equal(MessageKind.Reply, kind);
-        var reply = new T();
+        var reply = new TReply();
         Assert.Equal(0, reply.Unmarshal(body, 0, body.Length));
         return reply;
     }
 
-    public async Task<(MessageKind Kind, byte[] Body)> AskRaw(ModuleCmd module, ushort command, PbObj request)
+    public async Task<(MessageKind Kind, byte[] Body)> AskRaw<T>(Command<T> what, T request) where T : PbObj
     {
         var id = ++lastRequest;
         var answer = requests[id] = new();
-        connection.Send(MessageKind.Request, (byte)module, command, id, request.Marshal());
+        connection.Send(MessageKind.Request, (byte)what.Module, what.Number, id, request.Marshal());
         return await answer.Task.WaitAsync(TimeSpan.FromSeconds(60));
     }
 
-    public void Tell(ModuleCmd module, ushort command, PbObj message) => connection.Send(MessageKind.Push, (byte)module, command, 0, message.Marshal());
+    public void Tell<T>(Command<T> what, T message) where T : PbObj =>
+        connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
 
-    public void Walk(Vector3 to) => Tell(ModuleCmd.Scene, 1001, new MoveReq { MoveInfo = new TransformSnapShot { Position = new() { X = to.X, Y = to.Y, Z = to.Z }, Rotate = new() } });
+    public void Walk(Vector3 to) =>
+        Tell(SceneCmd.MoveReq,
+            new MoveReq { MoveInfo = new TransformSnapShot { Position = new() { X = to.X, Y = to.Y, Z = to.Z }, Rotate = new() } });
 
     /// The next frame that tells something of this kind.
     public async Task<FrameDataUpdate> Wait(Func<FrameDataUpdate, bool> wanted)
@@ -98,9 +112,26 @@ sealed class Player : IConnectionOwner, IDisposable
                 return frame;
     }
 
+    /// How often he was told this.
+    public int Count<T>(Command<T> what) where T : PbObj => pushes.GetValueOrDefault(((byte)what.Module, what.Number));
+
+    /// The next one of this kind that nobody has asked for yet.
+    public async Task<T> Next<T>(Command<T> what) where T : PbObj, new()
+    {
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
+        var body = await HeardOf(((byte)what.Module, what.Number)).Reader.ReadAsync(limit.Token);
+        var message = new T();
+        Assert.Equal(0, message.Unmarshal(body, 0, body.Length));
+        return message;
+    }
+
     /// What the server says to everybody, or last of all to him.
     public async Task<(PushSystemMessageType, string?)> Hear() =>
-        await announcements.Reader.ReadAsync(new CancellationTokenSource(60_000).Token) is var news ? (news.MessageType, news.MessageContent) : default;
+        await announcements.Reader.ReadAsync(new CancellationTokenSource(60_000).Token) is var news
+        ? (news.MessageType, news.MessageContent) : default;
+
+    /// Where the server sends him.
+    public async Task<EnterSceneRes> HearWhereTo() => await scenes.Reader.ReadAsync(new CancellationTokenSource(60_000).Token);
 
     public void Dispose() => connection.Close("the player leaves");
 
@@ -108,19 +139,32 @@ sealed class Player : IConnectionOwner, IDisposable
     {
         if (header.CallbackId != 0 && requests.TryRemove(header.CallbackId, out var answer))
             answer.SetResult((header.Kind, body.ToArray()));
-        else if (header is { Module: (byte)ModuleCmd.Scene, Command: 1012 or 1013 })
+        else if (SceneCmd.UpdateFrameChange.Is(header) || SceneCmd.UpdateFrameAll.Is(header))
         {
             var frame = new FrameDataUpdate();
             frame.Unmarshal(body.ToArray(), 0, body.Length);
             frames.Writer.TryWrite(frame);
         }
-        else if (header is { Module: (byte)ModuleCmd.Gateway, Command: 52 })
+        else if (LogicCmd.SwitchSceneNtf.Is(header))
+        {
+            var scene = new EnterSceneRes();
+            scene.Unmarshal(body.ToArray(), 0, body.Length);
+            scenes.Writer.TryWrite(scene);
+        }
+        else if (GatewayCmd.PushSystemMessage.Is(header))
         {
             var news = new PushSystemMessageProto();
             news.Unmarshal(body.ToArray(), 0, body.Length);
             announcements.Writer.TryWrite(news);
         }
+        else
+        {
+            pushes.AddOrUpdate((header.Module, header.Command), 1, static (_, count) => count + 1);
+            HeardOf((header.Module, header.Command)).Writer.TryWrite(body.ToArray());
+        }
     }
+
+    Channel<byte[]> HeardOf((byte, ushort) what) => heard.GetOrAdd(what, static _ => Channel.CreateUnbounded<byte[]>());
 
     void IConnectionOwner.Closed(Connection from, string reason) => closed.TrySetResult(reason);
 }

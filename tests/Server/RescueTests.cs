@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -12,7 +12,8 @@ public sealed class RescueTests : IDisposable
     [Fact]
     public async Task Who_falls_out_of_the_world_is_put_back_for_everybody()
     {
-        await using var server = await GameServer.Start(options);
+        // Without tables it knows no hospital.
+        await using var server = await GameServer.Start(options with { PackageFolder = options.DataFolder });
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var scene = await ada.EnterCity(await ada.Create("Ada"));
@@ -21,7 +22,8 @@ public sealed class RescueTests : IDisposable
         ada.Walk(new Vector3(start.X, start.Y - 14, start.Z));
         await SeenAt(start.Y - 14);
 
-        var there = (await ada.Ask<TeleportToPointNtf>(ModuleCmd.Scene, 101, new TeleportToNearestRebornPointReq())).PlayerInfo!.Transform!.Position!;
+        var there = (await ada.Ask(SceneCmd.TeleportToNearestRebornPoint,
+            new TeleportToNearestRebornPointReq())).PlayerInfo!.Transform!.Position!;
         // On its way before the answer came.
         ada.Walk(new Vector3(start.X, start.Y - 30, start.Z));
         await SeenAt(there.Y);

@@ -1,10 +1,5 @@
 using System.Diagnostics;
-using Engine;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Flow;
-using Veyra.HeartBeatModule;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -25,12 +20,14 @@ public sealed class ReturnTests : IDisposable
     public ReturnTests()
     {
         loop = new GameLoop(frames);
-        options = new ServerOptions(folder) { GamePort = Ports.Next(), WebPort = 0, Clock = clock };
+        options = new ServerOptions(folder) { GamePort = Ports.Next(), WebPort = 0, Clock = clock, PackageFolder = folder };
         server = Wait(GameServer.Start(options));
         cable = new Cable(server.GameAddress);
         Wait(NetManager.CreateInstance());
         Wait(HeartBeatManager.CreateInstance());
-        EventManager.Subscribe<EnterSceneRes>(EventId.EnterScene, Appear);
+        EventManager.Subscribe(ConnectionEvents.ReturnToScene, Appear);
+        NetManager.Subscribe(SceneCmd.UpdateFrameAll, Keep);
+        NetManager.Subscribe(SceneCmd.UpdateFrameChange, Keep);
         Wait(Play());
     }
 
@@ -38,6 +35,8 @@ public sealed class ReturnTests : IDisposable
     {
         ManagerCenter.CreateInstance().Object.DestroyNow();
         EventManager.Clear();
+        NetManager.Unsubscribe(SceneCmd.UpdateFrameAll, Keep);
+        NetManager.Unsubscribe(SceneCmd.UpdateFrameChange, Keep);
         cable.Dispose();
         Stop();
         Directory.Delete(folder, recursive: true);
@@ -47,9 +46,9 @@ public sealed class ReturnTests : IDisposable
     async Task<bool> Play()
     {
         var login = await Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
-        (RoleManager.user_id, RoleManager.token) = ((ulong)login["user_id"]!, (string)login["token"]!);
+        NetManager.proof = new AuthenticateUserReq { UserId = (ulong)login["user_id"]!, Token = (string)login["token"]! };
         Assert.True(await NetManager.Connect(cable.Address));
-        Assert.True((await NetCmd.AuthenticateUser(new AuthenticateUserReq { UserId = RoleManager.user_id, Token = RoleManager.token })).IsOk());
+        Assert.True((await NetCmd.AuthenticateUser(NetManager.proof)).IsOk());
         var made = await NetCmd.AvatarEdit(new AvatarEditReq { Avatar = new Avatar { Name = "Ada", Gender = 2 } });
         await NetCmd.EnterGame(new EnterGameReq { RoleId = made.Data.Avatar!.AvatarId });
         Appear((await NetCmd.TmpFirstEnterScene(new EnterCityReq())).Data);
@@ -61,11 +60,17 @@ public sealed class ReturnTests : IDisposable
         return true;
     }
 
+    void Keep(FrameDataUpdate frame)
+    {
+        var copy = new FrameDataUpdate();
+        copy.CloneFrom(frame);
+        seen.Add(copy);
+    }
+
     void Appear(EnterSceneRes entered)
     {
         scene = entered;
         seen.Clear();
-        NetManager.InitHandlers(FrameKeeper.Make(seen));
     }
 
     [Theory]
@@ -75,7 +80,8 @@ public sealed class ReturnTests : IDisposable
     public void He_stands_where_he_stood(string day)
     {
         WaitUntil(() => seen.Count > 2);
-        var (before, place) = (scene, scene!.SelfInfo!.Transform!.Position!.X);
+        var before = scene;
+        var place = scene!.SelfInfo!.Transform!.Position!.X;
         var request = NetCmd.GetFollowList(new NullReq());
         switch (day)
         {
@@ -94,6 +100,8 @@ public sealed class ReturnTests : IDisposable
         }
         WaitUntil(() => scene != before && seen.Count > 2);
         Assert.True(request.IsCompleted);
+        // The city began on the first of May at noon, and its clock never goes back.
+        Assert.InRange(scene!.NowTime!.NowDayTime, Math.Max(before!.NowTime!.NowDayTime, 121.5 * 86400), 123 * 86400);
         Assert.Equal(place, scene!.SelfInfo!.Transform!.Position!.X);
         Assert.Single(Wait(NetCmd.UserAvatar(new UserAvatarReq())).Data.UserAvatar!.AvatarList);
         Assert.Equal(Enumerable.Range(1, seen.Count).Select(static number => (ulong)number), seen.Select(static frame => frame.Frame));
@@ -110,7 +118,8 @@ public sealed class ReturnTests : IDisposable
     public void A_long_way_loses_nothing()
     {
         cable.Delay = TimeSpan.FromMilliseconds(300);
-        var (before, count) = (scene, seen.Count);
+        var before = scene;
+        var count = seen.Count;
         var requests = Enumerable.Range(0, 20).Select(static _ => NetCmd.UserAvatar(new UserAvatarReq())).ToArray();
         Assert.All(Wait(Task.WhenAll(requests)), static result => Assert.Single(result.Data.UserAvatar!.AvatarList));
         WaitUntil(() => seen.Count > count + 30);
@@ -128,7 +137,8 @@ public sealed class ReturnTests : IDisposable
     /// Game time runs four times as fast as the network's.
     void WaitUntil(Func<bool> isDone)
     {
-        var (time, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        var time = Stopwatch.StartNew();
+        var last = TimeSpan.Zero;
         Assert.True(SpinWait.SpinUntil(() =>
         {
             var now = time.Elapsed;

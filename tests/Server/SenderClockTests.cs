@@ -9,7 +9,8 @@ public class SenderClockTests
     public void Steps_are_as_even_here_as_they_were_made()
     {
         const long Hour = 3_600_000;
-        var (random, clock) = (new Random(3), new SenderClock());
+        var random = new Random(3);
+        var clock = new SenderClock();
         var times = new List<long>();
         for (var sent = 0L; sent < 5000; sent += 33)
             times.Add(clock.Read(sent + Hour, sent + 100 + random.Next(60)));

@@ -1,5 +1,5 @@
 using System.Net.Sockets;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace ServerTests;
@@ -14,7 +14,10 @@ public sealed class StrangerTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+        server = await GameServer.Start(new ServerOptions(folder)
+        {
+            GamePort = 0, WebPort = 0, Clock = clock, MostOfOneAddress = 2000, MostStrangersOfOneAddress = 2000,
+        });
         ada = await Player.Login(server, "ada");
         await ada.EnterCity(await ada.Create("Ada"));
     }
@@ -65,8 +68,8 @@ public sealed class StrangerTests : IAsyncLifetime
         thief.Client.Send(cable.Sent);
         Assert.True(await IsClosed(thief));
         await NobodyNoticed();
-        await bo.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
-        Assert.Single((await bo.Ask<UserAvatarRes>(ModuleCmd.Logic, 1, new UserAvatarReq())).UserAvatar!.AvatarList);
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Single((await bo.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList);
     }
 
     [Fact]
@@ -86,7 +89,7 @@ public sealed class StrangerTests : IAsyncLifetime
     /// He still gets his frames, and answers to his questions.
     async Task NobodyNoticed()
     {
-        await ada.Ask<Pong>(ModuleCmd.Gateway, 2, new Ping());
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         await ada.Wait(static _ => true);
         await ada.Wait(static _ => true);
     }

@@ -12,7 +12,8 @@ sealed class TurningClock : TimeProvider
 
     public override long GetTimestamp() => base.GetTimestamp() + (long)(ahead.TotalSeconds * Stopwatch.Frequency);
 
-    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => new Timer(this, callback, state, dueTime, period);
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+        new Timer(this, callback, state, dueTime, period);
 
     public void Turn(TimeSpan by)
     {
@@ -48,7 +49,8 @@ sealed class TurningClock : TimeProvider
                     clock.timers.Remove(this);
                 else
                     clock.timers.Add(this);
-                (due, period) = (System.GetUtcNow() + dueTime, newPeriod);
+                due = System.GetUtcNow() + dueTime;
+                period = newPeriod;
             }
             return inner.Change(dueTime, newPeriod);
         }

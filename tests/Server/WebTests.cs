@@ -1,9 +1,9 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Assets;
-using Veyra.NetModule;
-using Veyra.Server;
+using Veyra.Protocol;
 using Veyra.Server.Accounts;
+using Veyra.Server;
 
 namespace ServerTests;
 
@@ -15,7 +15,8 @@ public sealed class WebTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    public WebTests() => options = new ServerOptions(Path.Combine(folder, "data")) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = Path.Combine(folder, "packages") };
+    public WebTests() => options = new ServerOptions(Path.Combine(folder, "data"))
+        { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = Path.Combine(folder, "packages") };
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -24,7 +25,8 @@ public sealed class WebTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         var old = await Player.Post(server, "/platform/android/version?vcode=1", new { vcode = "1.0.0" });
-        Assert.Equal(("1", false, true), ((string)old["latest_version_code"]!, (bool)old["is_force_update"]!, (bool)old["close_hot_update"]!));
+        Assert.Equal(("1", false, true),
+            ((string)old["latest_version_code"]!, (bool)old["is_force_update"]!, (bool)old["close_hot_update"]!));
         Assert.Equal(0, (int)(await Login())["code"]!);
 
         using var ada = await Player.Login(server, "ada");
@@ -45,7 +47,8 @@ public sealed class WebTests : IDisposable
             clock.Turn(TimeSpan.FromSeconds(2));
         }
 
-        Task<System.Text.Json.Nodes.JsonNode> Login() => Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
+        Task<System.Text.Json.Nodes.JsonNode> Login() =>
+            Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
     }
 
     [Fact]
@@ -55,11 +58,13 @@ public sealed class WebTests : IDisposable
         var hash = Convert.ToHexStringLower(SHA256.HashData("Leo"u8));
         File.WriteAllText(Path.Combine(options.PackageFolder, hash), "Leo");
         File.WriteAllText(Path.Combine(options.PackageFolder, PackageManifest.VersionFileName("P")), "v1.2");
-        var manifest = new PackageManifest("P", "v1.2", [new PackedAsset(new AssetInfo("People/Leo.txt", "text", 3, hash), new PackageBundle(hash, 3), 0)]);
+        var manifest = new PackageManifest("P", "v1.2",
+            [new PackedAsset(new AssetInfo("People/Leo.txt", "text", 3, hash), new PackageBundle(hash, 3), 0)]);
         File.WriteAllBytes(Path.Combine(options.PackageFolder, PackageManifest.FileName("P", "v1.2")), manifest.Write());
 
         await using var server = await GameServer.Start(options);
-        var package = new AssetPackage("P", null, Path.Combine(folder, "cache"), new WebPackageHost(HttpProxy.Client, server.WebAddress + "/win/1.0.0"));
+        var package = new AssetPackage("P", null, Path.Combine(folder, "cache"),
+            new WebPackageHost(HttpProxy.Client, server.WebAddress + "/win/1.0.0"));
         await package.UpdateManifestAsync(await package.RequestVersionAsync(patience), patience);
         Assert.Equal("Leo", new StreamReader(package.Open("People/Leo.txt"), Encoding.UTF8).ReadToEnd());
         foreach (var path in new[] { "nothing", "..%2Fdata%2Faccounts.db", "%2Fetc%2Fpasswd", ".." })
@@ -77,5 +82,14 @@ public sealed class WebTests : IDisposable
     [InlineData("123456789012345678901", 1)]
     [InlineData("Ad-M1in!", 3)]
     [InlineData("官方小助手", 3)]
-    public void Names_are_judged(string name, int verdict) => Assert.Equal((NameVerdict)verdict, new NameRules(Path.Combine(folder, "words")).Judge(name));
+    [InlineData("ａｄｍｉｎ", 3)]
+    [InlineData("\u3164\u3164", 1)]
+    [InlineData("Leo\uffa0", 1)]
+    [InlineData("Leo\u2800", 1)]
+    [InlineData("Le\u034fo", 1)]
+    [InlineData("\u0301Leo", 1)]
+    [InlineData("Rene\u0301", 0)]
+    [InlineData("สมชาย", 0)]
+    public void Names_are_judged(string name, int verdict) =>
+    Assert.Equal((NameVerdict)verdict, new NameRules(Path.Combine(folder, "words")).Judge(ref name));
 }

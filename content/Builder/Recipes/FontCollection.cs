@@ -19,7 +19,8 @@ static class FontCollection
         for (var i = 0; i < tableCount; i++)
         {
             var entry = 12 + entrySize * i;
-            var (offset, length) = (Number(header, entry + 8), Number(header, entry + 12));
+            var offset = Number(header, entry + 8);
+            var length = Number(header, entry + 12);
             BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(entry + 8), (int)font.Length);
             font.Write(collection.Slice(offset, length));
             font.Write(new byte[-length & 3]);

@@ -16,17 +16,20 @@ sealed class FontRecipe : IRecipe
         ("Fonts/Bold.otf", Folder + "NotoSansCJK-Bold.ttc", true),
     ];
 
-    public string Version => string.Join(' ', fonts.Select(font => new FileInfo(font.Collection) is { Exists: true } file ? file.Length : 0));
+    public string Version =>
+        string.Join(' ', fonts.Select(font => new FileInfo(font.Collection) is { Exists: true } file ? file.Length : 0));
 
     public void Make(IOutput output)
     {
         foreach (var (address, collection, isBold) in fonts)
-            output.Add(address, "font", File.Exists(collection) ? FontCollection.Extract(File.ReadAllBytes(collection), FaceInCollection) : FindOther(isBold));
+            output.Add(address, "font", File.Exists(collection) ? FontCollection.Extract(File.ReadAllBytes(collection), FaceInCollection)
+                : FindOther(isBold));
     }
 
     static byte[] FindOther(bool isBold)
     {
-        var best = MachineFonts.Find(isBold) ?? throw new InvalidDataException("this machine has no font: install the package fonts-noto-cjk");
+        var best = MachineFonts.Find(isBold)
+            ?? throw new InvalidDataException("this machine has no font: install the package fonts-noto-cjk");
         Console.WriteLine($"The package fonts-noto-cjk is missing, so text is drawn with {best}.");
         var file = File.ReadAllBytes(best);
         return FontCollection.IsCollection(file) ? FontCollection.Extract(file, 0) : file;

@@ -3,7 +3,7 @@ using Content.Tables;
 
 namespace Content.Recipes;
 
-/// Tells the game's map where the city's places are.
+/// Tells the game's map where the city's places are, and the server where people wake up.
 sealed class MapRecipe : IRecipe
 {
     const int Size = 1024;
@@ -13,7 +13,8 @@ sealed class MapRecipe : IRecipe
 
     public void Make(IOutput output)
     {
-        foreach (var (name, sheet) in new[] { ("MapUI", CityMap.Sheet(Size)), ("StaticLocation", CityMap.Places(Size)) })
+        foreach (var (name, sheet) in new[]
+            { ("MapUI", CityMap.Sheet(Size)), ("StaticLocation", CityMap.Places(Size)), ("RespawnPoints", CityMap.RebirthPlaces(Size)) })
         {
             var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);

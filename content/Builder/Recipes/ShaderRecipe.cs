@@ -10,16 +10,22 @@ sealed class ShaderRecipe : IRecipe
     /// What appears first comes first. After the shader its keywords, and how it joins what is there.
     static readonly (string Name, string[] Variants)[] collections =
     [
-        ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur"]),
+        ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur", "Contact Alpha"]),
         ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Missing"]),
-        ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS", "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
-        ("Effects", ["Spot Alpha", "Spot Add", "Picture Alpha", "Picture PAINTED Alpha", "Lamps Add", "Finish", "Finish SMOOTH", "Interface Alpha"]),
+        ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS",
+            "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
+        ("Effects", ["Spot Alpha", "Spot Add", "Spot DROP Alpha", "Spot RING Alpha", "Puff Alpha", "Picture Alpha",
+            "Picture PAINTED Alpha", "Lamps Add", "Finish", "Finish SMOOTH",
+            "Outline", "Outline SKINNED", "Finish LOOK", "Finish SMOOTH LOOK", "Blur BRIGHT", "Ripple", "Mirror", "Mark Alpha", "Finish SMOOTH LOOK SOFT",
+            "SpeedLines Alpha",
+            "Interface Alpha"]),
     ];
 
     public void Make(IOutput output)
     {
         foreach (var (name, variants) in collections)
-            Write(Address(name), new Dictionary<string, object> { ["$type"] = "ShaderVariantCollection", ["variants"] = variants.Select(Describe) });
+            Write(Address(name), new Dictionary<string, object>
+                { ["$type"] = "ShaderVariantCollection", ["variants"] = variants.Select(Describe) });
         Write(Folder + "Generated_ShaderVariants_List.asset", new Dictionary<string, object>
         {
             ["$type"] = "ShaderVariantCollectionList",

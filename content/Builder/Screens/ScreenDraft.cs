@@ -1,8 +1,4 @@
-using System.Text;
-using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Xml.Linq;
-using Generators.Schema;
 
 namespace Content.Screens;
 
@@ -15,7 +11,8 @@ static class ScreenDraft
     /// The path is folder and name, "Shop/VendingMachine".
     public static string Write(string content, string path)
     {
-        var (folder, name) = (Path.GetDirectoryName(path)!.Replace('\\', '/'), Path.GetFileName(path));
+        var folder = Path.GetDirectoryName(path)!.Replace('\\', '/');
+        var name = Path.GetFileName(path);
         var screen = ScreenTable.Instance.Find(name) ?? throw new InvalidDataException($"the program has no screen '{name}'");
         if (folder.Length == 0)
             throw new InvalidDataException($"say in which folder it shall lie: Hud/{name}");
@@ -24,21 +21,21 @@ static class ScreenDraft
             throw new InvalidDataException($"{file} is there already");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, Make(screen) + "\n");
-        AddToIndex(Path.Combine(content, "UI/PanelSettings/UIInfo.json"), screen, folder);
         return file;
     }
 
-    public static string Make(SchemaBlock screen)
+    public static string Make(Screen screen)
     {
-        var isPanel = screen.Kind == "panel";
-        var name = screen.Name[(screen.Name.LastIndexOf('.') + 1)..];
-        var entries = screen.Entries.Where(entry => entry[1] != "Element" || entry[2] != "safeArea").DistinctBy(entry => entry[2]).ToList();
-        var top = entries.Find(entry => entry[2].StartsWith("canvas-", StringComparison.Ordinal)) ?? entries.Find(entry => entry[1] == "Element" && entry[2].StartsWith("widget-", StringComparison.Ordinal));
+        var name = screen.Name;
+        var entries = screen.Elements.Where(entry => entry[1] != "Element" || entry[2] != "safeArea").DistinctBy(entry => entry[2])
+            .ToList();
+        var top = entries.Find(entry => entry[2].StartsWith("canvas-", StringComparison.Ordinal))
+            ?? entries.Find(entry => entry[1] == "Element" && entry[2].StartsWith("widget-", StringComparison.Ordinal));
         var canvas = new XElement("Element", new XAttribute("name", top?[2] ?? $"canvas-{char.ToLowerInvariant(name[0])}{name[1..]}"));
-        if (isPanel)
+        if (screen.IsPanel)
             canvas.Add(new XAttribute("class", "screen"));
-        var area = isPanel ? new XElement("Element", new XAttribute("name", "safeArea")) : canvas;
-        if (isPanel)
+        var area = screen.IsPanel ? new XElement("Element", new XAttribute("name", "safeArea")) : canvas;
+        if (screen.IsPanel)
             canvas.Add(area);
 
         var boxes = new List<(string Stem, XElement Tag)>();
@@ -54,7 +51,8 @@ static class ScreenDraft
         foreach (var entry in entries.Where(entry => entry != top && leaves.Contains(entry[1])))
         {
             var stem = StemOf(entry[2]);
-            var box = boxes.Where(box => box.Stem.Length > 2 && stem.StartsWith(box.Stem, StringComparison.OrdinalIgnoreCase)).OrderByDescending(box => box.Stem.Length).Select(box => box.Tag).FirstOrDefault();
+            var box = boxes.Where(box => box.Stem.Length > 2 && stem.StartsWith(box.Stem, StringComparison.OrdinalIgnoreCase))
+                .OrderByDescending(box => box.Stem.Length).Select(box => box.Tag).FirstOrDefault();
             var tag = new XElement(entry[1], new XAttribute("name", entry[2]));
             if (entry[1] == "MImage")
                 tag.Add(new XAttribute("class", "draft"));
@@ -67,24 +65,4 @@ static class ScreenDraft
 
     /// What comes behind the kind: "btn-buy" is about "buy".
     static string StemOf(string name) => name[(name.IndexOf('-') + 1)..];
-
-    static void AddToIndex(string path, SchemaBlock screen, string folder)
-    {
-        var index = File.Exists(path) ? JsonNode.Parse(File.ReadAllText(path))!.AsArray() : [];
-        var group = index.FirstOrDefault(entry => (string?)entry!["name"] == folder);
-        if (group == null)
-            index.Add(group = new JsonObject { ["name"] = folder, ["panels"] = new JsonArray(), ["widgets"] = new JsonArray() });
-        var entry = new JsonObject { ["name"] = screen.Name };
-        if (screen.Kind == "panel")
-        {
-            entry["root"] = "Plane";
-            entry["layer"] = "Full";
-            entry["showMode"] = "Normal";
-            entry["order"] = 0;
-        }
-        entry["folder"] = folder;
-        group![screen.Kind == "panel" ? "panels" : "widgets"]!.AsArray().Add(entry);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, index.ToJsonString(new JsonSerializerOptions { WriteIndented = true }) + "\n", new UTF8Encoding(false));
-    }
 }

@@ -1,6 +1,5 @@
 using Content.Screens;
 using Engine.Interface;
-using Veyra.Framework.UI;
 
 namespace Content.Steps;
 
@@ -19,13 +18,14 @@ sealed class LayoutStep : IStep
         var document = new LayoutDocument(file.Path, file.Text, Report);
         var tree = document.MakeBare(Report);
         var name = Path.GetFileName(file.Path)[..^".uxml.xml".Length];
-        if (ScreenTable.Instance.Find(file.Path.StartsWith("Update/", StringComparison.Ordinal) ? $"Veyra.Update.{name}" : name) is { } screen)
-            foreach (var entry in screen.Entries)
+        if (ScreenTable.Instance.Find(file.Path.StartsWith("Update/", StringComparison.Ordinal) ? $"Update/{name}" : name) is { } screen)
+            foreach (var entry in screen.Elements)
                 if (!tree.Walk().Any(element => element.Name == entry[2] && element.IsA(entry[1])))
                     Report(1, $"the program wants an {entry[1]} with the name '{entry[2]}'");
         foreach (var (address, line) in document.Sheets)
             output.Need(address, file.Path, line);
         SheetStep.NeedPictures(file, output);
+        TextKeys.Need(file, output);
         output.Add(file.Address, "text", file.Bytes);
 
         void Report(int line, string fault) => output.Fault(file.Path, line, fault);

@@ -34,7 +34,8 @@ sealed class MeshImport
             parts.Add(new MeshPart(first, part.Count));
             first += part.Count;
         }
-        return new MeshData { Vertices = [.. vertices], Indices = [.. indicesByMaterial.Values.SelectMany(part => part)], Parts = [.. parts], Weights = [.. weights] };
+        return new MeshData { Vertices = [.. vertices], Indices = [.. indicesByMaterial.Values.SelectMany(part => part)],
+            Parts = [.. parts], Weights = [.. weights] };
     }
 
     void Add(MeshPrimitive primitive, Matrix4x4 toModel)
@@ -81,7 +82,10 @@ sealed class MeshImport
     static BoneWeights ToWeights(Vector4 bones, Vector4 shares)
     {
         shares /= Math.Max(shares.X + shares.Y + shares.Z + shares.W, 1e-6f);
-        var (second, third, fourth) = ((byte)(shares.Y * 255), (byte)(shares.Z * 255), (byte)(shares.W * 255));
-        return new BoneWeights((byte)bones.X, (byte)bones.Y, (byte)bones.Z, (byte)bones.W, (byte)(255 - second - third - fourth), second, third, fourth);
+        var second = (byte)(shares.Y * 255);
+        var third = (byte)(shares.Z * 255);
+        var fourth = (byte)(shares.W * 255);
+        return new BoneWeights((byte)bones.X, (byte)bones.Y, (byte)bones.Z, (byte)bones.W, (byte)(255 - second - third - fourth), second,
+            third, fourth);
     }
 }

@@ -13,7 +13,8 @@ sealed class SoundStep : IStep
 
     public void Cook(SourceFile file, IOutput output)
     {
-        var (channels, samples) = (0, Array.Empty<float>());
+        var channels = 0;
+        var samples = Array.Empty<float>();
         for (var at = 12; at + 8 <= file.Bytes.Length;)
         {
             var size = BinaryPrimitives.ReadUInt32LittleEndian(file.Bytes.AsSpan(at + 4));
@@ -24,7 +25,8 @@ sealed class SoundStep : IStep
             if (name == "fmt " && size >= 16)
             {
                 channels = BinaryPrimitives.ReadInt16LittleEndian(block[2..]);
-                if (BinaryPrimitives.ReadInt32LittleEndian(block[4..]) != SoundFile.Rate || BinaryPrimitives.ReadInt16LittleEndian(block[14..]) != 16)
+                if (BinaryPrimitives.ReadInt32LittleEndian(block[4..]) != SoundFile.Rate
+                    || BinaryPrimitives.ReadInt16LittleEndian(block[14..]) != 16)
                     throw new InvalidDataException("only wave files of 48 kHz and 16 bits are taken");
             }
             else if (name == "data")

@@ -14,10 +14,13 @@ sealed class TableStep : IStep
         var name = Path.GetFileNameWithoutExtension(file.Path);
         if (AttributeWriter.FileName(name) is { } attributes)
         {
-            output.Add($"Config/Data/{attributes}", "text", AttributeWriter.Write(file.Text, (line, fault) => output.Fault(file.Path, line, fault)));
+            output.Add($"Config/Data/{attributes}", "text",
+                AttributeWriter.Write(file.Text, (line, fault) => output.Fault(file.Path, line, fault)));
             return;
         }
-        var bytes = TableWriter.Write(name, file.Text, (line, fault) => output.Fault(file.Path, line, fault), (address, line) => output.Need(address, file.Path, line));
+        TextKeys.Need(file, output);
+        var bytes = TableWriter.Write(name, file.Text, (line, fault) => output.Fault(file.Path, line, fault),
+            (address, line) => output.Need(address, file.Path, line));
         if (TableSchema.Instance.Find(name) is { } table)
             output.Add($"Config/Data/{TableSchema.FileName(table)}", "text", bytes);
     }

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Engine.Assets;
-using Veyra.Gameplay.Config;
+using Veyra.Config;
 
 namespace Content.Tables;
 
@@ -11,7 +11,8 @@ static class AttributeWriter
     const string Ending = "Attribute";
 
     /// "ItemBaseAttribute" is attribute_itembase.bytes; null for the name of another table.
-    public static string? FileName(string table) => table is "ItemBaseAttribute" or "EntityBaseAttribute" or "RoleLvAttribute" or "VehicleBaseAttribute"
+    public static string? FileName(string table) =>
+        table is "ItemBaseAttribute" or "EntityBaseAttribute" or "RoleLvAttribute" or "VehicleBaseAttribute"
         ? $"attribute_{table[..^Ending.Length].ToLowerInvariant()}.bytes"
         : null;
 

@@ -1,5 +1,5 @@
 using Generators.Schema;
-using Veyra.Gameplay.Config;
+using Veyra.Config;
 
 namespace Content.Tables;
 
@@ -20,7 +20,8 @@ sealed class TableSchema
     public static TableSchema Instance { get; } = new();
 
     /// Another schema, or another way to write it, gives other files.
-    public static int Version { get; } = typeof(ConfigLoader).Module.ModuleVersionId.GetHashCode() * 31 + typeof(TableSchema).Module.ModuleVersionId.GetHashCode();
+    public static int Version { get; } = typeof(ConfigLoader).Module.ModuleVersionId.GetHashCode() * 31
+        + typeof(TableSchema).Module.ModuleVersionId.GetHashCode();
 
     public IEnumerable<string> TableNames => tables.Keys;
 

@@ -7,7 +7,8 @@ sealed class Facade(Shaper shaper, Detail detail)
     const float Depth = 0.2f, Frame = 0.09f;
 
     /// Windows in rows, from one height to another, in the current colour.
-    internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell, bool isFlat = false)
+    internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell,
+        bool isFlat = false)
     {
         var top = bottom + floors * floorHeight;
         if (detail >= Detail.Far)
@@ -17,14 +18,18 @@ sealed class Facade(Shaper shaper, Detail detail)
             shaper.WindowRect(side, bottom, top, columns, floors, pane, firstCell, Brightness(bottom));
             return;
         }
-        var (wall, surface) = (shaper.Color, shaper.Surface);
-        var (cell, width, height) = (side.Width / columns, side.Width / columns * window.X, floorHeight * window.Y);
+        var wall = shaper.Color;
+        var surface = shaper.Surface;
+        var cell = side.Width / columns;
+        var width = side.Width / columns * window.X;
+        var height = floorHeight * window.Y;
         isFlat |= detail == Detail.Middle;
         if (isFlat)
             shaper.Rect(side, 0, bottom, side.Width, top, 0, Brightness(bottom), Brightness(top));
         for (var column = 0; column <= columns && !isFlat; column++)
         {
-            var (from, to) = (column == 0 ? 0 : (column - 0.5f) * cell + width / 2, column == columns ? side.Width : (column + 0.5f) * cell - width / 2);
+            var from = column == 0 ? 0 : (column - 0.5f) * cell + width / 2;
+            var to = column == columns ? side.Width : (column + 0.5f) * cell - width / 2;
             shaper.Rect(side, from, bottom, to, top, 0, Brightness(bottom), Brightness(top));
         }
         for (var column = 0; column < columns; column++)
@@ -36,13 +41,15 @@ sealed class Facade(Shaper shaper, Detail detail)
                 var low = bottom + (floor + 0.5f) * floorHeight - height / 2;
                 if (!isFlat)
                 {
-                    (shaper.Color, shaper.Surface) = (wall, surface);
+                    shaper.Color = wall;
+                    shaper.Surface = surface;
                     shaper.Rect(side, left, below, right, low, 0, Brightness(below), Brightness(low));
                     below = low + height;
                 }
                 DrawWindow(side, left, low, right, low + height, WindowChance.At(firstCell + new Vector2(column, floor)), isFlat);
             }
-            (shaper.Color, shaper.Surface) = (wall, surface);
+            shaper.Color = wall;
+            shaper.Surface = surface;
             if (!isFlat)
                 shaper.Rect(side, left, below, right, top, 0, Brightness(below), Brightness(top));
         }
@@ -65,7 +72,8 @@ sealed class Facade(Shaper shaper, Detail detail)
         }
         shaper.With(Paints.Glass, SurfaceKind.Glass, glow: chance.Lamp).Rect(side, u0, v0, u1, v1, inside);
         if (chance.Blind > 0.05f)
-            shaper.With(chance.BlindColor, glow: chance.BlindGlow).Rect(side, u0, v1 - (v1 - v0) * chance.Blind, u1, v1, inside + 0.015f, 0.9f);
+            shaper.With(chance.BlindColor, glow: chance.BlindGlow)
+                .Rect(side, u0, v1 - (v1 - v0) * chance.Blind, u1, v1, inside + 0.015f, 0.9f);
         if (isFlat)
             return;
         var middle = (u0 + u1) / 2;
@@ -79,7 +87,8 @@ sealed class Facade(Shaper shaper, Detail detail)
         const float height = 0.1f, reach = 0.14f;
         shaper.Rect(side, left, top - height, right, top, reach, 0.9f);
         shaper.Quad(side[left, top], side[right, top], side[right, top, reach], side[left, top, reach]);
-        shaper.Quad(side[left, top - height, reach], side[right, top - height, reach], side[right, top - height], side[left, top - height], 0.7f);
+        shaper.Quad(side[left, top - height, reach], side[right, top - height, reach], side[right, top - height], side[left, top - height],
+            0.7f);
     }
 
     /// Walls are a little darker below.

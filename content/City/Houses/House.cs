@@ -11,7 +11,8 @@ sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector
 
     internal bool IsNear(Vector2 place, float distance)
     {
-        var (away, right) = (place - Middle, new Vector2(Facing.Y, -Facing.X));
+        var away = place - Middle;
+        var right = new Vector2(Facing.Y, -Facing.X);
         return MathF.Abs(Vector2.Dot(away, right)) < Size.X / 2 + distance && MathF.Abs(Vector2.Dot(away, Facing)) < Size.Y / 2 + distance;
     }
 

@@ -14,10 +14,12 @@ sealed class HouseModel
 
     HouseModel(HouseDesign design, Detail detail)
     {
-        (this.design, this.detail) = (design, detail);
+        this.design = design;
+        this.detail = detail;
         random = Seeds.For((int)design.Kind * 1000 + design.Variant * 31 + design.Floors, (int)design.Width);
         facade = new Facade(shaper, detail);
-        var (half, depth) = (design.Width / 2, design.Style.Depth);
+        var half = design.Width / 2;
+        var depth = design.Style.Depth;
         front = Side.At(default, Vector3.UnitZ, design.Width);
         back = Side.At(new Vector3(0, 0, -depth), -Vector3.UnitZ, design.Width);
         left = Side.At(new Vector3(half, 0, -depth / 2), Vector3.UnitX, depth);
@@ -76,7 +78,8 @@ sealed class HouseModel
             if (first > from)
                 shaper.Rect(wall, 0, bottom, wall.Width, bottom + (first - from) * style.FloorHeight, 0, 0.93f);
             if (first < to)
-                facade.Draw(wall, bottom + (first - from) * style.FloorHeight, to - first, style.FloorHeight, Columns(wall), style.Window, FirstCell(side, first), isFlat: side == back);
+                facade.Draw(wall, bottom + (first - from) * style.FloorHeight, to - first, style.FloorHeight, Columns(wall), style.Window,
+                    FirstCell(side, first), isFlat: side == back);
         }
     }
 
@@ -103,13 +106,18 @@ sealed class HouseModel
     void Lid(float top, float scale)
     {
         const float overhang = 0.2f;
-        var (width, depth) = (design.Width * scale, design.Style.Depth * scale);
-        var (toLeft, toRight) = (design.LeftIsOpen || scale < 1 ? overhang : 0, design.RightIsOpen || scale < 1 ? overhang : 0);
+        var width = design.Width * scale;
+        var depth = design.Style.Depth * scale;
+        var toLeft = design.LeftIsOpen || scale < 1 ? overhang : 0;
+        var toRight = design.RightIsOpen || scale < 1 ? overhang : 0;
         var middle = new Vector3((toLeft - toRight) / 2, top + 0.05f, -design.Style.Depth / 2);
         var size = new Vector3(width + toLeft + toRight, 0.5f, depth + overhang * 2);
         shaper.With(0xE9DFCE).Box(middle, size, detail <= Detail.Middle ? 0.12f : 0);
-        var (x, z, above) = (size.X / 2 - 0.45f, size.Z / 2 - 0.45f, middle + new Vector3(0, 0.27f, 0));
-        shaper.With(gravels[design.Variant % gravels.Length]).Quad(above + new Vector3(-x, 0, -z), above + new Vector3(-x, 0, z), above + new Vector3(x, 0, z), above + new Vector3(x, 0, -z));
+        var x = size.X / 2 - 0.45f;
+        var z = size.Z / 2 - 0.45f;
+        var above = middle + new Vector3(0, 0.27f, 0);
+        shaper.With(gravels[design.Variant % gravels.Length]).Quad(above + new Vector3(-x, 0, -z), above + new Vector3(-x, 0, z), above
+            + new Vector3(x, 0, z), above + new Vector3(x, 0, -z));
     }
 
     /// A second body, narrower, with a crown.
@@ -120,8 +128,10 @@ sealed class HouseModel
         var top = design.WallHeight;
         Lid(top, scale);
         var middle = new Vector3(0, top, -design.Style.Depth / 2);
-        shaper.With(new Color32(255, 255, 255), slot: 1).Box(middle + new Vector3(0, 1.8f, 0), new Vector3(design.Width * 0.6f, 3.4f, design.Style.Depth * 0.6f), detail <= Detail.Middle ? 0.2f : 0);
-        shaper.With(Paints.Coral, glow: 120).Box(middle + new Vector3(0, 4, 0), new Vector3(design.Width * 0.64f, 1, design.Style.Depth * 0.64f), detail <= Detail.Middle ? 0.2f : 0);
+        shaper.With(new Color32(255, 255, 255), slot: 1).Box(middle + new Vector3(0, 1.8f, 0),
+            new Vector3(design.Width * 0.6f, 3.4f, design.Style.Depth * 0.6f), detail <= Detail.Middle ? 0.2f : 0);
+        shaper.With(Paints.Coral, glow: 120).Box(middle + new Vector3(0, 4, 0),
+            new Vector3(design.Width * 0.64f, 1, design.Style.Depth * 0.64f), detail <= Detail.Middle ? 0.2f : 0);
         if (detail <= Detail.Far)
             shaper.With(Paints.Coral, glow: 200).Lathe(middle + new Vector3(0, 4.4f, 0), 4, (0.25f, 0), (0.06f, 9), (0, 9));
     }
@@ -138,23 +148,27 @@ sealed class HouseModel
                     continue;
                 if (detail == Detail.Far)
                 {
-                    var (from, low) = ((column + 0.1f) * cell, design.GroundHeight + floor * design.Style.FloorHeight + 0.08f);
+                    var from = (column + 0.1f) * cell;
+                    var low = design.GroundHeight + floor * design.Style.FloorHeight + 0.08f;
                     shaper.With(new Color32(205, 200, 196), slot: 1).Rect(front, from, low, from + cell * 0.8f, low + 0.95f, 1.05f);
                     continue;
                 }
                 var middle = front[(column + 0.5f) * cell, design.GroundHeight + floor * design.Style.FloorHeight + 0.55f, 0.5f];
-                shaper.With(new Color32(205, 200, 196), slot: 1).Box(middle, new Vector3(cell * 0.8f, 0.95f, 1.1f), detail == Detail.Near ? 0.08f : 0);
+                shaper.With(new Color32(205, 200, 196), slot: 1)
+                    .Box(middle, new Vector3(cell * 0.8f, 0.95f, 1.1f), detail == Detail.Near ? 0.08f : 0);
                 if (detail <= Detail.Middle)
                     shaper.With(0x4A443F).Box(middle + new Vector3(0, 0.44f, 0), new Vector3(cell * 0.8f - 0.2f, 0.1f, 0.9f), open: true);
                 if (detail == Detail.Near && random.Next(3) == 0)
-                    shaper.With(0x7FA04E).Box(middle + new Vector3(random.Between(-0.6f, 0.6f), 0.62f, 0.25f), new Vector3(0.7f, 0.4f, 0.4f), 0.12f, open: true);
+                    shaper.With(0x7FA04E).Box(middle + new Vector3(random.Between(-0.6f, 0.6f), 0.62f, 0.25f),
+                        new Vector3(0.7f, 0.4f, 0.4f), 0.12f, open: true);
             }
     }
 
     void WallColor() => shaper.With(new Color32(255, 255, 255), slot: 1);
 
     Vector2 FirstCell(in Side side, int floor) =>
-        new(design.Variant * 37 + (int)design.Kind * 11 + (side == front ? 0 : side == back ? 100 : side == left ? 200 : 300), floor + design.Variant * 5);
+        new(design.Variant * 37 + (int)design.Kind * 11 + (side == front ? 0 : side == back ? 100 : side == left ? 200 : 300), floor
+            + design.Variant * 5);
 
     int Columns(in Side side) => Math.Max((int)MathF.Round(side.Width / design.Style.Cell), 1);
 

@@ -1,7 +1,8 @@
 namespace City.Houses;
 
 /// What all houses of a kind share. A window's size is its share of its cell, which is as high as a floor.
-sealed record HouseStyle(HouseKind Kind, float[] Widths, float Depth, int LeastFloors, int MostFloors, float FloorHeight, float Cell, Vector2 Window, bool HasShop)
+sealed record HouseStyle(HouseKind Kind, float[] Widths, float Depth, int LeastFloors, int MostFloors, float FloorHeight, float Cell,
+    Vector2 Window, bool HasShop)
 {
     internal static readonly HouseStyle[] All =
     [

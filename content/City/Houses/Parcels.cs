@@ -9,7 +9,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
 
     static readonly string[] signs =
     [
-        "RADIO", "HATS", "FLORA", "BOOKS", "TAILOR", "BAKERY", "CAFE", "PHOTO", "SHOES", "MUSIC", "TOYS", "BIKES", "TEA", "PIZZA", "LAMPS", "WOOL",
+        "RADIO", "HATS", "FLORA", "BOOKS", "TAILOR", "BAKERY", "CAFE", "PHOTO", "SHOES", "MUSIC", "TOYS", "BIKES", "TEA", "PIZZA", "LAMPS",
+        "WOOL",
     ];
 
     readonly List<(House House, Vector2[] Corners)> placed = [];
@@ -28,8 +29,10 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         var random = Seeds.For(block.Id, 11);
         for (var i = 0; i < land.Length; i++)
         {
-            var (from, to) = (land[i], land[(i + 1) % land.Length]);
-            var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+            var from = land[i];
+            var to = land[(i + 1) % land.Length];
+            var length = Vector2.Distance(from, to);
+            var along = Vector2.Normalize(to - from);
             var at = 0.02f;
             while (at < length - 8)
             {
@@ -37,7 +40,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
                 var width = random.Pick(style.Widths);
                 if (!TryPlace(land, from, along, at, style, width, length, random))
                 {
-                    (style, width) = (HouseStyle.Of(HouseKind.Shop), 9);
+                    style = HouseStyle.Of(HouseKind.Shop);
+                    width = 9;
                     if (!TryPlace(land, from, along, at, style, width, length, random))
                     {
                         at++;
@@ -48,7 +52,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
             }
         }
         foreach (var (house, corners) in placed)
-            houses.Add(house with { Id = houses.Count, Design = house.Design with { LeftHidden = HiddenFloors(house, corners, 1), RightHidden = HiddenFloors(house, corners, -1) } });
+            houses.Add(house with { Id = houses.Count, Design = house.Design with
+                { LeftHidden = HiddenFloors(house, corners, 1), RightHidden = HiddenFloors(house, corners, -1) } });
     }
 
     HouseKind KindAt(Vector2 place, Random random)
@@ -77,7 +82,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         // Neighbours differ in all that one sees first.
         var before = placed.Count > 0 ? placed[^1].House : null;
         var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
-        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor), PickOther(Paints.Awnings, before?.AccentColor), sign), corners));
+        placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor),
+            PickOther(Paints.Awnings, before?.AccentColor), sign), corners));
         return true;
 
         T PickOther<T>(T[] choices, object? than)
@@ -105,7 +111,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
     {
         for (var i = 0; i < a.Length; i++)
         {
-            var (from, along) = (a[i], Vector2.Normalize(a[(i + 1) % a.Length] - a[i]));
+            var from = a[i];
+            var along = Vector2.Normalize(a[(i + 1) % a.Length] - a[i]);
             if (Array.TrueForAll(b, point => Polygon.Cross(along, point - from) <= 0.01f))
                 return true;
         }

@@ -22,7 +22,8 @@ sealed class RoofThings(Shaper shaper, Detail detail, Random random)
                         shaper.With(Paints.Metal).Lathe(place + new Vector3(0, 1.01f, 0), 8, (0.4f, 0), (0, 0.02f));
                     break;
                 case 2:
-                    shaper.With(new Color32(240, 240, 240), slot: 1).Box(place + new Vector3(0, 1.2f, 0), new Vector3(2.8f, 2.4f, 2.6f), round, open: true);
+                    shaper.With(new Color32(240, 240, 240), slot: 1)
+                        .Box(place + new Vector3(0, 1.2f, 0), new Vector3(2.8f, 2.4f, 2.6f), round, open: true);
                     break;
                 default:
                     shaper.With(Paints.Wood).Box(place + new Vector3(0, 0.25f, 0), new Vector3(2.2f, 0.5f, 0.8f), round, open: true);

@@ -7,13 +7,15 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
-        $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, glow: 230).Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
+        $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
+        .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
 
     /// Without the number of a cell it has no door.
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
-        var (cell, gap) = (side.Width / cells, 0.42f);
+        var cell = side.Width / cells;
+        var gap = 0.42f;
         var isDeep = detail == Detail.Near;
         var frame = random.Pick(Paints.Metal, Paints.Wood, 0x2F4A4E);
 
@@ -27,12 +29,13 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             if (isDeep)
             {
                 WallColor();
-                shaper.Rect(side, i * cell, 0, left, WindowTop, 0, 0.84f, 0.92f).Rect(side, right, 0, (i + 1) * cell, WindowTop, 0, 0.84f, 0.92f);
+                shaper.Rect(side, i * cell, 0, left, WindowTop, 0, 0.84f, 0.92f)
+                    .Rect(side, right, 0, (i + 1) * cell, WindowTop, 0, 0.84f, 0.92f);
             }
             if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
-                DrawWindow(side, left, right, frame, isDeep);
+                DrawWindow(side, left, right, frame, isDeep, hasSign);
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
@@ -45,25 +48,32 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void WallColor() => shaper.With(new Color32(255, 255, 255), slot: 1);
 
-    void DrawWindow(in Side side, float left, float right, int frame, bool isDeep)
+    /// The front's windows are rooms of their own, in which the shop shows what it sells.
+    void DrawWindow(in Side side, float left, float right, int frame, bool isDeep, bool isRoom)
     {
-        var inside = isDeep ? -0.3f : 0.03f;
+        var inside = !isDeep ? 0.03f : isRoom ? -0.78f : -0.3f;
         if (isDeep)
         {
             WallColor();
             shaper.Rect(side, left, 0, right, Plinth, 0, 0.8f, 0.88f);
             DrawReveal(side, left, Plinth, right, WindowTop, inside, frame);
         }
+        if (isDeep && isRoom)
+        {
+            // A warm wall, so that bright and dark things stand out alike.
+            shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
+            return;
+        }
         shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
         if (!isDeep)
             return;
         // Goods on a light plinth, seen through the pane.
-        shaper.With(0xEADFCB, glow: 150).Rect(side, left + 0.05f, Plinth, right - 0.05f, Plinth + 0.28f, inside + 0.01f);
+        shaper.With(0xEADFCB, SurfaceKind.Display, glow: 150).Rect(side, left + 0.05f, Plinth, right - 0.05f, Plinth + 0.28f, inside + 0.01f);
         var count = random.Next(2, 5);
         for (var i = 0; i < count; i++)
         {
             var at = left + (right - left) * (i + 0.5f) / count;
-            shaper.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079), glow: 130);
+            shaper.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079), SurfaceKind.Display, glow: 130);
             DrawGoods(side.Part(at, Plinth + 0.28f, 1, inside + 0.02f), random.Next(3), random.Between(0.16f, 0.24f));
         }
     }
@@ -95,7 +105,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside + 0.02f);
         shaper.Rect(side, left + 0.12f, 2.25f, right - 0.12f, WindowTop - 0.1f, inside + 0.02f);
         if (isDeep)
-            shaper.With(Paints.Marigold, SurfaceKind.Metal).Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
+            shaper.With(Paints.Marigold, SurfaceKind.Metal)
+                .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
     }
 
     void DrawReveal(in Side side, float left, float low, float right, float high, float inside, int color)
@@ -109,7 +120,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void DrawSign(in Side side)
     {
-        shaper.With(new Color32(255, 255, 255), slot: 2, glow: 40);
+        shaper.With(new Color32(255, 255, 255), SurfaceKind.Sign, slot: 2, glow: 40);
         if (detail == Detail.Near)
             shaper.Ledge(side, 0.15f, SignBottom, side.Width - 0.15f, SignTop, 0, 0.1f);
         else
@@ -123,6 +134,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         var (left, right) = (0.25f, side.Width - 0.25f);
         // Afar they are fewer, but never one colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
+        shaper.Sway = static place => Math.Clamp(top - place.Y, 0, 1) * 0.06f;
         for (var i = 0; i < stripes; i++)
         {
             var (u0, u1) = (left + (right - left) * i / stripes, left + (right - left) * (i + 1) / stripes);
@@ -135,11 +147,14 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
         }
         shaper.With(new Color32(150, 150, 150), slot: 2);
-        shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f], side[left, top - 0.02f]);
+        shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f],
+            side[left, top - 0.02f]);
         if (detail <= Detail.Middle)
         {
             shaper.Triangle(side[left, low, reach], side[left, top - 0.02f], side[left, top, 0.02f]);
-            shaper.Quad(side[left, low - valance, reach - 0.01f], side[right, low - valance, reach - 0.01f], side[right, low, reach - 0.01f], side[left, low, reach - 0.01f]);
+            shaper.Quad(side[left, low - valance, reach - 0.01f], side[right, low - valance, reach - 0.01f],
+                side[right, low, reach - 0.01f], side[left, low, reach - 0.01f]);
         }
+        shaper.Sway = null;
     }
 }

@@ -11,7 +11,7 @@ readonly record struct WindowChance(byte Lamp, float Blind, Color32 BlindColor, 
         var own = Hash(cell);
         var hasBlind = Fraction(own * 7) < 0.4f;
         return new WindowChance(
-            (byte)Math.Clamp(MathF.Ceiling(own * 255), 1, 255),
+            (byte)Math.Clamp(MathF.Ceiling(own * 255), 2, 255),
             hasBlind ? Math.Clamp(1 - (Fraction(own * 31) * 1.6f - 0.6f), 0.15f, 0.75f) : 0,
             blinds[(int)(own * 999) % blinds.Length],
             own < 0.42f ? (byte)110 : (byte)0);

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using SkiaSharp;
 
 namespace City.Maps;
 
@@ -11,24 +10,54 @@ public static class CityMap
     /// Metres in each unit of the map, which is as wide as the city.
     const float Scale = 0.8f;
 
-    const int Pixels = 2048;
-
-    static readonly Dictionary<BlockUse, uint> lands = new()
-    {
-        [BlockUse.Houses] = 0xFF364555, [BlockUse.Green] = 0xFF2F5648, [BlockUse.Park] = 0xFF2F5648, [BlockUse.Plaza] = 0xFF51657A,
-        [BlockUse.CarPark] = 0xFF43556A, [BlockUse.Landing] = 0xFF43556A,
-    };
+    /// Of the table MapIcon: a name without a sign.
+    const int AreaIcon = 16;
 
     /// Rows of the table MapUI.
     public static string Sheet(int size) => FormattableString.Invariant(
-        $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n");
+        $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")
+        + Rooms.RoomRecipe.MapRow(2);
 
     /// Rows of the table StaticLocation. Icons are numbered as the kinds of places.
     public static string Places(int size)
     {
         var rows = new System.Text.StringBuilder("id,name,position,icon,sceneId,sortOrder\n");
         foreach (var place in CityPlan.Make(size).Places)
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{place.Name.Replace(',', ' ')},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{place.Id},{place.Name.Replace(',', ' ')},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
+        var id = 100;
+        foreach (var (name, place) in Areas(CityPlan.Make(size).Streets))
+            rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},{AreaIcon},1,0\n");
+        return rows.ToString();
+    }
+
+    /// What has a name but no door.
+    static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
+    {
+        var bridge = Landscape.BridgePlace(plan);
+        yield return ("珊瑚大桥", new Vector2(bridge.X, bridge.Z - 60));
+        yield return ("滨海步道", new Vector2(-plan.Size * 0.2f, plan.Shore + Landscape.PromenadeWidth / 2));
+        foreach (var (use, name) in new[]
+            { (BlockUse.Park, "椴树公园"), (BlockUse.Plaza, "环形广场"), (BlockUse.Landing, "城市机场") })
+            foreach (var block in plan.Blocks.Where(block => block.Use == use))
+                yield return (name, block.Middle);
+    }
+
+    /// Rows of the table RespawnPoints: who wakes up stands before a hospital, with his back to it, and others beside him.
+    public static string RebirthPlaces(int size)
+    {
+        const int abreast = 5;
+        const float room = 1.2f;
+        var rows = new System.Text.StringBuilder("id,sceneId,position,rotation\n");
+        var id = 0;
+        foreach (var hospital in CityPlan.Make(size).Places.Where(static place => place.Kind == PlaceKind.Hospital))
+            for (var i = 0; i < abreast; i++)
+            {
+                var place = hospital.Door + Vector3.Transform(Vector3.UnitX, Angles.ToRotation(new Vector3(0, hospital.Heading, 0)))
+                    * (i - abreast / 2) * room;
+                rows.Append(CultureInfo.InvariantCulture,
+                    $"{++id},1,{place.X:0.#} {place.Y + 0.05f:0.##} {place.Z:0.#},0 {hospital.Heading + 180:0.#} 0\n");
+            }
         return rows.ToString();
     }
 
@@ -36,7 +65,8 @@ public static class CityMap
     internal static void AddStreets(IOutput output, StreetPlan plan)
     {
         var places = plan.Junctions.Select(static junction => junction.Place).ToList();
-        var numbers = plan.Junctions.Select(static (junction, number) => (junction, number)).ToDictionary(static pair => pair.junction, static pair => pair.number);
+        var numbers = plan.Junctions.Select(static (junction, number) => (junction, number))
+            .ToDictionary(static pair => pair.junction, static pair => pair.number);
         var stretches = new List<int>();
         foreach (var road in plan.Roads)
         {
@@ -52,52 +82,7 @@ public static class CityMap
         var coordinates = places.Select(static place => new[] { MathF.Round(place.X, 1), MathF.Round(place.Y, 1) });
         output.AddText("UI/Map/City.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "Veyra.Gameplay.Modules.UI.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches,
+            ["$type"] = "Veyra.Play.Map.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches,
         }), "data");
-    }
-
-    internal static void Draw(IOutput output, CityPlan plan)
-    {
-        using var picture = new SKBitmap(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        using var canvas = new SKCanvas(picture);
-        using var paint = new SKPaint { IsAntialias = true };
-        var streets = plan.Streets;
-        var half = streets.Size / 2f;
-        canvas.Clear(0xFF26323F);
-        canvas.Scale(-Pixels / (2 * half), Pixels / (2 * half));
-        canvas.Translate(-half, half);
-
-        paint.Color = 0xFF2F5F78;
-        canvas.DrawRect(SKRect.Create(-half, -half, 2 * half, half + streets.Shore), paint);
-        Fill(streets.Outline, 0xFF66788A);
-        foreach (var road in streets.Roads.Where(static road => road.IsAvenue))
-            Fill(WideLine(road), 0xFF8496A8);
-        foreach (var block in streets.Blocks)
-            Fill(block.Inset(0), lands[block.Use]);
-        foreach (var house in plan.Houses)
-        {
-            var (along, deep) = (new Vector2(house.Facing.Y, -house.Facing.X) * house.Size.X / 2, house.Facing * house.Size.Y / 2);
-            Fill([house.Middle + along + deep, house.Middle + along - deep, house.Middle - along - deep, house.Middle - along + deep], 0xFF42546A);
-        }
-        canvas.Flush();
-        output.AddTexture("UI/Map/City.png", Pixels, Pixels, picture.Bytes);
-
-        void Fill(Vector2[] outline, uint color)
-        {
-            using var builder = new SKPathBuilder();
-            builder.MoveTo(outline[0].X, outline[0].Y);
-            foreach (var point in outline.AsSpan(1))
-                builder.LineTo(point.X, point.Y);
-            using var path = builder.Detach();
-            paint.Color = color;
-            canvas.DrawPath(path, paint);
-        }
-    }
-
-    static Vector2[] WideLine(Road road)
-    {
-        var (from, to) = (road.Points[0], road.Points[^1]);
-        var side = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)) * road.HalfWidth;
-        return [from + side, to + side, to - side, from - side];
     }
 }

@@ -8,7 +8,8 @@ static class Occlusion
 
     internal static MeshData Bake(MeshData mesh, float reach)
     {
-        var (vertices, indices) = (mesh.Vertices, mesh.Indices);
+        var vertices = mesh.Vertices;
+        var indices = mesh.Indices;
         var middles = new Vector3[vertices.Length];
         for (var i = 0; i < indices.Length; i++)
             middles[indices[i]] = Middle(vertices, indices, i / 3);
@@ -19,7 +20,8 @@ static class Occlusion
             var normal = (Vector3)vertices[i].Normal;
             // A little off the surface and away from the edge, or neighbours would hide everything.
             var from = Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f;
-            var near = Enumerable.Range(0, indices.Length / 3).Where(triangle => IsNear(vertices, indices, triangle, from, reach)).ToArray();
+            var near = Enumerable.Range(0, indices.Length / 3).Where(triangle => IsNear(vertices, indices, triangle, from, reach))
+                .ToArray();
             open[i] = Look(vertices, indices, near, from, normal, directions, reach);
         });
 
@@ -37,6 +39,21 @@ static class Occlusion
         return mesh;
     }
 
+    /// Of things that stand together and shade each other.
+    internal static void Bake(MeshData[] meshes, float reach)
+    {
+        var firsts = new int[meshes.Length + 1];
+        for (var i = 0; i < meshes.Length; i++)
+            firsts[i + 1] = firsts[i] + meshes[i].Vertices.Length;
+        var all = Bake(new MeshData
+        {
+            Vertices = [.. meshes.SelectMany(static mesh => mesh.Vertices)],
+            Indices = [.. meshes.SelectMany((mesh, i) => mesh.Indices.Select(index => index + (uint)firsts[i]))],
+        }, reach);
+        for (var i = 0; i < meshes.Length; i++)
+            all.Vertices.AsSpan(firsts[i]..firsts[i + 1]).CopyTo(meshes[i].Vertices);
+    }
+
     static float Look(Vertex[] vertices, uint[] indices, int[] near, Vector3 from, Vector3 normal, Vector3[] directions, float reach)
     {
         var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
@@ -47,7 +64,8 @@ static class Occlusion
             var direction = side * local.X + up * local.Y + normal * local.Z;
             var nearest = reach;
             foreach (var triangle in near)
-                nearest = MathF.Min(nearest, Hit(vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position, vertices[indices[triangle * 3 + 2]].Position, from, direction));
+                nearest = MathF.Min(nearest, Hit(vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position,
+                    vertices[indices[triangle * 3 + 2]].Position, from, direction));
             var own = nearest < reach ? 0.55f * nearest / reach : 1;
             // The ground takes half, less from high above.
             if (direction.Y < -0.02f && nearest >= reach)
@@ -76,13 +94,15 @@ static class Occlusion
 
     static bool IsNear(Vertex[] vertices, uint[] indices, int triangle, Vector3 place, float reach)
     {
-        var (a, b, c) = (vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position, vertices[indices[triangle * 3 + 2]].Position);
+        var (a, b, c) = (vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position,
+            vertices[indices[triangle * 3 + 2]].Position);
         var closest = Vector3.Clamp(place, Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         return Vector3.DistanceSquared(place, closest) < reach * reach;
     }
 
     static Vector3 Middle(Vertex[] vertices, uint[] indices, int triangle) =>
-        (vertices[indices[triangle * 3]].Position + vertices[indices[triangle * 3 + 1]].Position + vertices[indices[triangle * 3 + 2]].Position) / 3;
+        (vertices[indices[triangle * 3]].Position + vertices[indices[triangle * 3 + 1]].Position
+            + vertices[indices[triangle * 3 + 2]].Position) / 3;
 
     /// Around z, more of them along it, as light counts.
     static Vector3[] Directions() => [.. Enumerable.Range(0, Rays).Select(i =>

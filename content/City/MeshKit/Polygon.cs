@@ -65,19 +65,26 @@ static class Polygon
             var points = new Vector2[left.Count];
             for (var i = 0; i < left.Count; i++)
             {
-                var (before, side) = (left[(i + left.Count - 1) % left.Count], left[i]);
-                var (alongBefore, along) = (Vector2.Normalize(before.To - before.From), Vector2.Normalize(side.To - side.From));
-                var (startBefore, start) = (before.From + LeftOf(alongBefore) * before.By, side.From + LeftOf(along) * side.By);
+                var before = left[(i + left.Count - 1) % left.Count];
+                var side = left[i];
+                var alongBefore = Vector2.Normalize(before.To - before.From);
+                var along = Vector2.Normalize(side.To - side.From);
+                var startBefore = before.From + LeftOf(alongBefore) * before.By;
+                var start = side.From + LeftOf(along) * side.By;
                 points[i] = MathF.Abs(Cross(alongBefore, along)) < 0.02f
                     ? start + along * Vector2.Dot(side.From - start, along)
                     : Meet(startBefore, alongBefore, start, along);
             }
-            var (worst, shortest) = (-1, 0.5f);
+            var worst = -1;
+            var shortest = 0.5f;
             for (var i = 0; i < left.Count; i++)
             {
                 var length = Vector2.Dot(points[(i + 1) % left.Count] - points[i], Vector2.Normalize(left[i].To - left[i].From));
                 if (length < shortest)
-                    (worst, shortest) = (i, length);
+                {
+                    worst = i;
+                    shortest = length;
+                }
             }
             if (worst < 0)
                 return Area(points) > 0 == isInside ? points : null;
@@ -93,10 +100,14 @@ static class Polygon
         var round = new List<Vector2>();
         for (var i = 0; i < points.Length; i++)
         {
-            var (before, at, after) = (points[(i + points.Length - 1) % points.Length], points[i], points[(i + 1) % points.Length]);
-            var (back, ahead) = (Vector2.Normalize(before - at), Vector2.Normalize(after - at));
+            var before = points[(i + points.Length - 1) % points.Length];
+            var at = points[i];
+            var after = points[(i + 1) % points.Length];
+            var back = Vector2.Normalize(before - at);
+            var ahead = Vector2.Normalize(after - at);
             var halfAngle = MathF.Acos(Math.Clamp(Vector2.Dot(back, ahead), -1, 1)) / 2;
-            var cut = MathF.Min(radius / MathF.Tan(MathF.Max(halfAngle, 0.1f)), MathF.Min(Vector2.Distance(before, at), Vector2.Distance(at, after)) * 0.45f);
+            var cut = MathF.Min(radius / MathF.Tan(MathF.Max(halfAngle, 0.1f)),
+                MathF.Min(Vector2.Distance(before, at), Vector2.Distance(at, after)) * 0.45f);
             if (halfAngle > 1.45f)
             {
                 round.Add(at);

@@ -2,6 +2,9 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
+    /// 4 cm.
+    const byte CrownSway = 20;
+
     static readonly (Vector3 A, Vector3 B, Vector3 C)[][] balls = [MakeBall(0), MakeBall(1), MakeBall(2)];
 
     /// Balls that have grown into one: what lies inside another is left out, the light runs over all of them together,
@@ -14,7 +17,8 @@ sealed partial class Shaper
         var bounds = Bounds.Empty;
         foreach (var (center, radius) in parts)
             bounds = bounds.With(Bounds.Around(center, radius * 2));
-        var (low, high) = (Color32.Rgb(lowColor), Color32.Rgb(highColor));
+        var low = Color32.Rgb(lowColor);
+        var high = Color32.Rgb(highColor);
         Span<Corner> triangle = stackalloc Corner[3];
         for (var i = 0; i < parts.Length; i++)
             foreach (var (a, b, c) in balls[fineness])
@@ -27,11 +31,13 @@ sealed partial class Shaper
                     var direction = corner == 0 ? a : corner == 1 ? b : c;
                     var place = center + direction * radius;
                     var depth = DepthIn(parts, i, place);
-                    var normal = Vector3.Normalize(direction / radius) * ownShare + Vector3.Normalize((place - bounds.Center) / bounds.Size) * (1 - ownShare);
+                    var normal = Vector3.Normalize(direction / radius) * ownShare
+                        + Vector3.Normalize((place - bounds.Center) / bounds.Size) * (1 - ownShare);
                     var height = (place.Y - bounds.Min.Y) / bounds.Size.Y;
                     var meeting = Math.Clamp(1 + depth * 1.6f, 0, 1);
                     var color = Color32.Mix(low, high, height * 1.1f - 0.05f).Scaled(1 - 0.2f * meeting * meeting);
-                    triangle[corner] = new Corner(place, Vector3.Normalize(normal), color, new Surface(SurfaceKind.Leaves), default, shape);
+                    triangle[corner] = new Corner(place, Vector3.Normalize(normal), color,
+                        new Surface(SurfaceKind.Leaves, Extra: CrownSway), default, shape);
                 }
                 Add(triangle[0], triangle[1], triangle[2]);
             }
@@ -44,7 +50,8 @@ sealed partial class Shaper
         for (var i = 0; i < parts.Length; i++)
         {
             var (center, radius) = parts[i];
-            if (i != own && ((a - center) / radius).Length() < deep && ((b - center) / radius).Length() < deep && ((c - center) / radius).Length() < deep)
+            if (i != own && ((a - center) / radius).Length() < deep && ((b - center) / radius).Length() < deep
+                && ((c - center) / radius).Length() < deep)
                 return true;
         }
         return false;
@@ -74,7 +81,8 @@ sealed partial class Shaper
             0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
             3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
         ];
-        var ball = faces.Chunk(3).Select(face => (Vector3.Normalize(p[face[0]]), Vector3.Normalize(p[face[1]]), Vector3.Normalize(p[face[2]])));
+        var ball = faces.Chunk(3)
+            .Select(face => (Vector3.Normalize(p[face[0]]), Vector3.Normalize(p[face[1]]), Vector3.Normalize(p[face[2]])));
         for (var i = 0; i < halvings; i++)
             ball = ball.SelectMany(static face =>
             {

@@ -27,7 +27,8 @@ sealed partial class Shaper
             {
                 var places = line.Split(' ').Select(place => new Vector2(place[0] - '0', place[1] - '0')).ToArray();
                 for (var at = 1; at < places.Length; at++)
-                    Stroke(start, right * unit, up * unit, places[at - 1] + new Vector2(i * advance, 0), places[at] + new Vector2(i * advance, 0));
+                    Stroke(start, right * unit, up * unit, places[at - 1] + new Vector2(i * advance, 0), places[at]
+                        + new Vector2(i * advance, 0));
             }
         return this;
     }

@@ -6,12 +6,14 @@ sealed partial class Shaper
     internal Shaper Lathe(Vector3 foot, int sides, params ReadOnlySpan<(float Radius, float Height)> outline)
     {
         Begin();
+        sides = RoundFor(sides);
         for (var i = 1; i < outline.Length; i++)
         {
             var ((below, low), (above, high)) = (outline[i - 1], outline[i]);
             for (var side = 0; side < sides; side++)
             {
-                var (from, to) = (Around(side, sides), Around(side + 1, sides));
+                var from = Around(side, sides);
+                var to = Around(side + 1, sides);
                 var (a, b) = (foot + from * below + Vector3.UnitY * low, foot + from * above + Vector3.UnitY * high);
                 var (c, d) = (foot + to * above + Vector3.UnitY * high, foot + to * below + Vector3.UnitY * low);
                 Add(a, b, c);
@@ -21,10 +23,13 @@ sealed partial class Shaper
         return this;
     }
 
+    int RoundFor(int sides) => Roundness < 1 ? Math.Max((int)(sides * Roundness), 3) : sides;
+
     /// Round sticks along a path, thinner or thicker towards the end.
     internal Shaper Tube(int sides, float startRadius, float endRadius, params ReadOnlySpan<Vector3> path)
     {
         Begin();
+        sides = RoundFor(sides);
         var rings = new Vector3[path.Length][];
         for (var i = 0; i < path.Length; i++)
         {
@@ -32,8 +37,10 @@ sealed partial class Shaper
             var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, along));
             var up = Vector3.Cross(along, side);
             var radius = float.Lerp(startRadius, endRadius, (float)i / (path.Length - 1));
-            var (middle, count) = (path[i], sides);
-            rings[i] = [.. Enumerable.Range(0, count).Select(at => middle + (side * MathF.Cos(MathF.Tau * at / count) + up * MathF.Sin(MathF.Tau * at / count)) * radius)];
+            var middle = path[i];
+            var count = sides;
+            rings[i] = [.. Enumerable.Range(0, count)
+                .Select(at => middle + (side * MathF.Cos(MathF.Tau * at / count) + up * MathF.Sin(MathF.Tau * at / count)) * radius)];
         }
         Join(rings, closed: true);
         Cap(rings[0], isStart: true);
@@ -58,7 +65,8 @@ sealed partial class Shaper
     {
         Begin();
         var inner = Polygon.Inset([.. outline], chamfer);
-        var (outer, half) = (outline.ToArray(), thickness / 2);
+        var outer = outline.ToArray();
+        var half = thickness / 2;
         Vector3[][] rings = chamfer > 0
             ? [At(inner, -half), At(outer, chamfer - half), At(outer, half - chamfer), At(inner, half)]
             : [At(outer, -half), At(outer, half)];

@@ -20,7 +20,8 @@ sealed partial class Shaper
         Surface = new Surface(SurfaceKind.WindowWall, kept.Slot, kept.Glow, size);
         Begin();
         AddQuad(
-            Smooth(side[0, v0], side.Out, lower) with { Uv = firstCell }, Smooth(side[0, v1], side.Out) with { Uv = firstCell + new Vector2(0, floors) },
+            Smooth(side[0, v0], side.Out, lower) with { Uv = firstCell },
+            Smooth(side[0, v1], side.Out) with { Uv = firstCell + new Vector2(0, floors) },
             Smooth(side[side.Width, v1], side.Out) with { Uv = firstCell + new Vector2(columns, floors) },
             Smooth(side[side.Width, v0], side.Out, lower) with { Uv = firstCell + new Vector2(columns, 0) });
         Surface = kept;

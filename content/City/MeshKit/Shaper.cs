@@ -12,13 +12,21 @@ sealed partial class Shaper
 
     internal Surface Surface { get; set; }
 
+    /// The share of their sides that round things keep.
+    internal float Roundness { get; set; } = 1;
+
+    /// How many metres the wind moves what is at a place. Null holds it still.
+    internal Func<Vector3, float>? Sway { get; set; }
+
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
-    internal Shaper With(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0) => With(Color32.Rgb(rgb), kind, slot, glow);
+    internal Shaper With(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0) =>
+        With(Color32.Rgb(rgb), kind, slot, glow);
 
     internal Shaper With(Color32 color, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0)
     {
-        (Color, Surface) = (color, new Surface(kind, slot, glow));
+        Color = color;
+        Surface = new Surface(kind, slot, glow);
         return this;
     }
 
@@ -41,17 +49,26 @@ sealed partial class Shaper
             return;
         if (Vector3.Dot(face, a.Normal + b.Normal + c.Normal) < 0)
             (b, c) = (c, b);
+        if (Sway != null)
+            (a, b, c) = (Loosen(a), Loosen(b), Loosen(c));
         (a, b, c) = (ToPlace(a), ToPlace(b), ToPlace(c));
         corners.Add(a);
         corners.Add(IsMirrored ? c : b);
         corners.Add(IsMirrored ? b : c);
     }
 
+    /// In steps of 2 mm, as the shader reads them.
+    Corner Loosen(in Corner corner) => corner with
+    {
+        Surface = corner.Surface with { Extra = (byte)Math.Clamp(Sway!(corner.Position) * 500, 0, 255) },
+    };
+
     bool IsMirrored => Place.GetDeterminant() < 0;
 
     Corner Bare(Vector3 place, float brightness = 1) => new(place, Vector3.Zero, Color.Scaled(brightness), Surface, Vector2.Zero, shape);
 
-    Corner Smooth(Vector3 place, Vector3 normal, float brightness = 1) => new(place, normal, Color.Scaled(brightness), Surface, Vector2.Zero, shape);
+    Corner Smooth(Vector3 place, Vector3 normal, float brightness = 1) =>
+        new(place, normal, Color.Scaled(brightness), Surface, Vector2.Zero, shape);
 
     Corner ToPlace(in Corner corner) => Place.IsIdentity ? corner : corner with
     {
@@ -68,7 +85,8 @@ sealed partial class Shaper
         for (var i = 0; i < corners.Count; i++)
         {
             var corner = corners[i];
-            var vertex = new Vertex { Position = corner.Position, Normal = normals[i], Color = corner.Color, Surface = corner.Surface, Uv = corner.Uv };
+            var vertex = new Vertex
+                { Position = corner.Position, Normal = normals[i], Color = corner.Color, Surface = corner.Surface, Uv = corner.Uv };
             var key = System.Runtime.CompilerServices.Unsafe.BitCast<Vertex, (ulong, ulong, ulong, ulong)>(vertex);
             if (!known.TryGetValue(key, out indices[i]))
             {

@@ -21,12 +21,16 @@ static class Airfield
         for (var i = 0; i < steps; i++)
         {
             var (a, b) = (Arch(i), Arch(i + 1));
-            s.With(i % 2 == 0 ? 0xA9B4B8 : 0xB7C1C4).Sheet(new Vector3(a * 1.02f, -deep - 0.4f), new Vector3(b * 1.02f, -deep - 0.4f), new Vector3(b * 1.02f, deep + 0.4f), new Vector3(a * 1.02f, deep + 0.4f));
-            s.With(Paints.Cream).Triangle(new Vector3(0, wall, deep), new Vector3(b, deep), new Vector3(a, deep)).Triangle(new Vector3(0, wall, -deep), new Vector3(a, -deep), new Vector3(b, -deep));
+            s.With(i % 2 == 0 ? 0xA9B4B8 : 0xB7C1C4).Sheet(new Vector3(a * 1.02f, -deep - 0.4f), new Vector3(b * 1.02f, -deep - 0.4f),
+                new Vector3(b * 1.02f, deep + 0.4f), new Vector3(a * 1.02f, deep + 0.4f));
+            s.With(Paints.Cream).Triangle(new Vector3(0, wall, deep), new Vector3(b, deep), new Vector3(a, deep))
+                .Triangle(new Vector3(0, wall, -deep), new Vector3(a, -deep), new Vector3(b, -deep));
         }
-        s.Quad(new Vector3(-half, 0, -deep), new Vector3(-half, wall, -deep), new Vector3(half, wall, -deep), new Vector3(half, 0, -deep), 0.85f);
+        s.Quad(new Vector3(-half, 0, -deep), new Vector3(-half, wall, -deep), new Vector3(half, wall, -deep), new Vector3(half, 0, -deep),
+            0.85f);
         for (var i = 0; i < 6; i++)
-            s.With(new Color32(255, 255, 255), slot: 1).Box(new Vector3((i - 2.5f) * 3, 1.9f, deep - 0.1f + i % 2 * 0.12f), new Vector3(2.96f, 3.8f, 0.12f), open: true);
+            s.With(new Color32(255, 255, 255), slot: 1)
+                .Box(new Vector3((i - 2.5f) * 3, 1.9f, deep - 0.1f + i % 2 * 0.12f), new Vector3(2.96f, 3.8f, 0.12f), open: true);
         if (detail < Detail.Far)
             s.With(Paints.Metal).Letters("AIR TAXI", new Vector3(0, 5, deep + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.9f);
     }
@@ -36,6 +40,7 @@ static class Airfield
         var sides = detail == Detail.Near ? 10 : 5;
         s.With(Paints.Trim).Lathe(default, sides, (0.09f, 0), (0.05f, 5.2f), (0, 5.2f));
         for (var i = 0; i < 5; i++)
-            s.With(i % 2 == 0 ? Paints.Coral : Paints.Trim).Tube(sides, 0.34f - i * 0.045f, 0.295f - i * 0.045f, new Vector3(0, 5 - i * 0.05f, 0.1f + i * 0.5f), new Vector3(0, 4.95f - i * 0.05f, 0.6f + i * 0.5f));
+            s.With(i % 2 == 0 ? Paints.Coral : Paints.Trim).Tube(sides, 0.34f - i * 0.045f, 0.295f - i * 0.045f,
+                new Vector3(0, 5 - i * 0.05f, 0.1f + i * 0.5f), new Vector3(0, 4.95f - i * 0.05f, 0.6f + i * 0.5f));
     }
 }

@@ -1,21 +1,75 @@
+using System.Text.Json;
+using Engine.Animation;
+
 namespace City.Props;
 
 /// What people hold in their hands, upright, with its middle where the fingers close around it.
 public sealed class Drinks : IRecipe
 {
-    const int Sides = 12;
+    const int Sides = 12, FramesPerSecond = 30;
 
-    static readonly Dictionary<string, Action<Shaper>> models = new() { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawIce };
+    /// The leaves of a fan, and the angle of each.
+    const int Leaves = 10;
+    const float LeafAngle = 0.25f;
+
+    static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);
+
+    static readonly Dictionary<string, Action<Shaper>> models = new()
+        { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
+
+    /// Parts that move by themselves: the joint, and how far each lies before the one behind it.
+    static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
+        { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };
 
     public void Make(IOutput output)
     {
         foreach (var (name, draw) in models)
         {
-            var shaper = new Shaper();
-            draw(shaper);
-            output.AddMesh($"Items/{name}.mesh", shaper.ToMesh());
-            output.AddText($"Items/{name}.prefab", $$"""{ "name": "{{name}}", "components": [{ "$type": "MeshRenderer", "Mesh": "Items/{{name}}.mesh" }] }""", "template");
+            output.AddMesh($"Items/{name}.mesh", Draw(draw));
+            var (count, joint, apart, drawPart) = parts.GetValueOrDefault(name);
+            for (var i = 0; i < count; i++)
+                output.AddMesh($"Items/{name}{i}.mesh", Draw(shaper => drawPart(shaper, i)));
+            output.AddText($"Items/{name}.prefab", JsonSerializer.Serialize(new
+            {
+                name,
+                components = count == 0 ? [Renderer(name)] : new object[] { Renderer(name), new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
+                children = Enumerable.Range(0, count).Select(i => new
+                    { name = PartName(i), position = new[] { joint.X, joint.Y, joint.Z + i * apart }, components = new[] { Renderer($"{name}{i}") } }),
+            }), "template");
         }
+        // Bite by bite the cream turns over into the cone, and what was below it is seen.
+        AddMove(output, "IceEaten", 3, 2.5f, static (time, part) =>
+            Quaternion.CreateFromAxisAngle(Vector3.UnitX, part < 2 && time >= 0.55f + part * 0.65f ? MathF.PI : 0));
+        AddMove(output, "FanOpen", Leaves, 0.35f, static (time, part) => Spread(time / 0.35f, part));
+        AddMove(output, "FanClose", Leaves, 0.35f, static (time, part) => Spread(1 - time / 0.35f, part));
+
+        static Dictionary<string, object> Renderer(string mesh) => new() { ["$type"] = "MeshRenderer", ["Mesh"] = $"Items/{mesh}.mesh" };
+
+        static Quaternion Spread(float share, int leaf) =>
+            Quaternion.CreateFromAxisAngle(Vector3.UnitZ, ((Leaves - 1) / 2f - leaf) * LeafAngle * share);
+    }
+
+    static MeshData Draw(Action<Shaper> draw)
+    {
+        var shaper = new Shaper();
+        draw(shaper);
+        return shaper.ToMesh();
+    }
+
+    static string PartName(int part) => $"Part{part}";
+
+    /// How each part is turned at a time.
+    static void AddMove(IOutput output, string name, int count, float seconds, Func<float, int, Quaternion> turn)
+    {
+        var frames = (int)MathF.Round(seconds * FramesPerSecond) + 1;
+        output.Add($"Items/{name}.clip", ClipFile.Kind, ClipFile.Write(new Clip
+        {
+            Name = name, Bones = [.. Enumerable.Range(0, count).Select(PartName)], FrameCount = frames, FramesPerSecond = FramesPerSecond,
+            Rotations = [.. Enumerable.Range(0, frames * count).Select(i => turn(i / count / (float)FramesPerSecond, i % count))],
+            Places = new Vector3[frames],
+        }));
+        output.AddText($"Items/{name}.asset",
+            $$"""{ "$type": "Transition", "FadeTime": 0, "Motions": [{ "Clip": "Items/{{name}}.clip" }] }""", "data");
     }
 
     static void DrawLemonade(Shaper s)
@@ -32,10 +86,27 @@ public sealed class Drinks : IRecipe
         s.With(Paints.Metal).Lathe(default, Sides, (0.043f, 0.052f), (0.042f, 0.064f), (0.034f, 0.074f), (0, 0.074f));
     }
 
-    static void DrawIce(Shaper s)
+    static void DrawCone(Shaper s) => s.With(Paints.Wood).Lathe(default, Sides, (0, -0.09f), (0.038f, 0.04f));
+
+    /// A peak on the rim. Each has a smaller one in it, and turned over it fits into the cone.
+    static void DrawCream(Shaper s, int part)
     {
-        s.With(Paints.Wood).Lathe(default, Sides, (0, -0.09f), (0.034f, 0.04f));
-        s.With(Paints.Trim).Lathe(default, Sides, (0.03f, 0.03f), (0.042f, 0.05f), (0.036f, 0.08f), (0.02f, 0.1f), (0, 0.106f));
-        s.With(Paints.Coral).Lathe(new Vector3(0, 0.1f, 0), 8, (0.006f, 0), (0.012f, 0.01f), (0.006f, 0.02f), (0, 0.022f));
+        var (wide, high) = (1 - 0.08f * part, 1 - 0.33f * part);
+        s.With(part == 1 ? Paints.Coral : Paints.Trim).Lathe(default, Sides, (0, 0), (0.034f * wide, 0), (0.036f * wide, 0.008f * high),
+            (0.024f * wide, 0.022f * high), (0.027f * wide, 0.028f * high), (0.014f * wide, 0.044f * high),
+            (0.016f * wide, 0.049f * high), (0, 0.075f * high));
+    }
+
+    static void DrawHandle(Shaper s) => s.With(Paints.Wood).Tube(6, 0.006f, 0.005f, new Vector3(0, -0.06f, 0), new Vector3(0, 0.02f, 0));
+
+    /// Folded paper on a rib, upright over the joint.
+    static void DrawLeaf(Shaper s)
+    {
+        s.With(Paints.Coral).Sheet(At(-1, 0.11f), At(0, 0.11f), At(0, 0.24f), At(-1, 0.24f));
+        s.With(Paints.Cream).Sheet(At(0, 0.11f), At(1, 0.11f), At(1, 0.24f), At(0, 0.24f));
+        s.With(Paints.Wood).Tube(4, 0.003f, 0.002f, default, At(-1, 0.23f));
+
+        static Vector3 At(int fold, float radius) =>
+            new(radius * MathF.Sin(fold * LeafAngle / 2), radius * MathF.Cos(fold * LeafAngle / 2), fold == 0 ? 0.005f : 0);
     }
 }

@@ -85,7 +85,8 @@ partial class Furnishing
             Add((i % 6) switch { 0 => "Planter", 3 => "Lamp", _ => "Bench" }, place, -outward);
         foreach (var (from, to) in ParkPaths.Of(block))
         {
-            var (length, along) = (Vector2.Distance(from, to) - ParkPaths.Round - 3, Vector2.Normalize(to - from));
+            var length = Vector2.Distance(from, to) - ParkPaths.Round - 3;
+            var along = Vector2.Normalize(to - from);
             var right = new Vector2(along.Y, -along.X);
             for (var (at, i) = (9f, 0); at < length; at += step, i++)
             {
@@ -111,7 +112,8 @@ partial class Furnishing
                 Add("Hornbeam", place, random, 1.1f);
             else
                 for (var aside = -1; aside <= 1; aside++)
-                    Add("Cafe", place + new Vector2(outward.Y, -outward.X) * (aside * 3.6f) + outward * (aside == 0 ? 1.6f : 0), outward, random.Pick(Paints.Coral, Paints.Trim, Paints.Marigold));
+                    Add("Cafe", place + new Vector2(outward.Y, -outward.X) * (aside * 3.6f) + outward * (aside == 0 ? 1.6f : 0), outward,
+                        random.Pick(Paints.Coral, Paints.Trim, Paints.Marigold));
         foreach (var (place, outward, i) in Around(block.Middle, 33.5f, 32))
             if (i % 8 < 5)
                 Add("Stall", place, i % 2 == 0 ? outward : -outward, random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold));
@@ -147,7 +149,8 @@ partial class Furnishing
                 AddCar(place, heading, random, KerbHeight);
             // Where the corners of four places meet.
             var corner = place + heading * (CarPark.Length / 2) + new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
-            if (random.Next(5) == 0 && !things.Exists(thing => thing.Model is "Lamp" or "Hornbeam" && Vector2.Distance(new Vector2(thing.Place.X, thing.Place.Z), corner) < 8))
+            if (random.Next(5) == 0 && !things.Exists(thing => thing.Model is "Lamp" or "Hornbeam"
+                && Vector2.Distance(new Vector2(thing.Place.X, thing.Place.Z), corner) < 8))
                 if (random.Next(3) == 0)
                     Add("Lamp", corner, heading);
                 else
@@ -160,8 +163,10 @@ partial class Furnishing
     void AddPetrolStation(Block block, Vector2[] taken)
     {
         var land = block.Inset(3);
-        var (least, most) = (land.Aggregate(Vector2.Min), land.Aggregate(Vector2.Max));
-        var (best, room) = (block.Middle, 0f);
+        var least = land.Aggregate(Vector2.Min);
+        var most = land.Aggregate(Vector2.Max);
+        var best = block.Middle;
+        var room = 0f;
         for (var z = least.Y; z < most.Y; z += 2)
             for (var x = least.X; x < most.X; x += 2)
             {
@@ -170,7 +175,10 @@ partial class Furnishing
                     continue;
                 var toEdge = land.Index().Min(corner => Polygon.DistanceTo(corner.Item, land[(corner.Index + 1) % land.Length], place));
                 if (MathF.Min(toEdge, taken.Min(other => Vector2.Distance(other, place)) - CarPark.Length / 2) is var free && free > room)
-                    (best, room) = (place, free);
+                {
+                    best = place;
+                    room = free;
+                }
             }
         if (room > PetrolStation.Reach)
             things.AddRange(PetrolStation.At(At(best), Vector2.Normalize(block.Middle - best)));

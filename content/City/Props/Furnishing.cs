@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace City.Props;
 
 /// Puts trees, lamps, cars and all the rest where they belong.
@@ -7,7 +9,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     internal const float KerbHeight = 0.15f;
 
     readonly List<Thing> things = [];
-    readonly List<(Vector2 Place, Vector2 Facing)> shelters = [.. kerbs.Places.Where(static place => place.Use == KerbUse.Stop).Select(ShelterAt)];
+    readonly List<(Vector2 Place, Vector2 Facing)> shelters =
+        [.. kerbs.Places.Where(static place => place.Use == KerbUse.Stop).Select(ShelterAt)];
 
     internal static List<Thing> Make(StreetPlan plan, List<House> houses, KerbPlan kerbs, List<Place> places)
     {
@@ -15,10 +18,9 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         foreach (var block in plan.Blocks)
             work.Furnish(block);
         work.UseKerbs([.. places.Where(place => place.Kind == PlaceKind.Police).Select(place => place.Door)]);
-        foreach (var junction in plan.Junctions.Where(junction => junction.HasLights))
-            work.AddLights(junction);
+        work.things.AddRange(plan.Junctions.Where(junction => junction.HasLights).SelectMany(junction => junction.Arms)
+            .Select(LightPlan.HeadOf).Select(head => new Thing("TrafficLight", head.Position, head.Heading)));
         work.HangFlags(plan);
-        work.AddTrams(plan);
         work.FurnishOutskirts(plan);
         work.MoorBoats(plan);
         work.LinePromenade(plan);
@@ -58,7 +60,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     void LineKerb(Vector2 from, Vector2 to, int street, Vector2[] gates, Random random)
     {
         const float step = 7.5f, inside = 1.1f;
-        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+        var length = Vector2.Distance(from, to);
+        var along = Vector2.Normalize(to - from);
         var inward = new Vector2(-along.Y, along.X);
         var tree = Tree.Street[street % Tree.Street.Length].Name;
         var count = (int)((length - 12) / step);
@@ -89,7 +92,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
                     Add("Hydrant", between, inward);
                     break;
                 case 4 when random.Next(2) == 0:
-                    Add(random.Pick("Bicycle", "Bicycle", "Scooter", "Motorbike"), between, along, random.Pick(Paints.Coral, Paints.Teal, 0x8FD0B4, Paints.Marigold));
+                    Add(random.Pick("Bicycle", "Bicycle", "Scooter", "Motorbike"), between, along,
+                        random.Pick(Paints.Coral, Paints.Teal, 0x8FD0B4, Paints.Marigold));
                     break;
             }
         }
@@ -97,7 +101,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
 
     /// Where cars drive in, and where one waits for the bus.
     bool IsKeptFree(Vector2 place, Vector2[] gates) =>
-        Array.Exists(gates, gate => Vector2.Distance(gate, place) < 4.5f) || shelters.Exists(shelter => Vector2.Distance(shelter.Place, place) < 3.4f);
+        Array.Exists(gates, gate => Vector2.Distance(gate, place) < 4.5f)
+        || shelters.Exists(shelter => Vector2.Distance(shelter.Place, place) < 3.4f);
 
     static (Vector2 Place, Vector2 Facing) ShelterAt(KerbPlace stop)
     {
@@ -108,6 +113,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     void UseKerbs(Vector3[] stations)
     {
         var random = Seeds.For(1, 31);
+        var before = things.Count;
         foreach (var place in kerbs.Places)
             if (place.Use == KerbUse.Car && stations.Any(door => Vector2.Distance(new Vector2(door.X, door.Z), place.Place) < 22))
                 things.Add(new Thing("Police", new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading), 1, 0x1F2C44));
@@ -117,43 +123,26 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
             {
                 var (shelter, facing) = ShelterAt(place);
                 Add("Shelter", shelter, facing);
-                if (random.Next(2) == 0)
-                    things.Add(new Thing("Bus", new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading)));
             }
+        var number = 0;
+        foreach (ref var thing in CollectionsMarshal.AsSpan(things)[before..])
+            if (thing.Model != "Shelter")
+                thing = thing with { Number = ++number };
     }
 
     void AddCar(Vector2 place, Vector2 heading, Random random, float height = 0)
     {
-        var kind = random.Next(24) switch { < 9 => "Saloon", < 16 => "Compact", < 18 => "Sports", < 20 => "Taxi", < 22 => "Pickup", 22 => "Van", _ => "Saloon" };
+        var kind = random.Next(24) switch { < 9 => "Saloon", < 16 => "Compact", < 18 => "Sports", < 20 => "Taxi", < 22 => "Pickup", 22 =>
+            "Van", _ => "Saloon" };
         var color = kind == "Taxi" ? 0xF2B632 : random.Pick(Paints.Cars);
         things.Add(new Thing(kind, new Vector3(place.X, height, place.Y), Thing.TurnTo(heading), 1, color));
     }
 
-    void AddLights(Junction junction)
-    {
-        // The first group has green, all others wait.
-        var groups = LightPlan.GroupsOf(junction);
-        for (var i = 0; i < groups.Length; i++)
-        {
-            var (red, green) = groups[i] == 0 ? (0x5A2A26, 0x59E08A) : (0xFF4A35, 0x23453A);
-            things.Add(new Thing("TrafficLight", LightPlan.LampOf(junction.Arms[i]), Thing.TurnTo(junction.Arms[i].Direction), 1, red, green));
-        }
-    }
+    void Add(string model, Vector2 place, Vector2 facing, int color = 0xFFFFFF) =>
+        things.Add(new Thing(model, At(place), Thing.TurnTo(facing), 1, color));
 
-    /// One waits on every sixth road of its loop.
-    void AddTrams(StreetPlan plan)
-    {
-        foreach (var arm in Loops.Tram(plan).Where((_, i) => i % 6 == 2))
-        {
-            var right = new Vector2(arm.Direction.Y, -arm.Direction.X);
-            var place = (arm.Junction.Place + arm.Other.Junction.Place) / 2 + right * (Road.LaneWidth / 2);
-            things.Add(new Thing("Tram", new Vector3(place.X, 0, place.Y), Thing.TurnTo(arm.Direction)));
-        }
-    }
-
-    void Add(string model, Vector2 place, Vector2 facing, int color = 0xFFFFFF) => things.Add(new Thing(model, At(place), Thing.TurnTo(facing), 1, color));
-
-    void Add(string model, Vector2 place, Random random, float scale) => things.Add(new Thing(model, At(place), random.NextSingle() * 360, scale));
+    void Add(string model, Vector2 place, Random random, float scale) =>
+        things.Add(new Thing(model, At(place), random.NextSingle() * 360, scale));
 
     static Vector3 At(Vector2 place) => new(place.X, KerbHeight, place.Y);
 }

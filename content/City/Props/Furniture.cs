@@ -16,6 +16,10 @@ static class Furniture
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, Cafe, Bollard, Marker];
 
+    /// Where the yellow lamps of a traffic light are, and how far above and below them the others.
+    internal static readonly Vector3[] SignalHeads = [new(0, 3.1f, 0), new(4.6f, 5.5f, 0)];
+    internal const float SignalStep = 0.4f;
+
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 
     internal static Vector3 LampHead(Thing lamp)
@@ -38,7 +42,8 @@ static class Furniture
             s.With(Paints.Coral).Box(new Vector3(0, 5.35f, 0.8f), new Vector3(0.4f, 0.2f, 1.3f));
             return;
         }
-        s.Tube(detail == Detail.Near ? 6 : 3, 0.045f, 0.035f, new Vector3(0, 5.1f, 0), new Vector3(0, 5.42f, 0.25f), new Vector3(0, 5.5f, 0.7f), new Vector3(0, 5.45f, 1.25f));
+        s.Tube(detail == Detail.Near ? 6 : 3, 0.045f, 0.035f, new Vector3(0, 5.1f, 0), new Vector3(0, 5.42f, 0.25f),
+            new Vector3(0, 5.5f, 0.7f), new Vector3(0, 5.45f, 1.25f));
         var head = new Vector3(0, 5.2f, 1.25f);
         s.With(Paints.Coral).Lathe(head, sides, (0.36f, 0), (0.33f, 0.1f), (0.12f, 0.28f), (0, 0.3f));
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(head, sides, (0, -0.09f), (0.2f, -0.06f), (0.33f, 0.01f));
@@ -69,7 +74,8 @@ static class Furniture
     static void DrawHydrant(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 10 : 6;
-        s.With(Paints.Coral).Lathe(default, sides, (0.18f, 0), (0.18f, 0.08f), (0.12f, 0.1f), (0.12f, 0.52f), (0.16f, 0.54f), (0.15f, 0.62f), (0.05f, 0.74f), (0, 0.76f));
+        s.With(Paints.Coral).Lathe(default, sides, (0.18f, 0), (0.18f, 0.08f), (0.12f, 0.1f), (0.12f, 0.52f), (0.16f, 0.54f),
+            (0.15f, 0.62f), (0.05f, 0.74f), (0, 0.76f));
         s.Box(new Vector3(0, 0.42f, 0), new Vector3(0.42f, 0.12f, 0.12f), Round(detail, 0.03f));
     }
 
@@ -77,7 +83,8 @@ static class Furniture
     {
         s.With(0xCDBBA0).Box(new Vector3(0, 0.28f, 0), new Vector3(1.5f, 0.56f, 0.7f), Round(detail, 0.05f), open: true);
         var fineness = detail == Detail.Near ? 1 : 0;
-        s.Crown([(new(-.4f, .68f, 0), new(.36f, .3f, .3f)), (new(.1f, .72f, 0), new(.38f, .34f, .32f)), (new(.5f, .66f, 0), new(.28f, .26f, .28f))], fineness, 0x5C8A48, 0xB2D870);
+        s.Crown([(new(-.4f, .68f, 0), new(.36f, .3f, .3f)), (new(.1f, .72f, 0), new(.38f, .34f, .32f)),
+            (new(.5f, .66f, 0), new(.28f, .26f, .28f))], fineness, 0x5C8A48, 0xB2D870);
         s.Crown([(new(-.1f, .92f, .12f), new(.16f)), (new(.4f, .86f, .1f), new(.14f))], fineness, 0xD5624C, 0xF78F74);
     }
 
@@ -89,29 +96,52 @@ static class Furniture
             s.Box(new Vector3(x, 1.2f, -0.65f), new Vector3(0.1f, 2.4f, 0.1f), open: true);
         s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.04f));
         s.With(Paints.Wood).Box(new Vector3(-0.3f, 0.5f, -0.4f), new Vector3(2.6f, 0.08f, 0.42f), Round(detail, 0.02f));
-        s.With(Paints.Metal).Box(new Vector3(-1.2f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f)).Box(new Vector3(0.6f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f));
+        s.With(Paints.Metal).Box(new Vector3(-1.2f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f))
+            .Box(new Vector3(0.6f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f));
         s.With(Paints.Marigold, glow: 170).Box(new Vector3(1.9f, 1.3f, 0.1f), new Vector3(0.14f, 1.9f, 1.2f), Round(detail, 0.03f));
         if (detail == Detail.Near)
             s.With(Paints.Trim, glow: 220).Letters("BUS", new Vector3(0, 2.5f, 0.86f), -Vector3.UnitX, Vector3.UnitY, 0.13f);
     }
 
-    /// Its lights look along z, towards those who come. Slot 1 is the colour of the red one, slot 2 that of the green one.
+    /// It looks along z, towards those who come, and reaches out over their lane. What glows in it changes, and is drawn by itself.
     static void DrawTrafficLight(Shaper s, Detail detail)
     {
-        s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.12f, 0), (0.06f, 0.3f), (0.055f, 3.6f), (0, 3.62f));
-        s.With(0x2C3038).Box(new Vector3(0, 3, 0.14f), new Vector3(0.34f, 1, 0.24f), Round(detail, 0.05f));
-        var white = new Color32(255, 255, 255);
-        s.With(white, SurfaceKind.Lamp, slot: 2).Box(new Vector3(0, 2.7f, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
-        s.With(0x5E4C22).Box(new Vector3(0, 3, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
-        s.With(white, SurfaceKind.Lamp, slot: 1).Box(new Vector3(0, 3.3f, 0.265f), new Vector3(0.2f, 0.2f, 0.03f));
+        var sides = detail == Detail.Near ? 8 : 4;
+        var reach = SignalHeads[1].X;
+        s.With(Paints.Metal).Lathe(default, sides, (0.14f, 0), (0.08f, 0.35f), (0.06f, 6.1f), (0, 6.12f));
+        s.Tube(sides, 0.05f, 0.035f, new Vector3(0, 5.9f, 0), new Vector3(reach, 6.15f, 0));
+        foreach (var head in SignalHeads)
+        {
+            s.With(0x23262D).Box(head + new Vector3(0, 0, 0.14f), new Vector3(0.46f, 1.3f, 0.24f), Round(detail, 0.07f));
+            foreach (var (step, color) in new[] { (1, 0x5A2A26), (0, 0x5E4C22), (-1, 0x23453A) })
+            {
+                var lens = head + new Vector3(0, step * SignalStep, 0);
+                DrawLens(s.With(color), detail, lens, 0.27f);
+                if (detail == Detail.Near)
+                    s.With(0x23262D).Box(lens + new Vector3(0, 0.185f, 0.33f), new Vector3(0.36f, 0.03f, 0.16f));
+            }
+        }
     }
+
+    /// What glows in a traffic light, before one of its dark glasses.
+    internal static MeshData MakeSignalLamp(Detail detail)
+    {
+        var shaper = new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1);
+        DrawLens(shaper, detail, default, 0.285f);
+        return shaper.ToMesh();
+    }
+
+    static void DrawLens(Shaper s, Detail detail, Vector3 place, float front) =>
+        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f, 0.155f, place with { Z = 0.24f }, place with { Z = front });
 
     static void DrawCafe(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 10 : 6;
         s.With(Paints.Wood).Lathe(default, 5, (0.03f, 0.1f), (0.03f, 2.3f));
+        s.Sway = static place => (2.62f - place.Y) * 0.05f;
         s.With(Paints.Trim, slot: 1).Lathe(default, sides, (1.35f, 2.05f), (1.3f, 2.12f), (0.08f, 2.6f), (0, 2.62f));
         s.With(0xC9BFAE).Lathe(default, sides, (0, 2.5f), (1.35f, 2.05f));
+        s.Sway = null;
         s.With(Paints.Metal).Lathe(default, sides, (0.32f, 0), (0.28f, 0.06f), (0, 0.08f));
         s.With(Paints.Trim).Lathe(default, sides, (0.02f, 0.7f), (0.45f, 0.7f), (0.45f, 0.74f), (0, 0.74f));
         foreach (var x in new[] { -0.85f, 0.85f })
@@ -125,9 +155,11 @@ static class Furniture
     }
 
     static void DrawBollard(Shaper s, Detail detail) =>
-        s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0), (0.09f, 0.7f)).With(Paints.Coral).Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0.7f), (0.09f, 0.82f), (0.05f, 0.9f), (0, 0.91f));
+        s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0), (0.09f, 0.7f)).With(Paints.Coral)
+        .Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0.7f), (0.09f, 0.82f), (0.05f, 0.9f), (0, 0.91f));
 
     /// Floats over the door of a place that one can enter. Slot 1 is the colour of its kind.
     static void DrawMarker(Shaper s, Detail detail) =>
-        s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1).Lathe(new Vector3(0, 2.6f, 0), detail == Detail.Near ? 8 : 4, (0, 0), (0.28f, 0.5f), (0, 0.75f));
+        s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
+        .Lathe(new Vector3(0, 2.6f, 0), detail == Detail.Near ? 8 : 4, (0, 0), (0.28f, 0.5f), (0, 0.75f));
 }

@@ -36,12 +36,14 @@ static class Garden
                 s.Triangle(foot - side, tip, foot + side).Triangle(foot + side, tip, foot - side);
             }
             if (i % 2 == 0)
-                s.With(random.Pick(Paints.Trim, Paints.Marigold, Paints.Coral, Paints.Trim)).Lathe(foot + new Vector3(0.05f, 0.2f, 0), 5, (0, 0), (0.07f, 0.05f), (0, 0.07f));
+                s.With(random.Pick(Paints.Trim, Paints.Marigold, Paints.Coral, Paints.Trim))
+                    .Lathe(foot + new Vector3(0.05f, 0.2f, 0), 5, (0, 0), (0.07f, 0.05f), (0, 0.07f));
         }
     }
 
     static void DrawHedge(Shaper s, Detail detail) =>
-        s.With(0x6F9F4C, SurfaceKind.Leaves).Box(new Vector3(0, 0.55f, 0), new Vector3(0.7f, 1.1f, HedgeLength), Round(detail, 0.2f), open: true);
+        s.With(0x6F9F4C, SurfaceKind.Leaves)
+        .Box(new Vector3(0, 0.55f, 0), new Vector3(0.7f, 1.1f, HedgeLength), Round(detail, 0.2f), open: true);
 
     /// Slot 1 is the colour of some of it.
     static void DrawWashing(Shaper s, Detail detail)
@@ -49,18 +51,21 @@ static class Garden
         const float half = 2.2f, height = 1.9f;
         s.With(Paints.Metal);
         foreach (var x in new[] { -half, half })
-            s.Box(new Vector3(x, 1, 0), new Vector3(0.08f, 2, 0.08f), open: true).Box(new Vector3(x, 1.95f, 0), new Vector3(0.07f, 0.07f, 1.1f));
+            s.Box(new Vector3(x, 1, 0), new Vector3(0.08f, 2, 0.08f), open: true)
+                .Box(new Vector3(x, 1.95f, 0), new Vector3(0.07f, 0.07f, 1.1f));
         foreach (var (z, from) in new[] { (-0.45f, -1.9f), (0.45f, -1.5f) })
         {
             s.With(Paints.Metal).Box(new Vector3(0, 1.97f, z), new Vector3(half * 2, 0.02f, 0.02f));
             var x = from;
-            foreach (var (width, length, color) in new[] { (0.9f, 1.2f, Paints.Trim), (0.5f, 0.7f, 0), (0.5f, 0.75f, Paints.Marigold), (0.7f, 1.0f, 0xA3BECB) })
+            foreach (var (width, length, color) in new[]
+                { (0.9f, 1.2f, Paints.Trim), (0.5f, 0.7f, 0), (0.5f, 0.75f, Paints.Marigold), (0.7f, 1.0f, 0xA3BECB) })
             {
                 if (color == 0)
                     s.With(new Color32(255, 255, 255), slot: 1);
                 else
                     s.With(color);
-                s.Sheet(new Vector3(x, height - length, z + 0.06f), new Vector3(x, height + 0.07f, z), new Vector3(x + width, height + 0.07f, z), new Vector3(x + width, height - length, z + 0.03f));
+                s.Sheet(new Vector3(x, height - length, z + 0.06f), new Vector3(x, height + 0.07f, z),
+                    new Vector3(x + width, height + 0.07f, z), new Vector3(x + width, height - length, z + 0.03f));
                 x += width + 0.18f;
             }
         }
@@ -73,10 +78,12 @@ static class Garden
         var white = new Color32(255, 255, 255);
         s.With(white, slot: 1).Box(new Vector3(0, wall / 2, 0), new Vector3(half * 2, wall, deep * 2), open: true);
         foreach (var way in new[] { -1, 1 })
-            s.Triangle(new Vector3(-half * way, wall, deep * way), new Vector3(half * way, wall, deep * way), new Vector3(0, ridge, deep * way));
+            s.Triangle(new Vector3(-half * way, wall, deep * way), new Vector3(half * way, wall, deep * way),
+                new Vector3(0, ridge, deep * way));
         s.With(0x6A6F7C);
         foreach (var side in new[] { -1, 1 })
-            s.Sheet(new Vector3(side * (half + over), wall - 0.1f, -deep - over), new Vector3(0, ridge + 0.05f, -deep - over), new Vector3(0, ridge + 0.05f, deep + over), new Vector3(side * (half + over), wall - 0.1f, deep + over));
+            s.Sheet(new Vector3(side * (half + over), wall - 0.1f, -deep - over), new Vector3(0, ridge + 0.05f, -deep - over),
+                new Vector3(0, ridge + 0.05f, deep + over), new Vector3(side * (half + over), wall - 0.1f, deep + over));
         s.With(Paints.Trim).Box(new Vector3(0.3f, 0.9f, deep), new Vector3(0.9f, 1.8f, 0.06f));
         s.With(Paints.Glass, SurfaceKind.Glass).Box(new Vector3(-0.7f, 1.3f, deep), new Vector3(0.5f, 0.5f, 0.05f));
     }
@@ -91,7 +98,8 @@ static class Garden
                 .Box(new Vector3(0, 0.14f, side), new Vector3(half * 2 - 0.25f, 0.28f, 0.25f), Round(detail, 0.04f), open: true);
         var sides = detail == Detail.Near ? 10 : 5;
         s.With(0xE8CD96).Lathe(new Vector3(0.5f, 0.16f, 0.4f), sides, (0.6f, 0), (0.15f, 0.32f), (0, 0.34f));
-        s.With(Paints.Coral).Lathe(new Vector3(-0.7f, 0.16f, -0.5f), sides, (0.11f, 0), (0.15f, 0.24f)).With(Paints.Teal).Lathe(new Vector3(-0.2f, 0.16f, -0.9f), sides, (0.2f, 0), (0.2f, 0.1f), (0, 0.12f));
+        s.With(Paints.Coral).Lathe(new Vector3(-0.7f, 0.16f, -0.5f), sides, (0.11f, 0), (0.15f, 0.24f)).With(Paints.Teal)
+            .Lathe(new Vector3(-0.2f, 0.16f, -0.9f), sides, (0.2f, 0), (0.2f, 0.1f), (0, 0.12f));
     }
 
     /// Two seats between slanting legs, along x.
@@ -123,10 +131,13 @@ static class Garden
         for (var i = 0; i < posts; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.5f) / posts);
-            s.Lathe(new Vector3(sin * radius, 0, cos * radius), detail == Detail.Near ? 8 : 4, (0.16f, 0), (0.16f, 0.3f), (0.09f, 0.4f), (0.09f, height));
+            s.Lathe(new Vector3(sin * radius, 0, cos * radius), detail == Detail.Near ? 8 : 4, (0.16f, 0), (0.16f, 0.3f), (0.09f, 0.4f),
+                (0.09f, height));
         }
-        s.Lathe(default, sides, (radius + 0.15f, height - 0.35f), (radius + 0.15f, height + 0.05f)).Lathe(default, sides, (radius - 0.1f, height + 0.05f), (radius - 0.1f, height - 0.35f), (radius + 0.15f, height - 0.35f));
-        s.With(Paints.Coral).Lathe(default, sides, (radius + 0.75f, height - 0.05f), (radius * 0.55f, height + 1.0f), (0.35f, height + 1.6f), (0.3f, height + 2.1f), (0, height + 2.6f));
+        s.Lathe(default, sides, (radius + 0.15f, height - 0.35f), (radius + 0.15f, height + 0.05f))
+            .Lathe(default, sides, (radius - 0.1f, height + 0.05f), (radius - 0.1f, height - 0.35f), (radius + 0.15f, height - 0.35f));
+        s.With(Paints.Coral).Lathe(default, sides, (radius + 0.75f, height - 0.05f), (radius * 0.55f, height + 1.0f),
+            (0.35f, height + 1.6f), (0.3f, height + 2.1f), (0, height + 2.6f));
         s.With(0xC9BFAE).Lathe(default, sides, (0, height + 0.9f), (radius + 0.75f, height - 0.05f));
     }
 }

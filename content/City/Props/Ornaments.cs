@@ -22,8 +22,11 @@ static class Ornaments
         {
             var (a, b) = (At((i + 0.12f) / count), At((i + 0.88f) / count));
             var tip = (a + b) / 2 - new Vector3(0, 0.85f, 0);
+            s.Sway = place => (a.Y - place.Y) * 0.2f;
             s.With(Paints.Flags[i % 4], glow: 60).Triangle(a, b, tip).Triangle(b, a, tip);
-            var (from, to) = (At((float)i / count), At((i + 1f) / count));
+            s.Sway = null;
+            var from = At((float)i / count);
+            var to = At((i + 1f) / count);
             var thick = new Vector3(0, 0.025f, 0);
             s.With(Paints.Metal).Sheet(from - thick, from + thick, to + thick, to - thick);
         }
@@ -46,18 +49,24 @@ static class Ornaments
         s.With(Paints.Wood).Box(new Vector3(0, 0.42f, 0.25f), new Vector3(half * 2 - 0.2f, 0.84f, 0.9f), round, open: true);
         if (detail < Detail.Far)
             foreach (var x in new[] { -half, half })
-                s.Box(new Vector3(x, 1.15f, front), new Vector3(0.08f, 2.3f, 0.08f), open: true).Box(new Vector3(x, 1.3f, back), new Vector3(0.08f, 2.6f, 0.08f), open: true);
+                s.Box(new Vector3(x, 1.15f, front), new Vector3(0.08f, 2.3f, 0.08f), open: true)
+                    .Box(new Vector3(x, 1.3f, back), new Vector3(0.08f, 2.6f, 0.08f), open: true);
         const int stripes = 7;
+        s.Sway = static place => Math.Max(2.3f - place.Y, 0) * 0.08f;
         for (var i = 0; i < stripes; i++)
         {
-            var (from, to) = (-half - 0.15f + (half * 2 + 0.3f) * i / stripes, -half - 0.15f + (half * 2 + 0.3f) * (i + 1) / stripes);
+            var from = -half - 0.15f + (half * 2 + 0.3f) * i / stripes;
+            var to = -half - 0.15f + (half * 2 + 0.3f) * (i + 1) / stripes;
             if (i % 2 == 0)
                 s.With(new Color32(255, 255, 255), slot: 1);
             else
                 s.With(Paints.Trim);
-            s.Sheet(new Vector3(from, 2.2f, front + 0.3f), new Vector3(to, 2.2f, front + 0.3f), new Vector3(to, 2.7f, back), new Vector3(from, 2.7f, back));
-            s.Sheet(new Vector3(from, 2.0f, front + 0.3f), new Vector3(to, 2.0f, front + 0.3f), new Vector3(to, 2.2f, front + 0.3f), new Vector3(from, 2.2f, front + 0.3f));
+            s.Sheet(new Vector3(from, 2.2f, front + 0.3f), new Vector3(to, 2.2f, front + 0.3f), new Vector3(to, 2.7f, back),
+                new Vector3(from, 2.7f, back));
+            s.Sheet(new Vector3(from, 2.0f, front + 0.3f), new Vector3(to, 2.0f, front + 0.3f), new Vector3(to, 2.2f, front + 0.3f),
+                new Vector3(from, 2.2f, front + 0.3f));
         }
+        s.Sway = null;
         if (detail == Detail.Far)
             return;
         int[] goods = [Paints.Coral, Paints.Marigold, 0x8DB44E, 0xF08A4B, 0xB0587C];
@@ -69,7 +78,8 @@ static class Ornaments
             if (detail == Detail.Middle)
                 s.Box(new Vector3(x, 1.02f, 0.28f), new Vector3(0.42f, 0.1f, 0.62f), open: true);
             else
-                foreach (var (dx, dz) in new[] { (-0.11f, -0.2f), (0.11f, -0.2f), (-0.11f, 0.02f), (0.11f, 0.02f), (-0.11f, 0.23f), (0.11f, 0.23f) })
+                foreach (var (dx, dz) in new[]
+                    { (-0.11f, -0.2f), (0.11f, -0.2f), (-0.11f, 0.02f), (0.11f, 0.02f), (-0.11f, 0.23f), (0.11f, 0.23f) })
                     s.Lathe(new Vector3(x + dx, 0.98f, 0.28f + dz), 6, (0.1f, 0), (0.1f, 0.07f), (0, 0.14f));
         }
     }

@@ -23,7 +23,8 @@ static class PetrolStation
         yield return new Thing("StationShop", Place(0, -8.2f), turn);
         yield return new Thing("StationSign", Place(7, 6), turn);
 
-        Vector3 Place(float right, float ahead) => middle + new Vector3(heading.Y * right + heading.X * ahead, 0, -heading.X * right + heading.Y * ahead);
+        Vector3 Place(float right, float ahead) =>
+            middle + new Vector3(heading.Y * right + heading.X * ahead, 0, -heading.X * right + heading.Y * ahead);
     }
 
     static void DrawRoof(Shaper s, Detail detail)
@@ -49,9 +50,11 @@ static class PetrolStation
         s.With(Paints.Coral, glow: 90).Box(new Vector3(0, 3.9f, 0), new Vector3(2, 3.8f, 0.3f), detail == Detail.Near ? 0.06f : 0);
         foreach (var way in new[] { -1, 1 })
         {
-            var (right, away) = (-Vector3.UnitX * way, 0.16f * way);
+            var right = -Vector3.UnitX * way;
+            var away = 0.16f * way;
             s.With(Paints.Trim, glow: 220).Letters("FUEL", new Vector3(0, 5.2f, away), right, Vector3.UnitY, 0.5f);
-            s.Letters("1.49", new Vector3(0, 4.1f, away), right, Vector3.UnitY, 0.36f).Letters("1.62", new Vector3(0, 3.3f, away), right, Vector3.UnitY, 0.36f);
+            s.Letters("1.49", new Vector3(0, 4.1f, away), right, Vector3.UnitY, 0.36f)
+                .Letters("1.62", new Vector3(0, 3.3f, away), right, Vector3.UnitY, 0.36f);
         }
     }
 
@@ -64,7 +67,8 @@ static class PetrolStation
             s.With(Paints.Coral).Box(new Vector3(0, 0.95f, z), new Vector3(0.55f, 1.6f, 0.8f), round);
             s.With(0x2C3038).Box(new Vector3(0, 1.3f, z), new Vector3(0.58f, 0.4f, 0.55f));
             if (detail == Detail.Near)
-                s.With(Paints.Metal).Tube(5, 0.03f, 0.03f, new Vector3(0.28f, 1, z + 0.45f), new Vector3(0.42f, 0.45f, z + 0.5f), new Vector3(0.3f, 0.9f, z + 0.3f));
+                s.With(Paints.Metal).Tube(5, 0.03f, 0.03f, new Vector3(0.28f, 1, z + 0.45f), new Vector3(0.42f, 0.45f, z + 0.5f),
+                    new Vector3(0.3f, 0.9f, z + 0.3f));
         }
     }
 
@@ -76,6 +80,6 @@ static class PetrolStation
         s.With(0xFFE2A8, SurfaceKind.Glass, glow: 120).Box(new Vector3(-1.1f, 1.55f, 2), new Vector3(4.8f, 1.7f, 0.06f));
         s.With(Paints.Teal).Box(new Vector3(2.7f, 1.15f, 2), new Vector3(1.2f, 2.3f, 0.08f));
         if (detail == Detail.Near)
-            s.With(Paints.Trim, glow: 220).Letters("SHOP", new Vector3(0, 3.55f, 2.22f), -Vector3.UnitX, Vector3.UnitY, 0.045f);
+            s.With(Paints.Trim, SurfaceKind.Sign, glow: 220).Letters("SHOP", new Vector3(0, 3.55f, 2.22f), -Vector3.UnitX, Vector3.UnitY, 0.045f);
     }
 }

@@ -1,11 +1,13 @@
 namespace City.Props;
 
-/// Trees are a gradient, dark below and light above. Sizes are those of a grown tree of 7 to 9 m, high enough to look through below its crown.
+/// Trees are a gradient, dark below and light above. Sizes are those of a grown tree of 7 to 9 m, high enough to look through below its
+/// crown.
 sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center, Vector3 Radius)[] Crown)
 {
     static readonly (Vector3, Vector3)[] round =
     [
-        (new(0, 5.5f, 0), new(1.9f, 1.5f, 1.9f)), (new(1.25f, 4.9f, .3f), new(1.3f, 1.1f, 1.3f)), (new(-1.1f, 4.85f, -.45f), new(1.35f, 1.1f, 1.3f)),
+        (new(0, 5.5f, 0), new(1.9f, 1.5f, 1.9f)), (new(1.25f, 4.9f, .3f), new(1.3f, 1.1f, 1.3f)),
+        (new(-1.1f, 4.85f, -.45f), new(1.35f, 1.1f, 1.3f)),
         (new(-.2f, 4.8f, 1.15f), new(1.25f, 1, 1.15f)),
     ];
 
@@ -18,7 +20,8 @@ sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center,
 
     static readonly (Vector3, Vector3)[] ball = [(new(0, 5.1f, 0), new(1.55f, 1.45f, 1.55f)), (new(.3f, 5.9f, .2f), new(1, .85f, 1))];
 
-    static readonly (Vector3, Vector3)[] bush = [(new(0, .5f, 0), new(1, .75f, .8f)), (new(.8f, .35f, .2f), new(.7f, .55f, .6f)), (new(-.8f, .4f, -.1f), new(.65f, .55f, .6f))];
+    static readonly (Vector3, Vector3)[] bush =
+        [(new(0, .5f, 0), new(1, .75f, .8f)), (new(.8f, .35f, .2f), new(.7f, .55f, .6f)), (new(-.8f, .4f, -.1f), new(.65f, .55f, .6f))];
 
     internal static readonly Tree[] Street =
     [

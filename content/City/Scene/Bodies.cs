@@ -21,7 +21,8 @@ sealed class Bodies(IEnumerable<(Solid Solid, Matrix4x4 Matrix)> bodies)
         return IsFree(a) || IsFree(b) || IsFree(c);
 
         // A little towards the middle, and before the wall.
-        bool IsFree(in Vertex corner) => !IsInAnother(Vector3.Transform(Vector3.Lerp(corner.Position, middle, 0.1f) + normal * 0.5f, house), house);
+        bool IsFree(in Vertex corner) =>
+            !IsInAnother(Vector3.Transform(Vector3.Lerp(corner.Position, middle, 0.1f) + normal * 0.5f, house), house);
     }
 
     bool IsInAnother(Vector3 point, Matrix4x4 house)

@@ -1,12 +1,13 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json;
 
 namespace City.Scene;
 
 /// Three numbers for each axis, then the place.
 sealed class MatrixConverter : JsonConverter<Matrix4x4>
 {
-    public override Matrix4x4 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException("Only the game reads matrices.");
+    public override Matrix4x4 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        throw new NotSupportedException("Only the game reads matrices.");
 
     public override void Write(Utf8JsonWriter writer, Matrix4x4 value, JsonSerializerOptions options)
     {

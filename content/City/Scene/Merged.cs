@@ -4,9 +4,11 @@ namespace City.Scene;
 static class Merged
 {
     /// Only those triangles that are seen: asked for with their thing's mesh, their corners and its place.
-    internal static MeshData Of(IEnumerable<(MeshData Mesh, Placement Place, Matrix4x4 Matrix)> things, Func<MeshData, uint[], Matrix4x4, bool>? isSeen = null)
+    internal static MeshData Of(IEnumerable<(MeshData Mesh, Placement Place, Matrix4x4 Matrix)> things,
+        Func<MeshData, uint[], Matrix4x4, bool>? isSeen = null)
     {
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        var vertices = new List<Vertex>();
+        var indices = new List<uint>();
         foreach (var (mesh, place, matrix) in things)
         {
             var first = (uint)vertices.Count;
@@ -22,7 +24,8 @@ static class Merged
                 {
                     Position = Vector3.Transform(vertex.Position, matrix),
                     Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix)),
-                    Color = new Color32((byte)(vertex.Color.R * tint.R / 255), (byte)(vertex.Color.G * tint.G / 255), (byte)(vertex.Color.B * tint.B / 255), vertex.Color.A),
+                    Color = new Color32((byte)(vertex.Color.R * tint.R / 255), (byte)(vertex.Color.G * tint.G / 255),
+                        (byte)(vertex.Color.B * tint.B / 255), vertex.Color.A),
                     Surface = vertex.Surface with { Slot = 0 },
                 });
             }

@@ -1,12 +1,13 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json;
+using Content.Solids;
 using Engine.Assets;
 
 namespace City.Scene;
 
 /// Writes what stands in the city as the game streams it: for each tile the things with their levels of detail, what
 /// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
-sealed class SceneWriter(IOutput output, StreetPlan plan)
+sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
 {
     const int Default = 0, Grounds = 6, SmallBuildings = 8, Sundries = 19;
     const int CastsNone = 4;
@@ -23,6 +24,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     readonly Dictionary<int, Tile> tiles = [];
     readonly Dictionary<string, long> batches = [];
     readonly HashSet<string> materials = [];
+    readonly Dictionary<int, List<(Vector4 Foot, Matrix4x4 Place)>> contacts = [];
     readonly int worldSize = plan.Size;
     long lastId;
 
@@ -34,17 +36,30 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         {
             for (var i = 0; i < model.Levels.Length; i++)
                 output.AddMesh(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh);
+            var foot = model.FarMaterial == null && model.Solid != null ? GroundContacts.FootOf(model.Levels[0].Mesh) : null;
             foreach (var place in model.Places)
+            {
                 Add(model, place);
+                if (foot is { } onGround && place.Position.Y >= 0)
+                    ContactsAt(place.Position).Add((onGround, MatrixOf(place)));
+            }
+            foreach (var (place, number) in model.Vehicles ?? [])
+                Add(model, place, number);
         }
+        AddContacts();
         AddPavements();
-        AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo", new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
+        AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo",
+            new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
         foreach (var (id, tile) in tiles)
-            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance", new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights, shadows = tile.Shadows });
+            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance",
+                new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights, shadows = tile.Shadows });
         WriteFarCells(models);
     }
 
-    void Add(Model model, in Placement place)
+    static float HeightAt(float distance) => MathF.Round(MathF.Max(1 - distance / HeightDistance, 0), 4);
+
+    /// What has a number isn't solid here: that is the vehicle itself.
+    void Add(Model model, in Placement place, int? vehicle = null)
     {
         var tile = TileAt(place.Position);
         var matrix = MatrixOf(place);
@@ -54,17 +69,21 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
             levels.Add(new
             {
                 instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix) },
-                screenRelativeTransitionHeight = MathF.Round(MathF.Max(1 - model.Levels[i].Until / HeightDistance, 0), 4),
+                prefabs = model.Effect == null ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
+                screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
             });
-        tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix });
+        tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix, vehicle });
         if (model.HasShadow)
-            tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender", meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4 });
-        if (model.Solid is { } solid)
+            tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender",
+                meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4, vehicle });
+        if (model.Solid is { } solid && vehicle == null)
             AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
         if (model.Name == "StationRoof")
-            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point", color = "#FFE9C4", intensity = 2.5f, range = 13f });
+            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point",
+                color = "#FFE9C4", intensity = 2.5f, range = 13f });
         if (model.Name == "Lamp")
-            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point", color = "#FFC27A", intensity = 1.5f, range = 14f });
+            tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point",
+                color = "#FFC27A", intensity = 1.5f, range = 14f });
     }
 
     /// What one looks past, such as trunks, poles and benches.
@@ -78,6 +97,10 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
 
     void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null)
     {
+        if (mesh == null && solid.Radius > 0)
+            solids.AddPost(solid.Center, solid.Radius, solid.Size.Y, matrix);
+        else if (mesh == null)
+            solids.AddBox(Bounds.Around(solid.Center, solid.Size), matrix);
         var reach = solid.Center.Length() + solid.Size.Length() / 2;
         tile.Colliders.Add(new
         {
@@ -95,6 +118,36 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         });
     }
 
+    List<(Vector4, Matrix4x4)> ContactsAt(Vector3 place)
+    {
+        var id = SceneFolder.NodeAt(place.X, place.Z, worldSize, SceneFolder.LastLayer(worldSize));
+        return contacts.TryGetValue(id, out var list) ? list : contacts[id] = [];
+    }
+
+    /// Seen from close by only; the distance counts from the middle of the tile.
+    void AddContacts()
+    {
+        const float until = 110;
+        output.AddText(SceneFolder.Material("Contact"), """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
+        foreach (var (id, things) in contacts)
+        {
+            var mesh = GroundContacts.Make(things);
+            output.AddMesh(SceneFolder.Mesh($"Contacts{id}"), mesh);
+            var instance = new
+            {
+                instanceId = ++lastId, matrix = Matrix4x4.Identity, meshGUID = $"Contacts{id}",
+                gpuInstanceId = batches[$"Contacts{id}"] = batches.Count + 1,
+                materialGUID = new[] { "Contact" }, defaultMaterial = true, shadowTag = CastsNone,
+            };
+            tiles[id].Groups.Add(new
+            {
+                lods = new[] { new { instances = new[] { instance },
+                    screenRelativeTransitionHeight = HeightAt(until) } },
+                bounds = new { mesh.Bounds.Min, mesh.Bounds.Max }, matrix = Matrix4x4.CreateTranslation(mesh.Bounds.Center),
+            });
+        }
+    }
+
     /// They have round corners, so they collide by a mesh.
     void AddPavements()
     {
@@ -102,8 +155,11 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
             var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
-            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), Ground.MakeSolid(block));
-            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds, $"Block{block.Id}.Solid");
+            var mesh = Ground.MakeSolid(block);
+            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), mesh);
+            solids.AddMesh(mesh, Matrix4x4.CreateTranslation(place));
+            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds,
+                $"Block{block.Id}.Solid");
         }
     }
 
@@ -123,7 +179,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     string MaterialFor(string? kind, MeshData mesh, in Placement place)
     {
         var slots = mesh.Vertices.Aggregate(0, static (slots, vertex) => slots | 1 << vertex.Surface.Slot);
-        var (first, second) = ((slots & 2) != 0 ? Hex(place.First) : null, (slots & 4) != 0 ? Hex(place.Second) : null);
+        var first = (slots & 2) != 0 ? Hex(place.First) : null;
+        var second = (slots & 4) != 0 ? Hex(place.Second) : null;
         var stem = string.Join('-', new[] { kind == null ? "Plain" : "Far", first, second }.Where(part => part != null));
         if (materials.Add(stem))
             output.AddText(SceneFolder.Material(stem), JsonSerializer.Serialize(new
@@ -137,32 +194,39 @@ sealed class SceneWriter(IOutput output, StreetPlan plan)
     /// One mesh for all houses of a cell, as they are seen from afar.
     void WriteFarCells(IReadOnlyList<Model> models)
     {
-        var (keys, values) = (new List<int>(), new List<object>());
-        var bodies = new Bodies(models.Where(static model => model is { FarMaterial: not null, Solid: not null }).SelectMany(static model => model.Places.Select(place => (model.Solid!, MatrixOf(place)))));
+        var keys = new List<int>();
+        var values = new List<object>();
+        var bodies = new Bodies(models.Where(static model => model is { FarMaterial: not null, Solid: not null })
+            .SelectMany(static model => model.Places.Select(place => (model.Solid!, MatrixOf(place)))));
         for (var layer = SceneFolder.FirstDrawnLayer; layer < SceneFolder.LastLayer(worldSize); layer++)
-            foreach (var cell in models.Where(model => model.FarMaterial != null).SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
+            foreach (var cell in models.Where(model => model.FarMaterial != null)
+                .SelectMany(model => model.Places.Select(place => (Mesh: model.Levels[^1].Mesh, Place: place)))
                 .GroupBy(house => SceneFolder.NodeAt(house.Place.Position.X, house.Place.Position.Z, worldSize, layer)))
             {
                 var leastArea = LeastArea(SceneFolder.LastLayer(worldSize) - 1 - layer);
-                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))), (mesh, corners, house) => bodies.Show(mesh, corners, house, leastArea));
+                var mesh = Merged.Of(cell.Select(house => (house.Mesh, house.Place, MatrixOf(house.Place))),
+                    (mesh, corners, house) => bodies.Show(mesh, corners, house, leastArea));
                 output.AddMesh(SceneFolder.Mesh($"Cell{cell.Key}"), mesh);
                 keys.Add(cell.Key);
-                values.Add(new { instances = new[] { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
+                values.Add(new { instances = new[]
+                    { Instance($"Cell{cell.Key}", mesh, "Far", new Placement(Vector3.Zero), Matrix4x4.Identity) } });
             }
         AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
     }
 
-    /// Square metres that one still sees from where such a cell is drawn: roofs and towers in the smallest, only whole walls in the largest.
+    /// Square metres that one still sees from where such a cell is drawn: roofs and towers in the smallest, only whole walls in the
+    /// largest.
     static float LeastArea(int steps) => steps == 0 ? 10 : 40;
 
     void AddData(string address, string type, object data)
     {
         var text = JsonSerializer.Serialize(data, json);
-        output.AddText(address, $$"""{"$type":"Veyra.WorldScene.{{type}}",{{text[1..]}}""", "data");
+        output.AddText(address, $$"""{"$type":"Veyra.World.Streaming.{{type}}",{{text[1..]}}""", "data");
     }
 
     static string Hex(Color32 color) => $"{color.R:X2}{color.G:X2}{color.B:X2}";
 
     static Matrix4x4 MatrixOf(in Placement place) =>
-        Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateRotationY(place.Turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.Position);
+        Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateRotationY(place.Turn * Angles.ToRadians)
+        * Matrix4x4.CreateTranslation(place.Position);
 }

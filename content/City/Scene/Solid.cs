@@ -5,5 +5,6 @@ sealed record Solid(Vector3 Center, Vector3 Size, float Radius = 0)
 {
     internal static Solid Box(Bounds bounds) => new(bounds.Center, bounds.Size);
 
-    internal static Solid Post(float radius, float height) => new(new Vector3(0, height / 2, 0), new Vector3(radius * 2, height, radius * 2), radius);
+    internal static Solid Post(float radius, float height) =>
+        new(new Vector3(0, height / 2, 0), new Vector3(radius * 2, height, radius * 2), radius);
 }

@@ -6,7 +6,8 @@ sealed record Block(int Id, BlockUse Use, Vector2[] Kerb, Road[] Roads)
     const float Corner = 4.5f;
 
     /// The kerb with round corners, moved in. Always as many points.
-    internal Vector2[] Inset(float by) => Use == BlockUse.Plaza ? Polygon.Inset(Kerb, by) : Polygon.Round(Polygon.Inset(Kerb, by), MathF.Max(Corner - by, 1));
+    internal Vector2[] Inset(float by) => Use == BlockUse.Plaza ? Polygon.Inset(Kerb, by)
+        : Polygon.Round(Polygon.Inset(Kerb, by), MathF.Max(Corner - by, 1));
 
     internal Vector2 Middle { get; } = Polygon.Middle(Kerb);
 
@@ -15,7 +16,8 @@ sealed record Block(int Id, BlockUse Use, Vector2[] Kerb, Road[] Roads)
     {
         get
         {
-            var (from, to) = Enumerable.Range(0, Kerb.Length).Select(i => (Kerb[i], Kerb[(i + 1) % Kerb.Length])).MaxBy(static side => Vector2.Distance(side.Item1, side.Item2));
+            var (from, to) = Enumerable.Range(0, Kerb.Length).Select(i => (Kerb[i], Kerb[(i + 1) % Kerb.Length]))
+                .MaxBy(static side => Vector2.Distance(side.Item1, side.Item2));
             var along = Vector2.Normalize(to - from);
             return (along, new Vector2(-along.Y, along.X));
         }

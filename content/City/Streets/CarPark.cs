@@ -16,7 +16,8 @@ sealed class CarPark
         Block = block;
         var sides = block.Kerb.Length;
         var longest = Enumerable.Range(0, sides).MaxBy(i => Vector2.Distance(block.Kerb[i], block.Kerb[(i + 1) % sides]));
-        (EntranceSide, ExitSide) = ((longest + 1) % sides, (longest + sides - 1) % sides);
+        EntranceSide = (longest + 1) % sides;
+        ExitSide = (longest + sides - 1) % sides;
         corner = block.Kerb[longest];
         along = Vector2.Normalize(block.Kerb[(longest + 1) % sides] - corner);
         inward = new Vector2(-along.Y, along.X);
@@ -52,7 +53,8 @@ sealed class CarPark
             {
                 var fromLane = start + along * ((i + 0.5f) * Width);
                 var place = fromLane + inward * (way * (Lane + Length) / 2);
-                var (side, ahead) = (along * (Width / 2), inward * (Length / 2));
+                var side = along * (Width / 2);
+                var ahead = inward * (Length / 2);
                 if (!Polygon.Contains(land, place + side + ahead) || !Polygon.Contains(land, place + side - ahead)
                     || !Polygon.Contains(land, place - side + ahead) || !Polygon.Contains(land, place - side - ahead))
                     continue;
@@ -65,7 +67,8 @@ sealed class CarPark
 
     Vector2 MeetSide(Vector2 start, int side)
     {
-        var (from, to) = (Block.Kerb[side], Block.Kerb[(side + 1) % Block.Kerb.Length]);
+        var from = Block.Kerb[side];
+        var to = Block.Kerb[(side + 1) % Block.Kerb.Length];
         return Polygon.Meet(start, along, from, to - from);
     }
 }

@@ -23,7 +23,8 @@ sealed class FreeLand(Block block, float edge, IEnumerable<House> houses)
     /// Anywhere; null when a few tries find no room.
     internal Vector2? Take(float radius, Random random)
     {
-        var (least, most) = (land.Aggregate(Vector2.Min), land.Aggregate(Vector2.Max));
+        var least = land.Aggregate(Vector2.Min);
+        var most = land.Aggregate(Vector2.Max);
         for (var i = 0; i < 12; i++)
             if (new Vector2(random.Between(least.X, most.X), random.Between(least.Y, most.Y)) is var place && TryTake(place, radius))
                 return place;

@@ -14,12 +14,15 @@ static class Ground
             return MakeFarBlock(block);
         var shaper = new Shaper().With(Paints.Kerb);
         if (detail == Detail.Near)
-            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height), Ring(block.Inset(0.34f), Height)]);
+            shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.03f), Height * 0.7f), Ring(block.Inset(0.10f), Height),
+                Ring(block.Inset(0.34f), Height)]);
         else
             shaper.Loft([Ring(block.Inset(0), 0), Ring(block.Inset(0.05f), Height), Ring(block.Inset(0.34f), Height)]);
         if (block.HasPavement)
             shaper.With(Paints.Pavement).Loft([Ring(block.Inset(0.34f), Height), Ring(block.Inset(block.PavementWidth), Height)]);
         Fill(shaper.With(ColorOf(block)), block.Inset(block.HasPavement ? block.PavementWidth : 0.34f), block.Middle, Height);
+        if (block.Use is BlockUse.Park or BlockUse.Green)
+            Mow(shaper.With(0x98B968), block);
         if (block.Use == BlockUse.Houses)
             PaveCorners(shaper.With(Paints.Pavement), block);
         foreach (var (from, to) in ParkPaths.Of(block))
@@ -44,6 +47,32 @@ static class Ground
         Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
     }
 
+    /// Every other stripe of a lawn, as the mower has left it.
+    static void Mow(Shaper shaper, Block block)
+    {
+        const float width = 2.4f;
+        var lawn = block.Inset(block.HasPavement ? block.PavementWidth : 0.34f);
+        var (along, inward) = block.LongestSide;
+        var reach = lawn.Max(point => MathF.Abs(Vector2.Dot(point - block.Middle, inward)));
+        for (var at = -reach + width / 2; at < reach; at += width * 2)
+        {
+            var line = block.Middle + inward * at;
+            var ends = new List<float>();
+            for (var i = 0; i < lawn.Length; i++)
+            {
+                var (from, side) = (lawn[i], lawn[(i + 1) % lawn.Length] - lawn[i]);
+                var (before, after) = (Vector2.Dot(from - line, inward), Vector2.Dot(from + side - line, inward));
+                if (before < 0 != after < 0)
+                    ends.Add(Vector2.Dot(from + side * (before / (before - after)) - line, along));
+            }
+            ends.Sort();
+            for (var i = 1; i < ends.Count; i += 2)
+                if (ends[i] - ends[i - 1] > width * 2)
+                    Strip(shaper, line + along * (ends[i - 1] + width / 2) - block.Middle, line + along * (ends[i] - width / 2) - block.Middle,
+                        width / 2, Height + 0.005f);
+        }
+    }
+
     /// Where the houses of two streets meet, their side walls stand back from the pavement.
     static void PaveCorners(Shaper shaper, Block block)
     {
@@ -52,10 +81,12 @@ static class Ground
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = corners[i];
-            var (before, after) = (corners[(i + corners.Length - 1) % corners.Length] - corner, corners[(i + 1) % corners.Length] - corner);
+            var before = corners[(i + corners.Length - 1) % corners.Length] - corner;
+            var after = corners[(i + 1) % corners.Length] - corner;
             if (MathF.Min(before.Length(), after.Length()) < reach * 2)
                 continue;
-            var (one, other) = (Vector2.Normalize(before) * reach, Vector2.Normalize(after) * reach);
+            var one = Vector2.Normalize(before) * reach;
+            var other = Vector2.Normalize(after) * reach;
             shaper.Floor(At(corner), At(corner + one), At(corner + one + other), At(corner + other));
         }
 
@@ -108,13 +139,15 @@ static class Ground
         foreach (var offset in offsets)
         {
             var isDashed = MathF.Abs(offset) is 0 or Road.LaneWidth;
-            var (left, end) = (road.Start.StopCut + 0.3f, road.Length - road.End.StopCut - 0.3f);
+            var left = road.Start.StopCut + 0.3f;
+            var end = road.Length - road.End.StopCut - 0.3f;
             while (left < end)
             {
                 var right = isDashed ? MathF.Min(left + 3, end) : end;
                 if (!isDashed && road.Points.Length > 2)
                     right = MathF.Min(left + 6, end);
-                var (from, to) = (PlaceAt(road, left), PlaceAt(road, right));
+                var from = PlaceAt(road, left);
+                var to = PlaceAt(road, right);
                 Strip(shaper, from.Place + from.Right * offset - origin, to.Place + to.Right * offset - origin, line, height);
                 left = isDashed ? left + 7 : right;
             }
@@ -139,8 +172,10 @@ static class Ground
                 var right = new Vector2(arm.Direction.Y, -arm.Direction.X);
                 var tip = arm.Junction.Place + arm.Direction * (arm.StopCut + 3.5f) - right * ((lane + 0.5f) * Road.LaneWidth) - origin;
                 Strip(shaper, tip + arm.Direction * 1.2f, tip + arm.Direction * 3.4f, 0.09f, height);
-                var (left, foot) = (right * 0.38f, tip + arm.Direction * 1.3f);
-                shaper.Triangle(new Vector3(tip.X, height, tip.Y), new Vector3(foot.X + left.X, height, foot.Y + left.Y), new Vector3(foot.X - left.X, height, foot.Y - left.Y));
+                var left = right * 0.38f;
+                var foot = tip + arm.Direction * 1.3f;
+                shaper.Triangle(new Vector3(tip.X, height, tip.Y), new Vector3(foot.X + left.X, height, foot.Y + left.Y),
+                    new Vector3(foot.X - left.X, height, foot.Y - left.Y));
             }
     }
 
@@ -149,7 +184,8 @@ static class Ground
         const float gauge = 1.435f, half = 0.05f, height = 0.015f;
         for (var i = 1; i < way.Count; i++)
         {
-            var (from, to) = (new Vector2(way[i - 1].Position.X, way[i - 1].Position.Z), new Vector2(way[i].Position.X, way[i].Position.Z));
+            var from = new Vector2(way[i - 1].Position.X, way[i - 1].Position.Z);
+            var to = new Vector2(way[i].Position.X, way[i].Position.Z);
             if (Vector2.Distance(from, to) < 0.1f)
                 continue;
             var right = Vector2.Normalize(to - from);
@@ -161,7 +197,8 @@ static class Ground
 
     static void DrawCrosswalk(Shaper shaper, Arm arm, Vector2 origin, float height)
     {
-        var (right, half) = (new Vector2(arm.Direction.Y, -arm.Direction.X), arm.Road.HalfWidth);
+        var right = new Vector2(arm.Direction.Y, -arm.Direction.X);
+        var half = arm.Road.HalfWidth;
         var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + 2.6f) - origin;
         for (var across = -half + 0.5f; across < half - 0.3f; across += 1.05f)
             Strip(shaper, middle + right * across - arm.Direction * 1.5f, middle + right * across + arm.Direction * 1.5f, 0.26f, height);
@@ -188,8 +225,10 @@ static class Ground
         var shaper = new Shaper().With(Joint);
         for (var i = 0; i < block.Kerb.Length; i++)
         {
-            var (from, to) = (block.Kerb[i] - block.Middle, block.Kerb[(i + 1) % block.Kerb.Length] - block.Middle);
-            var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+            var from = block.Kerb[i] - block.Middle;
+            var to = block.Kerb[(i + 1) % block.Kerb.Length] - block.Middle;
+            var length = Vector2.Distance(from, to);
+            var along = Vector2.Normalize(to - from);
             var inward = new Vector2(-along.Y, along.X);
             for (var at = 4.6f; at < length - 4.6f; at += step)
                 Strip(shaper, from + along * at + inward * 0.36f, from + along * at + inward * block.PavementWidth, half, Height + 0.006f);
@@ -207,7 +246,8 @@ static class Ground
         foreach (var (place, heading, _) in park.Places)
         {
             var side = new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
-            Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - middle, place + side + heading * 2.5f - middle, 0.06f, Height + 0.02f);
+            Strip(shaper.With(Paints.Marking), place + side - heading * 2.5f - middle, place + side + heading * 2.5f - middle, 0.06f, Height
+                + 0.02f);
         }
     }
 
@@ -217,7 +257,8 @@ static class Ground
         const int rays = 32;
         const float step = 0.004f;
         var height = Height;
-        foreach (var (radius, color) in new[] { (37.5f, 0xB98F72), (36.6f, 0xCDBA9C), (29.5f, 0xDCCBB0), (20f, 0xB98F72), (19, 0xD6C5AC), (8f, 0xB98F72), (7.2f, 0xCDBA9C) })
+        foreach (var (radius, color) in new[]
+            { (37.5f, 0xB98F72), (36.6f, 0xCDBA9C), (29.5f, 0xDCCBB0), (20f, 0xB98F72), (19, 0xD6C5AC), (8f, 0xB98F72), (7.2f, 0xCDBA9C) })
             Disc(shaper.With(color), default, radius, height += step);
         shaper.With(Joint);
         for (var i = 0; i < rays; i++)

@@ -26,13 +26,15 @@ sealed class KerbPlan
 
     void Fill(Vector2 from, Vector2 to, Road road, Vector2[] gates, Random random)
     {
-        var (length, along) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+        var length = Vector2.Distance(from, to);
+        var along = Vector2.Normalize(to - from);
         var outward = new Vector2(along.Y, -along.X);
         // Traffic keeps to the right, so it passes the kerb the other way round than the block's outline runs.
         var arm = Vector2.Dot(road.Start.Direction, along) < 0 ? road.Start : road.End;
         // As near to the middle as gates let it be.
         var stop = stops.Contains(arm) && length > 50
-            ? Enumerable.Range(0, 30).Select(i => length / 2 + (i % 2 == 0 ? i : -i)).FirstOrDefault(at => !gates.Any(gate => Vector2.Distance(gate, from + along * at) < StopRoom))
+            ? Enumerable.Range(0, 30).Select(i => length / 2 + (i % 2 == 0 ? i : -i))
+            .FirstOrDefault(at => !gates.Any(gate => Vector2.Distance(gate, from + along * at) < StopRoom))
             : 0;
         if (stop > 0)
             Places.Add(new KerbPlace(arm, from + along * stop + outward * Beside, -along, KerbUse.Stop));

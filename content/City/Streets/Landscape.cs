@@ -8,15 +8,18 @@ static class Landscape
     internal static MeshData MakeRoads(StreetPlan plan)
     {
         var shaper = new Shaper().With(Paints.Asphalt);
-        var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
+        var least = plan.Outline.Aggregate(Vector2.Min);
+        var most = plan.Outline.Aggregate(Vector2.Max);
         // In pieces, since light is worked out for each vertex.
         const int pieces = 16;
         var size = (most - least) / pieces;
         for (var z = 0; z < pieces; z++)
             for (var x = 0; x < pieces; x++)
             {
-                var (from, to) = (least + size * new Vector2(x, z), least + size * new Vector2(x + 1, z + 1));
-                shaper.Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, 0, to.Y), new Vector3(to.X, 0, to.Y), new Vector3(to.X, 0, from.Y));
+                var from = least + size * new Vector2(x, z);
+                var to = least + size * new Vector2(x + 1, z + 1);
+                shaper.Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, 0, to.Y), new Vector3(to.X, 0, to.Y),
+                    new Vector3(to.X, 0, from.Y));
             }
         return shaper.ToMesh();
     }
@@ -24,39 +27,66 @@ static class Landscape
     /// How far the land reaches beyond the streets, and the length of its pieces: light and haze are worked out for each vertex.
     const float Beyond = 900, Piece = 75;
 
+    const float PavementWidth = 5;
+
     /// The outermost pavement, and fields beyond; towards the sea a promenade and a quay wall.
     internal static MeshData MakeLand(StreetPlan plan)
     {
-        const float kerb = Furnishing.KerbHeight, pavement = 5;
+        const float kerb = Furnishing.KerbHeight;
         var shaper = new Shaper();
-        var (least, most) = (plan.Outline.Aggregate(Vector2.Min), plan.Outline.Aggregate(Vector2.Max));
-        var (x, z) = (Cuts(least.X, most.X), Cuts(least.Y, most.Y));
-        x = [.. Cuts(least.X - Beyond, least.X - pavement), .. x, .. Cuts(most.X + pavement, most.X + Beyond)];
-        z = [.. Cuts(plan.Shore, least.Y - pavement), .. z, .. Cuts(most.Y + pavement, most.Y + Beyond)];
+        foreach (var (from, to, color) in Land(plan))
+            shaper.With(color).Quad(new Vector3(from.X, kerb, from.Y), new Vector3(from.X, kerb, to.Y), new Vector3(to.X, kerb, to.Y),
+                new Vector3(to.X, kerb, from.Y));
+        for (var i = 0; i < plan.Outline.Length; i++)
+        {
+            var from = plan.Outline[i];
+            var to = plan.Outline[(i + 1) % plan.Outline.Length];
+            if (Vector2.Distance(from, to) > 0.1f)
+                shaper.With(Paints.Kerb).Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, kerb, from.Y),
+                    new Vector3(to.X, kerb, to.Y), new Vector3(to.X, 0, to.Y));
+        }
+        var x = LandCuts(plan).X;
+        for (var column = 1; column < x.Length; column++)
+        {
+            var from = x[column - 1];
+            var to = x[column];
+            Ground.Strip(shaper.With(0xE3D2B8), new Vector2(from, plan.Shore + PromenadeWidth / 2),
+                new Vector2(to, plan.Shore + PromenadeWidth / 2), PromenadeWidth / 2, kerb + 0.02f);
+            shaper.With(0xE0D0B4).Quad(new Vector3(from, -3, plan.Shore), new Vector3(from, kerb, plan.Shore),
+                new Vector3(to, kerb, plan.Shore), new Vector3(to, -3, plan.Shore), 0.6f);
+        }
+        foreach (var wall in Quay.Walls(plan))
+            shaper.With(Paints.Kerb).Box(wall.Center, wall.Size, open: true);
+        return shaper.ToMesh();
+    }
+
+    /// Its pieces around the streets, from corner to corner, with their colours.
+    internal static IEnumerable<LandPiece> Land(StreetPlan plan)
+    {
+        var least = plan.Outline.Aggregate(Vector2.Min);
+        var most = plan.Outline.Aggregate(Vector2.Max);
+        var (x, z) = LandCuts(plan);
+        var hills = new Hills(plan);
         for (var row = 1; row < z.Length; row++)
             for (var column = 1; column < x.Length; column++)
             {
-                var (from, to) = (new Vector2(x[column - 1], z[row - 1]), new Vector2(x[column], z[row]));
+                var from = new Vector2(x[column - 1], z[row - 1]);
+                var to = new Vector2(x[column], z[row]);
                 var away = Vector2.Max(least - from, to - most);
-                if (MathF.Max(away.X, away.Y) <= 0.1f)
-                    continue;
-                shaper.With(MathF.Max(away.X, away.Y) < pavement + 0.1f ? Paints.Pavement : MathF.Max(away.X, away.Y) < Piece + pavement + 1 ? Paints.Grass : Seeds.For(row, column).Pick(fields));
-                shaper.Quad(new Vector3(from.X, kerb, from.Y), new Vector3(from.X, kerb, to.Y), new Vector3(to.X, kerb, to.Y), new Vector3(to.X, kerb, from.Y));
+                var farthest = MathF.Max(away.X, away.Y);
+                if (farthest > 0.1f && !hills.Covers(from, to))
+                    yield return new LandPiece(from, to, farthest < PavementWidth + 0.1f ? Paints.Pavement
+                        : farthest < Piece + PavementWidth + 1 ? Paints.Grass : Seeds.For(row, column).Pick(fields));
             }
-        for (var i = 0; i < plan.Outline.Length; i++)
-        {
-            var (from, to) = (plan.Outline[i], plan.Outline[(i + 1) % plan.Outline.Length]);
-            if (Vector2.Distance(from, to) > 0.1f)
-                shaper.With(Paints.Kerb).Quad(new Vector3(from.X, 0, from.Y), new Vector3(from.X, kerb, from.Y), new Vector3(to.X, kerb, to.Y), new Vector3(to.X, 0, to.Y));
-        }
-        for (var column = 1; column < x.Length; column++)
-        {
-            var (from, to) = (x[column - 1], x[column]);
-            Ground.Strip(shaper.With(0xE3D2B8), new Vector2(from, plan.Shore + PromenadeWidth / 2), new Vector2(to, plan.Shore + PromenadeWidth / 2), PromenadeWidth / 2, kerb + 0.02f);
-            shaper.With(0xE0D0B4).Quad(new Vector3(from, -3, plan.Shore), new Vector3(from, kerb, plan.Shore), new Vector3(to, kerb, plan.Shore), new Vector3(to, -3, plan.Shore), 0.6f);
-        }
-        Quay.Draw(shaper, plan, x[^1]);
-        return shaper.ToMesh();
+    }
+
+    static (float[] X, float[] Z) LandCuts(StreetPlan plan)
+    {
+        var least = plan.Outline.Aggregate(Vector2.Min);
+        var most = plan.Outline.Aggregate(Vector2.Max);
+        return ([.. Cuts(least.X - Beyond, least.X - PavementWidth), .. Cuts(least.X, most.X),
+                .. Cuts(most.X + PavementWidth, most.X + Beyond)],
+            [.. Cuts(plan.Shore, least.Y - PavementWidth), .. Cuts(least.Y, most.Y), .. Cuts(most.Y + PavementWidth, most.Y + Beyond)]);
     }
 
     static readonly int[] fields = [Paints.Grass, 0xA9C877, 0x8DB560, 0xC7CB7C, 0xB4CB80, 0xD9CB86];
@@ -71,25 +101,8 @@ static class Landscape
     {
         const float reach = 3000;
         var shaper = new Shaper();
-        return shaper.Quad(new Vector3(-reach, SeaLevel, plan.Shore - reach), new Vector3(-reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore - reach)).ToMesh();
-    }
-
-    /// One hill of unit size, for all that stand around.
-    internal static MeshData MakeHill() => new Shaper().Crown([(default, Vector3.One)], 1, 0x7FA86C, 0xA9C98F).ToMesh();
-
-    /// In a half circle around the land.
-    internal static IEnumerable<Placement> PlaceHills(StreetPlan plan)
-    {
-        const int count = 26;
-        var random = Seeds.For(plan.Size, 4);
-        for (var i = 0; i < count; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (i + random.NextSingle()) / count);
-            var away = plan.Size / 2f + random.Between(420, 900);
-            var size = random.Between(150, 300);
-            var place = new Vector3(cos * away * 1.1f, -25, MathF.Max(sin * away, plan.Shore + size));
-            yield return new Placement(place) { Scale = new Vector3(size, random.Between(70, 150), size) };
-        }
+        return shaper.Quad(new Vector3(-reach, SeaLevel, plan.Shore - reach), new Vector3(-reach, SeaLevel, plan.Shore),
+            new Vector3(reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore - reach)).ToMesh();
     }
 
     /// Along the edges of the fields, up to the hills.
@@ -97,26 +110,33 @@ static class Landscape
     {
         var random = Seeds.For(plan.Size, 5);
         var half = plan.Size / 2f;
+        var hills = new Hills(plan);
         for (var i = 0; i < plan.Size * 1.2f; i++)
         {
             // Denser towards the city.
             var away = half + 6 + 420 * MathF.Pow(random.NextSingle(), 1.7f);
             var along = random.Between(-away, away);
-            var place = random.Next(3) switch { 0 => new Vector2(along, away), 1 => new Vector2(away, along), _ => new Vector2(-away, along) };
+            var place = random.Next(3) switch { 0 => new Vector2(along, away), 1 => new Vector2(away, along), _ =>
+                new Vector2(-away, along) };
             if (place.Y > plan.Shore + 20)
-                yield return new Placement(new Vector3(place.X, Furnishing.KerbHeight, place.Y)) { Scale = new Vector3(random.Between(0.9f, 1.7f)), Turn = random.NextSingle() * 360 };
+                yield return new Placement(new Vector3(place.X, MathF.Max(hills.HeightAt(place.X, place.Y) - 0.1f, Furnishing.KerbHeight),
+                    place.Y))
+                    { Scale = new Vector3(random.Between(0.9f, 1.7f)), Turn = random.NextSingle() * 360 };
         }
     }
 
     internal static Vector3 BridgePlace(StreetPlan plan) => new(plan.Size * 0.36f, 0, plan.Shore);
 
+    internal const float BridgeLength = 700, BridgeWidth = 14;
+
     /// From the promenade over the sea, away from z.
     internal static MeshData MakeBridge()
     {
-        const float length = 700, deck = 14, tower = 62, half = 7, x = 0, start = 30;
+        const float length = BridgeLength, deck = 14, tower = 62, half = BridgeWidth / 2, x = 0, start = 30;
         var shaper = new Shaper().With(0x8A8C94);
         shaper.Box(new Vector3(x, deck - 0.6f, start - length / 2 - 60), new Vector3(half * 2, 1.2f, length));
-        shaper.Quad(new Vector3(x - half, deck, start - 60), new Vector3(x - half, 0.2f, start + 6), new Vector3(x + half, 0.2f, start + 6), new Vector3(x + half, deck, start - 60));
+        shaper.Quad(new Vector3(x - half, deck, start - 60), new Vector3(x - half, 0.2f, start + 6), new Vector3(x + half, 0.2f, start + 6),
+            new Vector3(x + half, deck, start - 60));
         shaper.With(Paints.Coral);
         foreach (var side in new[] { -half, half })
         {

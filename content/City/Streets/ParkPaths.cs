@@ -12,7 +12,8 @@ static class ParkPaths
             yield break;
         for (var i = 0; i < block.Kerb.Length; i++)
         {
-            var (from, to) = (block.Kerb[i], block.Kerb[(i + 1) % block.Kerb.Length]);
+            var from = block.Kerb[i];
+            var to = block.Kerb[(i + 1) % block.Kerb.Length];
             if (Vector2.Distance(from, to) > 60)
                 yield return ((from + to) / 2, block.Middle);
         }

@@ -7,7 +7,10 @@ sealed class Road
 
     internal Road(int id, int street, Junction from, Junction to, Vector2[] points, bool isAvenue)
     {
-        (Id, Street, Points, IsAvenue) = (id, street, points, isAvenue);
+        Id = id;
+        Street = street;
+        Points = points;
+        IsAvenue = isAvenue;
         Start = new Arm(from, this, true);
         End = new Arm(to, this, false);
     }
@@ -24,6 +27,9 @@ sealed class Road
     internal Arm Start { get; }
 
     internal Arm End { get; }
+
+    /// In km/h.
+    internal float SpeedLimit => IsAvenue ? 60 : 40;
 
     /// In each direction.
     internal int Lanes => IsAvenue ? 2 : 1;

@@ -17,7 +17,8 @@ sealed class StreetPlan
 
     StreetPlan(int size, int seed)
     {
-        (Size, this.seed) = (size, seed);
+        Size = size;
+        this.seed = seed;
         columns = (int)MathF.Round((size - 2 * Margin) / Spacing);
         rows = (int)MathF.Round((size - Margin - SeaMargin) / Spacing);
     }
@@ -74,7 +75,8 @@ sealed class StreetPlan
             float.Lerp(-Size / 2f + SeaMargin, Size / 2f - Margin, (float)z / rows));
         // The outermost streets stay straight.
         var bend = MathF.Min(MathF.Min(MathF.Min(x, columns - x), MathF.Min(z, rows - z)), 2) * 5.5f;
-        return place + new Vector2(MathF.Sin(place.Y * 0.0085f + place.X * 0.004f + seed), MathF.Sin(place.X * 0.0075f - place.Y * 0.003f + seed * 2)) * bend;
+        return place + new Vector2(MathF.Sin(place.Y * 0.0085f + place.X * 0.004f + seed),
+            MathF.Sin(place.X * 0.0075f - place.Y * 0.003f + seed * 2)) * bend;
     }
 
     void ConnectGrid()
@@ -118,8 +120,10 @@ sealed class StreetPlan
         var sorted = gates.OrderBy(AngleOf).ToArray();
         for (var i = 0; i < sorted.Length; i++)
         {
-            var (from, to) = (sorted[i], sorted[(i + 1) % sorted.Length]);
-            var (start, end) = (AngleOf(from), AngleOf(to));
+            var from = sorted[i];
+            var to = sorted[(i + 1) % sorted.Length];
+            var start = AngleOf(from);
+            var end = AngleOf(to);
             if (end <= start)
                 end += MathF.Tau;
             var steps = Math.Max((int)MathF.Round((end - start) / step), 1);
@@ -157,9 +161,11 @@ sealed class StreetPlan
             for (var i = 0; i < junction.Arms.Count; i++)
             {
                 var arm = junction.Arms[i];
-                foreach (var other in new[] { junction.Arms[(i + 1) % junction.Arms.Count], junction.Arms[(i + junction.Arms.Count - 1) % junction.Arms.Count] })
+                foreach (var other in new[]
+                    { junction.Arms[(i + 1) % junction.Arms.Count], junction.Arms[(i + junction.Arms.Count - 1) % junction.Arms.Count] })
                 {
-                    var (sin, cos) = (MathF.Abs(Polygon.Cross(arm.Direction, other.Direction)), Vector2.Dot(arm.Direction, other.Direction));
+                    var (sin, cos) = (MathF.Abs(Polygon.Cross(arm.Direction, other.Direction)),
+                        Vector2.Dot(arm.Direction, other.Direction));
                     if (sin > 0.25f)
                         arm.KerbCut = MathF.Max(arm.KerbCut, (other.Road.HalfWidth + arm.Road.HalfWidth * cos) / sin);
                 }

@@ -23,7 +23,8 @@ static class Tour
     /// Null when a street ends on the way, or the trip doesn't close.
     static List<Arm>? Walk(Arm start, int[] sides)
     {
-        var (trip, arm) = (new List<Arm>(), start);
+        var trip = new List<Arm>();
+        var arm = start;
         foreach (var side in sides)
             for (var i = 1; i <= side; i++)
             {
@@ -37,7 +38,8 @@ static class Tour
         return arm == start ? trip : null;
     }
 
-    static Arm? Next(Arm arrived, Vector2 direction) => arrived.Junction.Arms.Find(arm => arm != arrived && Vector2.Dot(arm.Direction, direction) > 0.8f);
+    static Arm? Next(Arm arrived, Vector2 direction) =>
+        arrived.Junction.Arms.Find(arm => arm != arrived && Vector2.Dot(arm.Direction, direction) > 0.8f);
 
     /// In the outermost lane, past the trams.
     static IEnumerable<Vector3> PointsOf(Arm arm)

@@ -35,12 +35,17 @@ static class CrossingFinder
     static Vector3? Meet((LanePath Path, int Index) a, (LanePath Path, int Index) b)
     {
         const float slack = 0.002f;
-        var (fromA, toA) = (a.Path.Waypoints[a.Index].Position, a.Path.Waypoints[a.Index + 1].Position);
-        var (fromB, toB) = (b.Path.Waypoints[b.Index].Position, b.Path.Waypoints[b.Index + 1].Position);
-        var isSameEnd = Vector3.DistanceSquared(toA, toB) < 0.01f && a.Index == a.Path.Waypoints.Count - 2 && b.Index == b.Path.Waypoints.Count - 2;
+        var fromA = a.Path.Waypoints[a.Index].Position;
+        var toA = a.Path.Waypoints[a.Index + 1].Position;
+        var fromB = b.Path.Waypoints[b.Index].Position;
+        var toB = b.Path.Waypoints[b.Index + 1].Position;
+        var isSameEnd = Vector3.DistanceSquared(toA, toB) < 0.01f && a.Index == a.Path.Waypoints.Count - 2
+            && b.Index == b.Path.Waypoints.Count - 2;
         if (isSameEnd)
             return a.Path.IsRail == b.Path.IsRail ? toA : null;
-        var (alongA, alongB, between) = (Flat(toA - fromA), Flat(toB - fromB), Flat(fromB - fromA));
+        var alongA = Flat(toA - fromA);
+        var alongB = Flat(toB - fromB);
+        var between = Flat(fromB - fromA);
         var turn = Polygon.Cross(alongA, alongB);
         if (MathF.Abs(turn) < 0.02f * alongA.Length() * alongB.Length())
             return null;
@@ -52,7 +57,8 @@ static class CrossingFinder
 
     static IEnumerable<(int, int)> CellsOf(Vector3 a, Vector3 b)
     {
-        var (least, most) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        var least = Vector3.Min(a, b);
+        var most = Vector3.Max(a, b);
         for (var z = (int)MathF.Floor(least.Z / Cell); z <= (int)MathF.Floor(most.Z / Cell); z++)
             for (var x = (int)MathF.Floor(least.X / Cell); x <= (int)MathF.Floor(most.X / Cell); x++)
                 yield return (x, z);

@@ -12,10 +12,11 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
     {
         foreach (var side in kerbs.Places.Where(place => place.Use != KerbUse.Car).GroupBy(place => place.Arm))
         {
-            KerbPlace[] places = [.. side.Where(place => place.Use == KerbUse.Stop), .. side.Where(place => place.Use == KerbUse.Free && HasRoom(place)).Take(MostPlacesPerSide)];
+            KerbPlace[] places = [.. side.Where(place => place.Use == KerbUse.Stop),
+                .. side.Where(place => place.Use == KerbUse.Free && HasRoom(place)).Take(MostPlacesPerSide)];
             if (places.Length == 0)
                 continue;
-            var crossroad = new Crossroad(network.NewId(), LaneBuilder.On(places[0].Place), false, [], []);
+            var crossroad = new Crossroad(network.NewId(), LaneBuilder.On(places[0].Place), [], []);
             network.Crossroads.Add(crossroad);
             foreach (var place in places)
                 Connect(place, crossroad);
@@ -36,23 +37,30 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         var isStop = place.Use == KerbUse.Stop;
         var lane = place.Arm.Road.Lanes - 1;
         var main = lanes.Along(place.Arm, lane);
+        // Nobody parks yet.
+        var chance = isStop ? 1 : 0;
         // A node's heading points against the traffic of its right lanes.
         var node = new TrafficNode(network.NewId(), LaneBuilder.On(place.Place), Thing.TurnTo(-place.Heading), crossroad.Id,
-            isStop ? TrafficNodeType.PublicStop : TrafficNodeType.Parking, 1, 0, IsOneWay: true);
+            isStop ? TrafficNodeType.TrafficPublicStop : TrafficNodeType.Parking, 1, 0, Road.LaneWidth, ChanceToSpawn: chance,
+            Weight: chance);
         network.Nodes.Add(node);
         crossroad.Nodes.Add(node.Id);
 
-        var (start, end) = (main.Waypoints[0].Position, main.Waypoints[^1].Position);
+        var start = main.Waypoints[0].Position;
+        var end = main.Waypoints[^1].Position;
         var along = Vector3.Normalize(end - start);
         var beside = start + along * Vector3.Dot(node.Position - start, along);
-        var groups = isStop ? TrafficGroups.PublicTransport : TrafficGroups.Default | TrafficGroups.Taxi | TrafficGroups.Police;
+        var groups = isStop ? TrafficGroupType.PublicTransport : TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
         var step = new Vector3(place.Heading.X, 0, place.Heading.Y) * 2;
         network.Paths.Add(new LanePath(network.NewId(), main.SourceNode, LaneSide.Left, lane, node.Id, 0,
-            [new(start), new(beside - along * Approach, 20), new(node.Position - step, 10), new(node.Position, 10)], IsTurn: true, Priority: -1, Groups: groups));
+            [main.Waypoints[0], new(beside - along * Approach, 20), new(node.Position - step, 10), new(node.Position, 10)], IsTurn: true,
+            Priority: -1, Groups: groups));
         // Buses go on to the end of the road; others end on the lane's own path.
         List<Waypoint> wayOut = [new(node.Position, 10), new(node.Position + step, 10), new(beside + along * Approach, 20)];
         network.Paths.Add(isStop
-            ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode, lane, [.. wayOut, new(end)], IsTurn: true, Priority: -2, Groups: groups)
-            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane, wayOut, IsTurn: true, Priority: -2, Groups: groups, TargetPath: main.Id));
+            ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode, lane, [.. wayOut, main.Waypoints[^1]], IsTurn: true,
+                Priority: -2, Groups: groups, EndsOnOppositeSide: true)
+            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane, wayOut, IsTurn: true, Priority: -2, Groups: groups,
+                TargetPath: main.Id));
     }
 }

@@ -31,20 +31,19 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
     void AddNodes(Junction junction)
     {
         var groups = LightPlan.GroupsOf(junction);
-        var crossroad = new Crossroad(network.NewId(), On(junction.Place), junction.HasLights, [], LightPlan.Make(junction, groups));
+        var crossroad = new Crossroad(network.NewId(), On(junction.Place), [], LightPlan.Make(junction, groups));
         network.Crossroads.Add(crossroad);
         crossroads[junction.Id] = crossroad;
         for (var i = 0; i < junction.Arms.Count; i++)
         {
             var arm = junction.Arms[i];
             var node = new TrafficNode(
-                network.NewId(), On(junction.Place + arm.Direction * arm.StopCut), Thing.TurnTo(arm.Direction), crossroad.Id, TrafficNodeType.Default,
-                arm.Road.Lanes, arm.Road.Lanes, junction.HasLights ? groups[i] : -1, HasCrosswalk: arm.HasCrosswalk);
+                network.NewId(), On(junction.Place + arm.Direction * arm.StopCut), Thing.TurnTo(arm.Direction), crossroad.Id,
+                TrafficNodeType.Default,
+                arm.Road.Lanes, arm.Road.Lanes, Road.LaneWidth, junction.HasLights ? groups[i] : -1, HasCrosswalk: arm.HasCrosswalk);
             nodes[arm] = node;
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
-            if (junction.HasLights)
-                crossroad.LightGroups[groups[i]].Nodes.Add(node.Id);
         }
     }
 
@@ -93,13 +92,15 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
     internal static List<Waypoint> Curve(Arm from, int lane, Arm to, int targetLane)
     {
         const int steps = 8;
-        var (start, end) = (LanePlace(from, lane, isEntering: true), LanePlace(to, targetLane, isEntering: false));
+        var start = LanePlace(from, lane, isEntering: true);
+        var end = LanePlace(to, targetLane, isEntering: false);
         var isStraight = MathF.Abs(Polygon.Cross(from.Direction, to.Direction)) < 0.2f;
+        var limit = isStraight ? MathF.Min(from.Road.SpeedLimit, to.Road.SpeedLimit) : 25;
         var bend = isStraight ? (start + end) / 2 : Polygon.Meet(start, from.Direction, end, to.Direction);
         return [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var t = (float)i / steps;
-            return new Waypoint(On(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + end * (t * t)), isStraight ? 0 : 25);
+            return new Waypoint(On(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + end * (t * t)), limit);
         })];
     }
 
@@ -120,18 +121,21 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
 
     internal static List<Waypoint> PointsAlong(Arm from, int lane)
     {
-        var (to, road) = (from.Other, from.Road);
-        var (begin, end) = (from.StopCut, road.Length - to.StopCut);
+        var to = from.Other;
+        var road = from.Road;
+        var begin = from.StopCut;
+        var end = road.Length - to.StopCut;
         // Rings bend: there the points stand close together.
         var pointsPerSpawn = road.Points.Length > 2 ? 6 : 1;
         var count = Math.Max((int)MathF.Ceiling((end - begin) / SpawnStep * pointsPerSpawn), 1);
-        var limit = road.IsAvenue ? 60 : 40;
+        var limit = road.SpeedLimit;
         var points = new List<Waypoint> { new(On(LanePlace(from, lane, isEntering: false)), limit) };
         for (var i = 1; i < count; i++)
         {
             var distance = float.Lerp(begin, end, (float)i / count);
             var (place, right) = Ground.PlaceAt(road, from.IsStart ? distance : road.Length - distance);
-            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit, IsSpawn: i % pointsPerSpawn == 0));
+            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit,
+                IsSpawn: i % pointsPerSpawn == 0));
         }
         points.Add(new Waypoint(On(LanePlace(to, lane, isEntering: true)), limit));
         return points;

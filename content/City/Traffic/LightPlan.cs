@@ -19,7 +19,8 @@ static class LightPlan
                 continue;
             groups[i] = count;
             var opposite = Enumerable.Range(0, groups.Length).Where(other => groups[other] < 0)
-                .Where(other => Vector2.Dot(junction.Arms[i].Direction, junction.Arms[other].Direction) < -0.85f).DefaultIfEmpty(-1).First();
+                .Where(other => Vector2.Dot(junction.Arms[i].Direction, junction.Arms[other].Direction) < -0.85f).DefaultIfEmpty(-1)
+                .First();
             if (opposite >= 0)
                 groups[opposite] = count;
             count++;
@@ -32,19 +33,22 @@ static class LightPlan
         if (!junction.HasLights)
             return [];
         var count = groups.Max() + 1;
-        return [.. Enumerable.Range(0, count).Select(group => new LightGroup(group, Cycle(group, count), [], [.. junction.Arms.Where((_, i) => groups[i] == group).Select(LampOf)]))];
+        return [.. Enumerable.Range(0, count).Select(group =>
+            new LightGroup(Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)]))];
     }
 
-    internal static Vector3 LampOf(Arm arm)
+    /// At the right of those who come, and turned towards them.
+    internal static LightHead HeadOf(Arm arm)
     {
-        // At the right of those who come.
         var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
-        return LaneBuilder.On(arm.Junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f), Furnishing.KerbHeight);
+        var place = arm.Junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f);
+        return new LightHead(LaneBuilder.On(place, Furnishing.KerbHeight), Thing.TurnTo(arm.Direction));
     }
 
     static List<LightPhase> Cycle(int group, int count) => [.. new LightPhase[]
     {
-        new(LightState.Red, group * Slot), new(LightState.RedYellow, RedYellow), new(LightState.Green, Green), new(LightState.Yellow, Yellow),
+        new(LightState.Red, group * Slot), new(LightState.RedYellow, RedYellow), new(LightState.Green, Green),
+        new(LightState.Yellow, Yellow),
         new(LightState.Red, (count - 1 - group) * Slot),
     }.Where(phase => phase.Duration > 0)];
 }

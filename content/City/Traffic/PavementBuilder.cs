@@ -1,43 +1,59 @@
 namespace City.Traffic;
 
 /// Makes the ways of those who walk: once round each block and round the whole city, over the crosswalks, to cars that park
-/// and to stops.
-sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lanes)
+/// and to stops, through parks and plazas, and to where one stays a while.
+sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBuilder lanes)
 {
     /// From the kerb to the middle of the pavement.
     const float Inside = 2.6f;
 
     const float Step = 26;
 
-    readonly Dictionary<Block, Round> rounds = [];
-    readonly Round outside = new(Polygon.Inset(plan.Outline, Inside), []);
+    /// How much people are drawn to cars and stops, beside the next place on their way.
+    const float AtKerb = 0.05f;
 
-    /// A closed way, and the nodes on it with their distance from its start.
-    sealed record Round(Vector2[] Walk, List<(float At, PedestrianNode Node)> Nodes);
+    readonly StreetPlan plan = city.Streets;
+    readonly Dictionary<Block, Way> rounds = [];
+    readonly Way outside = new(Polygon.Inset(city.Streets.Outline, Inside), true, []);
+    readonly List<Way> ways = [];
+
+    /// The nodes on it stand with their distance from its start.
+    sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes);
 
     internal void Build()
     {
         Walk(outside);
         foreach (var block in plan.Blocks)
-            Walk(rounds[block] = new Round(block.Inset(Inside), []));
+            Walk(rounds[block] = new Way(block.Inset(Inside), true, []));
+        foreach (var block in plan.Blocks)
+            AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
             AddCrosswalk(arm);
-        foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.PublicStop))
+        foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop))
             AddAtKerb(node);
-        foreach (var (_, nodes) in rounds.Values.Append(outside))
+        AddStays();
+        foreach (var (_, isClosed, nodes) in ways)
         {
             nodes.Sort((a, b) => a.At.CompareTo(b.At));
-            for (var i = 0; i < nodes.Count; i++)
-                Connect(nodes[i].Node, nodes[(i + 1) % nodes.Count].Node);
+            // Nobody walks through a place where one gets into a car or waits: it hangs beside the way.
+            var way = nodes.FindAll(static entry => entry.Node.Type == PedestrianNodeType.Default);
+            for (var i = isClosed ? 0 : 1; i < way.Count; i++)
+                Connect(way[i].Node, way[(i + way.Count - 1) % way.Count].Node);
+            foreach (var (at, node) in nodes)
+                if (node.Type != PedestrianNodeType.Default)
+                    Connect(node, way.MinBy(entry => MathF.Abs(entry.At - at)).Node);
         }
     }
 
-    void Walk(Round round)
+    void Walk(Way round)
     {
-        var (walk, at) = (round.Walk, 0f);
+        ways.Add(round);
+        var walk = round.Points;
+        var at = 0f;
         for (var i = 0; i < walk.Length; i++)
         {
-            var (from, to) = (walk[i], walk[(i + 1) % walk.Length]);
+            var from = walk[i];
+            var to = walk[(i + 1) % walk.Length];
             var length = Vector2.Distance(from, to);
             var steps = Math.Max((int)MathF.Round(length / Step), 1);
             // The points of a round corner stand too close together to need a node each.
@@ -66,19 +82,23 @@ sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder l
         var at = new Vector2(node.Position.X, node.Position.Z);
         // The node looks against the traffic, so the kerb lies to its left; in a car park, the next car does.
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
-        var place = at + new Vector2(-cos, sin) * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
-        AddToRound(place, node.Type == TrafficNodeType.Parking ? PedestrianNodeType.CarParking : PedestrianNodeType.PublicStop, node.Id, 0, -1);
+        var place = at + new Vector2(-cos, sin)
+            * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
+        AddToRound(place, node.Type == TrafficNodeType.Parking ? PedestrianNodeType.CarParking : PedestrianNodeType.PublicStop, node.Id, 0,
+            -1);
     }
 
     PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
     {
         var round = plan.Blocks.Find(block => Polygon.Contains(block.Kerb, place)) is { } block ? rounds[block] : outside;
-        return Add(round, PlaceOn(round.Walk, place), place, type, trafficNode, crossroad, light);
+        return Add(round, PlaceOn(round.Points, place), place, type, trafficNode, crossroad, light);
     }
 
-    PedestrianNode Add(Round round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0, int crossroad = 0, int light = -1)
+    PedestrianNode Add(Way round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0,
+        int crossroad = 0, int light = -1)
     {
-        var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light);
+        var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
+            Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;
@@ -95,15 +115,21 @@ sealed class PavementBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder l
     /// How far round the walk the nearest point to a place lies.
     static float PlaceOn(Vector2[] walk, Vector2 place)
     {
-        var (nearest, found, at) = (float.MaxValue, 0f, 0f);
+        var nearest = float.MaxValue;
+        var found = 0f;
+        var at = 0f;
         for (var i = 0; i < walk.Length; i++)
         {
-            var (from, to) = (walk[i], walk[(i + 1) % walk.Length]);
+            var from = walk[i];
+            var to = walk[(i + 1) % walk.Length];
             var length = Vector2.Distance(from, to);
             var along = length < 0.01f ? 0 : Math.Clamp(Vector2.Dot(place - from, to - from) / length, 0, length);
             var distance = Vector2.Distance(place, from + (to - from) * (along / MathF.Max(length, 0.01f)));
             if (distance < nearest)
-                (nearest, found) = (distance, at + along);
+            {
+                nearest = distance;
+                found = at + along;
+            }
             at += length;
         }
         return found;

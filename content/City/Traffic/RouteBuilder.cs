@@ -11,12 +11,14 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
 
     void AddBus(List<Arm> loop)
     {
-        var (paths, stops) = (new List<int>(), new List<int>());
+        var paths = new List<int>();
+        var stops = new List<int>();
         for (var i = 0; i < loop.Count; i++)
         {
-            var (arm, next) = (loop[i], loop[(i + 1) % loop.Count]);
+            var arm = loop[i];
+            var next = loop[(i + 1) % loop.Count];
             var lane = arm.Road.Lanes - 1;
-            var wayIn = network.Paths.Find(path => path.SourceNode == lanes.NodeOf(arm).Id && path.Groups == TrafficGroups.PublicTransport);
+            var wayIn = network.Paths.Find(path => path.SourceNode == lanes.NodeOf(arm).Id && path.Groups == TrafficGroupType.PublicTransport);
             if (wayIn == null)
                 paths.Add(lanes.Along(arm, lane).Id);
             else
@@ -32,11 +34,14 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
     /// Where no lane leads as the bus wants to go, it has a way of its own.
     LanePath Through(Arm from, int lane, Arm to, int targetLane)
     {
-        var (source, target) = (lanes.NodeOf(from).Id, lanes.NodeOf(to).Id);
-        var known = network.Paths.Find(path => path.SourceNode == source && path.SourceLane == lane && path.TargetNode == target && path.TargetLane == targetLane);
+        var source = lanes.NodeOf(from).Id;
+        var target = lanes.NodeOf(to).Id;
+        var known = network.Paths.Find(path => path.SourceNode == source && path.SourceLane == lane && path.TargetNode == target
+            && path.TargetLane == targetLane);
         if (known != null)
             return known;
-        var own = new LanePath(network.NewId(), source, LaneSide.Right, lane, target, targetLane, LaneBuilder.Curve(from, lane, to, targetLane), IsTurn: true, Groups: TrafficGroups.PublicTransport);
+        var own = new LanePath(network.NewId(), source, LaneSide.Right, lane, target, targetLane,
+            LaneBuilder.Curve(from, lane, to, targetLane), IsTurn: true, Groups: TrafficGroupType.PublicTransport);
         network.Paths.Add(own);
         return own;
     }
@@ -46,7 +51,8 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         var paths = new List<int>();
         for (var i = 0; i < loop.Count; i++)
         {
-            var (arm, next) = (loop[i], loop[(i + 1) % loop.Count]);
+            var arm = loop[i];
+            var next = loop[(i + 1) % loop.Count];
             paths.Add(AddRail(arm, LaneSide.Left, arm.Other, LaneBuilder.PointsAlong(arm, 0)));
             paths.Add(AddRail(arm.Other, LaneSide.Right, next, LaneBuilder.Curve(arm.Other, 0, next, 0)));
         }
@@ -55,7 +61,8 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
 
     int AddRail(Arm from, LaneSide side, Arm to, List<Waypoint> points)
     {
-        var rail = new LanePath(network.NewId(), lanes.NodeOf(from).Id, side, 0, lanes.NodeOf(to).Id, 0, points, Priority: 3, Groups: TrafficGroups.Tram, IsRail: true);
+        var rail = new LanePath(network.NewId(), lanes.NodeOf(from).Id, side, 0, lanes.NodeOf(to).Id, 0, points, Priority: 3,
+            Groups: TrafficGroupType.Tram, IsRail: true);
         network.Paths.Add(rail);
         return rail.Id;
     }

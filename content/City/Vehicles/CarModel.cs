@@ -1,7 +1,8 @@
 namespace City.Vehicles;
 
-/// Makes a car out of two shells, tub and glasshouse. Its paint is slot 1.
-sealed class CarModel(CarShape car, Detail detail)
+/// Makes a car out of two shells, tub and glasshouse. Its paint is slot 1. One that drives has wheels of its own where one
+/// sees them turn, and the light of its brakes in slot 2.
+sealed class CarModel(CarShape car, Detail detail, bool drives)
 {
     const int Trim = 0x23272E, Glass = 0x2F4858, Rims = 0xC9CED6;
 
@@ -14,12 +15,11 @@ sealed class CarModel(CarShape car, Detail detail)
 
     readonly Shaper shaper = new();
 
-    internal static MeshData Make(CarShape car, Detail detail)
+    internal static MeshData Make(CarShape car, Detail detail, bool drives = false)
     {
-        var model = new CarModel(car, detail);
+        var model = new CarModel(car, detail, drives);
         model.Build();
-        var mesh = Occlusion.Bake(model.shaper.ToMesh(), reach: 1.1f);
-        return detail <= Detail.Middle ? ContactShadow.Under(mesh) : mesh;
+        return Occlusion.Bake(model.shaper.ToMesh(), reach: 1.1f);
     }
 
     bool IsRough => detail >= Detail.Far;
@@ -32,10 +32,13 @@ sealed class CarModel(CarShape car, Detail detail)
     {
         BuildTub();
         BuildHouse();
-        BuildWheels();
+        if (!drives || IsRough)
+            BuildWheels();
         // Seen through the arches behind the wheels.
-        var (front, rear) = (car.FrontAxle + car.Arch, car.RearAxle - car.Arch);
-        shaper.With(0x14171C).Box(new Vector3(0, car.Sill + 0.22f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.5f, 0.40f, front - rear + 0.04f));
+        var front = car.FrontAxle + car.Arch;
+        var rear = car.RearAxle - car.Arch;
+        shaper.With(0x14171C)
+            .Box(new Vector3(0, car.Sill + 0.22f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.5f, 0.40f, front - rear + 0.04f));
         if (detail == Detail.Near)
             BuildSmallParts();
         if (detail <= Detail.Middle)
@@ -93,7 +96,7 @@ sealed class CarModel(CarShape car, Detail detail)
         if (row != 2 || !isFront && !isRear || across > 1.15f || car.Extras.HasFlag(CarExtras.RoundLamps) && isFront)
             return Paint;
         if (across > Plan.LampCut)
-            return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : Look(Paints.RearLight, SurfaceKind.Matte, 110);
+            return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
         return isFront ? Look(Trim) : Paint;
     }
 
@@ -104,7 +107,8 @@ sealed class CarModel(CarShape car, Detail detail)
         var upper = new Plan(car.Roof.X, car.Roof.Y, car.Roof.Z, 0.13f, 0.06f, steps);
         var pillars = car.Doors.Where(z => z < lower.SideFront - 0.2f && z > lower.SideRear + 0.2f).ToArray();
         List<float> cuts = IsRough ? [] : [.. pillars.SelectMany(z => new[] { z + 0.03f, z - 0.03f }).Select(lower.ShareOf).Order()];
-        Shell.Row[] rows = IsRough ? [houseRows[0], houseRows[5]] : detail == Detail.Middle ? [houseRows[0], houseRows[1], houseRows[3], houseRows[5]] : houseRows;
+        Shell.Row[] rows = IsRough ? [houseRows[0], houseRows[5]] : detail == Detail.Middle
+            ? [houseRows[0], houseRows[1], houseRows[3], houseRows[5]] : houseRows;
         var glass = IsRough ? (0, 0) : detail == Detail.Middle ? (1, 1) : (1, 2);
         var foot = car.TopAt(0) - 0.02f;
         var rings = Shell.Rings(lower.Points(cuts), upper.Points(cuts), rows, (_, row, _) => foot + (car.Height - foot) * row.T, 0.035f);
@@ -112,7 +116,8 @@ sealed class CarModel(CarShape car, Detail detail)
         {
             if (row < glass.Item1 || row > glass.Item2)
                 return car.Extras.HasFlag(CarExtras.LightRoof) && row > glass.Item2 ? Look(Paints.Cream, SurfaceKind.Paint) : Paint;
-            var (next, last) = ((at + 1) % rings[row].Length, rings[row][at]);
+            var next = (at + 1) % rings[row].Length;
+            var last = rings[row][at];
             var isNarrow = Vector3.Distance(last, rings[row][next]) < 0.16f;
             return isNarrow && !IsRough ? Paint : Look(Glass, SurfaceKind.Glass);
         });
@@ -122,35 +127,14 @@ sealed class CarModel(CarShape car, Detail detail)
     {
         if (detail == Detail.Last)
             return;
-        var sides = detail switch { Detail.Near => 14, Detail.Middle => 10, _ => 7 };
-        var (r, width) = (car.Wheel, 0.22f);
         foreach (var z in new[] { car.FrontAxle, car.RearAxle })
             foreach (var way in new[] { 1, -1 })
             {
-                // Lying on its side, the outer face up.
-                shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way) * Matrix4x4.CreateTranslation(way * (car.HalfWidth - width - 0.03f), r, z);
-                shaper.With(Trim);
-                if (detail == Detail.Near)
-                    shaper.Lathe(default, sides, (r, 0), (r, width - 0.035f), (r * 0.93f, width), (r * 0.66f, width));
-                else
-                    shaper.Lathe(default, sides, (r, 0), (r, width), (r * 0.66f, width));
-                shaper.With(Rims, SurfaceKind.Metal);
-                if (detail == Detail.Near)
-                    shaper.Lathe(default, sides, (r * 0.66f, width - 0.005f), (r * 0.60f, width - 0.03f), (0, width - 0.01f));
-                else
-                    shaper.Lathe(default, sides, (r * 0.66f, width), (0, width));
-                for (var hole = 0; hole < 5 && detail == Detail.Near; hole++)
-                    DrawRimHole(MathF.Tau * (hole + 0.5f) / 5, r, width - 0.008f);
+                shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way)
+                    * Matrix4x4.CreateTranslation(way * (car.HalfWidth - Wheel.Width - 0.03f), car.Wheel, z);
+                Wheel.Draw(shaper, detail, car.Wheel);
             }
         shaper.Place = Matrix4x4.Identity;
-    }
-
-    void DrawRimHole(float angle, float radius, float height)
-    {
-        var (sin, cos) = MathF.SinCos(angle);
-        var (outward, side) = (new Vector3(sin, 0, cos) * radius, new Vector3(cos, 0, -sin) * radius);
-        var up = new Vector3(0, height, 0);
-        shaper.With(Trim).Floor(up + outward * 0.26f - side * 0.05f, up + outward * 0.54f - side * 0.16f, up + outward * 0.54f + side * 0.16f, up + outward * 0.26f + side * 0.05f);
     }
 
     /// Shut lines, handles and mirrors, on both sides.
@@ -163,13 +147,15 @@ sealed class CarModel(CarShape car, Detail detail)
             foreach (var z in car.Doors)
             {
                 var low = MathF.Max(car.Sill + 0.06f, car.ArchAt(z) + 0.02f);
-                shaper.With(Trim).Quad(new Vector3(side, low, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z + 0.006f), new Vector3(side, low, z + 0.006f));
+                shaper.With(Trim).Quad(new Vector3(side, low, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z - 0.006f),
+                    new Vector3(side, car.TopAt(z) - 0.06f, z + 0.006f), new Vector3(side, low, z + 0.006f));
             }
             DrawArchLips();
             foreach (var z in car.Doors[1..])
                 shaper.With(Trim).Box(new Vector3(side, car.TopAt(z) - 0.14f, z + 0.16f), new Vector3(0.03f, 0.03f, 0.15f), 0.008f);
             (shaper.Color, shaper.Surface) = Paint;
-            shaper.Box(new Vector3(car.HalfWidth + 0.07f, car.TopAt(0) + 0.09f, car.Doors[0] - 0.18f), new Vector3(0.16f, 0.12f, 0.08f), 0.03f);
+            shaper.Box(new Vector3(car.HalfWidth + 0.07f, car.TopAt(0) + 0.09f, car.Doors[0] - 0.18f), new Vector3(0.16f, 0.12f, 0.08f),
+                0.03f);
         }
         shaper.Place = Matrix4x4.Identity;
     }
@@ -207,7 +193,8 @@ sealed class CarModel(CarShape car, Detail detail)
             return;
         foreach (var way in new[] { 1, -1 })
         {
-            shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(way * 0.22f) * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.13f);
+            shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(way * 0.22f)
+                * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.13f);
             shaper.With(Rims, SurfaceKind.Metal).Lathe(default, 14, (0.145f, -0.06f), (0.145f, 0.05f), (0.125f, 0.055f));
             shaper.With(Paints.LampLight, glow: 110).Lathe(default, 14, (0.125f, 0.05f), (0.07f, 0.075f), (0, 0.08f));
         }
@@ -218,8 +205,10 @@ sealed class CarModel(CarShape car, Detail detail)
     {
         foreach (var x in new[] { -0.6f, 0.6f })
         {
-            shaper.With(Paints.LampLight, glow: 90).Box(new Vector3(x * car.HalfWidth, 0.62f, car.Front - 0.14f), new Vector3(0.3f, 0.12f, 0.1f));
-            shaper.With(Paints.RearLight, glow: 110).Box(new Vector3(x * car.HalfWidth, 0.72f, car.Rear + 0.10f), new Vector3(0.3f, 0.12f, 0.1f));
+            shaper.With(Paints.LampLight, glow: 90)
+                .Box(new Vector3(x * car.HalfWidth, 0.62f, car.Front - 0.14f), new Vector3(0.3f, 0.12f, 0.1f));
+            (shaper.Color, shaper.Surface) = CarLights.Rear(drives);
+            shaper.Box(new Vector3(x * car.HalfWidth, 0.72f, car.Rear + 0.10f), new Vector3(0.3f, 0.12f, 0.1f));
         }
     }
 
@@ -253,8 +242,10 @@ sealed class CarModel(CarShape car, Detail detail)
         }
         if (car.Extras.HasFlag(CarExtras.Bed))
         {
-            var (front, rear) = (car.Base.Y - 0.08f, car.Rear + 0.12f);
-            shaper.With(Trim).Box(new Vector3(0, car.TopAt(-1.5f) + 0.02f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.66f, 0.08f, front - rear));
+            var front = car.Base.Y - 0.08f;
+            var rear = car.Rear + 0.12f;
+            shaper.With(Trim).Box(new Vector3(0, car.TopAt(-1.5f) + 0.02f, (front + rear) / 2),
+                new Vector3(car.HalfWidth * 1.66f, 0.08f, front - rear));
             if (detail <= Detail.Middle)
                 shaper.With(0xC98B4A).Box(new Vector3(-0.3f, car.TopAt(-1.5f) + 0.2f, -1.2f), new Vector3(0.6f, 0.3f, 0.5f), round);
         }
@@ -269,7 +260,8 @@ sealed class CarModel(CarShape car, Detail detail)
             for (var i = 0; i < 16; i++)
             {
                 var (z, y, x) = (0.6f - i * size, 0.60f + i % 2 * size, car.HalfWidth + 0.005f);
-                shaper.With(Trim).Quad(new Vector3(x, y, z - size), new Vector3(x, y + size, z - size), new Vector3(x, y + size, z), new Vector3(x, y, z));
+                shaper.With(Trim).Quad(new Vector3(x, y, z - size), new Vector3(x, y + size, z - size), new Vector3(x, y + size, z),
+                    new Vector3(x, y, z));
             }
         }
         shaper.Place = Matrix4x4.Identity;
@@ -280,14 +272,16 @@ sealed class CarModel(CarShape car, Detail detail)
         foreach (var way in new[] { 1, -1 })
         {
             var x = way * (car.HalfWidth + 0.004f);
-            var (from, to) = (car.Doors[0], car.Doors[^1] + 0.08f);
+            var from = car.Doors[0];
+            var to = car.Doors[^1] + 0.08f;
             var side = Side.At(new Vector3(x, 0, (from + to) / 2), new Vector3(way, 0, 0), from - to);
             shaper.With(Paints.Trim, SurfaceKind.Paint).Rect(side, 0, car.Sill + 0.06f, side.Width, car.TopAt(0) - 0.07f);
             shaper.With(0x1F2C44).Letters("POLICE", side[side.Width / 2, 0.58f, 0.004f], side.Right, Vector3.UnitY, 0.2f);
         }
     }
 
-    static (Color32, Surface) Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) => (Color32.Rgb(rgb), new Surface(kind, 0, glow));
+    static (Color32, Surface) Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) =>
+        (Color32.Rgb(rgb), new Surface(kind, 0, glow));
 
     static Vector3 Middle(Vector3[] ring, int at) => (ring[at] + ring[(at + 1) % ring.Length]) / 2;
 }

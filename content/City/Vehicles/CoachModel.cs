@@ -1,11 +1,18 @@
 namespace City.Vehicles;
 
-/// Makes vans, buses, trams and lorries.
-sealed class CoachModel(Shaper shaper, Detail detail)
+/// Makes vans, buses, trams and lorries, which may drive as cars do.
+sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
 {
+    readonly bool drives = drives;
+
+    internal const float LorryWheel = 0.48f;
+
     const int Trim = 0x23272E, Glass = 0x2F4858;
 
-    internal static MeshData MakeVan(Detail detail) => Make(detail, (model, _) => model.Draw(CoachShape.Van));
+    internal static readonly float[] LorryAxles = [2.7f, -1.9f, -2.9f];
+
+    internal static MeshData MakeVan(Detail detail, bool drives = false) =>
+        Make(detail, (model, _) => model.Draw(CoachShape.Van), drives);
 
     internal static MeshData MakeBus(Detail detail) => Make(detail, (model, shaper) =>
     {
@@ -20,17 +27,21 @@ sealed class CoachModel(Shaper shaper, Detail detail)
         {
             shaper.Place = Matrix4x4.CreateRotationY(turn);
             model.Draw(CoachShape.TramHalf);
-            shaper.With(0xD9CDB8).Box(new Vector3(0, 3.35f, 4.5f), new Vector3(1.5f, 0.2f, 3), detail == Detail.Near ? 0.06f : 0, open: true);
-            shaper.With(Trim).Box(new Vector3(0, 0.25f, 2.2f), new Vector3(1.9f, 0.4f, 1.8f)).Box(new Vector3(0, 0.25f, 7), new Vector3(1.9f, 0.4f, 1.8f));
+            shaper.With(0xD9CDB8)
+                .Box(new Vector3(0, 3.35f, 4.5f), new Vector3(1.5f, 0.2f, 3), detail == Detail.Near ? 0.06f : 0, open: true);
+            shaper.With(Trim).Box(new Vector3(0, 0.25f, 2.2f), new Vector3(1.9f, 0.4f, 1.8f))
+                .Box(new Vector3(0, 0.25f, 7), new Vector3(1.9f, 0.4f, 1.8f));
         }
         shaper.Place = Matrix4x4.Identity;
         for (var i = 0; i < (detail == Detail.Near ? 5 : 1); i++)
-            shaper.With(Trim).Box(new Vector3(0, 1.75f, -0.4f + (detail == Detail.Near ? i * 0.2f : 0.4f)), new Vector3(2.2f, 2.8f, detail == Detail.Near ? 0.12f : 0.9f));
+            shaper.With(Trim).Box(new Vector3(0, 1.75f, -0.4f + (detail == Detail.Near ? i * 0.2f : 0.4f)),
+                new Vector3(2.2f, 2.8f, detail == Detail.Near ? 0.12f : 0.9f));
         if (detail <= Detail.Middle)
-            shaper.Tube(3, 0.03f, 0.03f, new Vector3(0, 3.4f, 2), new Vector3(0, 4.1f, 2.9f), new Vector3(0, 4.8f, 2.1f)).Box(new Vector3(0, 4.8f, 2.1f), new Vector3(1.3f, 0.04f, 0.1f));
+            shaper.Tube(3, 0.03f, 0.03f, new Vector3(0, 3.4f, 2), new Vector3(0, 4.1f, 2.9f), new Vector3(0, 4.8f, 2.1f))
+                .Box(new Vector3(0, 4.8f, 2.1f), new Vector3(1.3f, 0.04f, 0.1f));
     });
 
-    internal static MeshData MakeLorry(Detail detail) => Make(detail, (model, shaper) =>
+    internal static MeshData MakeLorry(Detail detail, bool drives = false) => Make(detail, (model, shaper) =>
     {
         model.Draw(CoachShape.LorryCab);
         var body = new Vector3(0, 2.05f, -1);
@@ -43,15 +54,19 @@ sealed class CoachModel(Shaper shaper, Detail detail)
             if (detail == Detail.Near)
                 shaper.Letters("CITY FREIGHT", side[2.7f, 1.8f], side.Right, Vector3.UnitY, 0.42f);
         }
-        model.DrawWheels([2.7f, -1.9f, -2.9f], 0.48f, 1.15f);
-    });
+        foreach (var x in new[] { -0.95f, 0.95f })
+        {
+            (shaper.Color, shaper.Surface) = CarLights.Rear(model.drives);
+            shaper.Box(new Vector3(x, 0.68f, -3.6f), new Vector3(0.3f, 0.14f, 0.2f));
+        }
+        model.DrawWheels(LorryAxles, LorryWheel, CoachShape.LorryCab.HalfWidth);
+    }, drives);
 
-    static MeshData Make(Detail detail, Action<CoachModel, Shaper> draw)
+    static MeshData Make(Detail detail, Action<CoachModel, Shaper> draw, bool drives = false)
     {
         var shaper = new Shaper();
-        draw(new CoachModel(shaper, detail), shaper);
-        var mesh = Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
-        return detail <= Detail.Middle ? ContactShadow.Under(mesh) : mesh;
+        draw(new CoachModel(shaper, detail, drives), shaper);
+        return Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
     }
 
     void Draw(CoachShape coach)
@@ -60,11 +75,14 @@ sealed class CoachModel(Shaper shaper, Detail detail)
         var isRough = detail >= Detail.Far;
         Shell.Row[] rows = isRough
             ? [new(0), new(coach.GlassBottom), new(.86f), new(1, 0, .1f)]
-            : [new(0), new(.04f), new(coach.GlassBottom * .45f), new(coach.GlassBottom * .8f), new(coach.GlassBottom), new(.86f), new(.955f, 0, .015f), new(1, 0, .12f)];
-        var (glass, lamps) = (isRough ? 1 : 4, isRough ? -1 : 2);
+            : [new(0), new(.04f), new(coach.GlassBottom * .45f), new(coach.GlassBottom * .8f), new(coach.GlassBottom), new(.86f),
+                new(.955f, 0, .015f), new(1, 0, .12f)];
+        var glass = isRough ? 1 : 4;
+        var lamps = isRough ? -1 : 2;
         var cuts = coach.Windows.Concat(coach.Doors).SelectMany(span => new[] { span.X, span.Y });
         if (!isRough)
-            cuts = cuts.Concat(coach.Axles.SelectMany(axle => Enumerable.Range(0, 5).Select(i => axle + (coach.Wheel + 0.08f) * MathF.Cos(MathF.PI * i / 4))));
+            cuts = cuts.Concat(coach.Axles.SelectMany(axle => Enumerable.Range(0, 5)
+                .Select(i => axle + (coach.Wheel + 0.08f) * MathF.Cos(MathF.PI * i / 4))));
         var points = plan.Points([.. cuts.Select(plan.ShareOf).Where(share => share is > 0 and < 1).Distinct().Order()]);
         var rings = Shell.Rings(points, points, rows, (place, row, index) =>
         {
@@ -72,12 +90,8 @@ sealed class CoachModel(Shaper shaper, Detail detail)
             return MathF.Abs(place.X) > coach.HalfWidth * 0.9f ? MathF.Max(height, coach.ArchAt(place.Y) + 0.012f * index) : height;
         }, 0.04f);
         for (var r = 0; r < rings.Length; r++)
-        {
-            var lean = coach.LeanAt(rows[Math.Min(r, rows.Length - 1)].T);
-            for (var i = 0; i < points.Length; i++)
-                if (rings[r][i].Z > coach.LeanFrom)
-                    rings[r][i].Z = coach.LeanFrom + (rings[r][i].Z - coach.LeanFrom) * (1 - lean / (coach.Front - coach.LeanFrom));
-        }
+            foreach (ref var point in rings[r].AsSpan())
+                point.Z = coach.Leaning(point.Z, rows[Math.Min(r, rows.Length - 1)].T);
         // At night there is light where people ride.
         var lamplight = (byte)(coach.Sign != "" ? 1 : 0);
         shaper.Loft(rings, closed: true, (row, at) =>
@@ -87,38 +101,46 @@ sealed class CoachModel(Shaper shaper, Detail detail)
             var isSide = !isFront && middle.Y > plan.SideRear;
             if (isSide && row > 0 && row <= glass && coach.Doors.Any(door => middle.Y > door.X && middle.Y < door.Y) && middle.X > 0)
                 return Look(Glass, SurfaceKind.Glass);
-            if (row == glass && (isFront && MathF.Abs(middle.X) < coach.HalfWidth - coach.Corner * 0.4f || isSide && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
+            if (row == glass && (isFront && MathF.Abs(middle.X) < coach.HalfWidth - coach.Corner * 0.4f || isSide
+                && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
                 return Look(Glass, SurfaceKind.Glass, lamplight);
             if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
-                return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : Look(Paints.RearLight, SurfaceKind.Matte, 110);
-            return row == lamps && isFront || row == 0 && !isRough ? Look(Trim) : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
+                return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
+            return row == lamps && isFront || row == 0 && !isRough ? Look(Trim)
+                : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
         });
         if (coach.Sign != "" && detail <= Detail.Middle)
         {
             var place = new Vector3(0, coach.Sill + (coach.Height - coach.Sill) * 0.91f, coach.Front - coach.LeanAt(0.9f) + 0.02f);
             shaper.With(Trim).Box(place, new Vector3(1.5f, 0.24f, 0.08f));
             if (detail == Detail.Near)
-                shaper.With(Paints.Marigold, glow: 230).Letters(coach.Sign, place + new Vector3(0, 0, 0.045f), -Vector3.UnitX, Vector3.UnitY, 0.14f);
+                shaper.With(Paints.Marigold, glow: 230)
+                    .Letters(coach.Sign, place + new Vector3(0, 0, 0.045f), -Vector3.UnitX, Vector3.UnitY, 0.14f);
         }
         if (coach.Axles.Length == 0)
             return;
-        shaper.With(0x14171C).Box(new Vector3(0, coach.Sill + 0.3f, (coach.Axles[0] + coach.Axles[^1]) / 2), new Vector3(coach.HalfWidth * 1.6f, 0.55f, coach.Axles[0] - coach.Axles[^1] + 1.3f));
+        shaper.With(0x14171C).Box(new Vector3(0, coach.Sill + 0.3f, (coach.Axles[0] + coach.Axles[^1]) / 2),
+            new Vector3(coach.HalfWidth * 1.6f, 0.55f, coach.Axles[0] - coach.Axles[^1] + 1.3f));
         DrawWheels(coach.Axles, coach.Wheel, coach.HalfWidth);
     }
 
     void DrawWheels(float[] axles, float radius, float halfWidth)
     {
+        if (drives && detail < Detail.Far)
+            return;
         var sides = detail switch { Detail.Near => 14, Detail.Middle => 9, _ => 6 };
         foreach (var z in axles)
             foreach (var way in new[] { 1, -1 })
             {
                 var kept = shaper.Place;
-                shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way) * Matrix4x4.CreateTranslation(way * (halfWidth - 0.3f), radius, z) * kept;
+                shaper.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2 * way)
+                    * Matrix4x4.CreateTranslation(way * (halfWidth - 0.3f), radius, z) * kept;
                 shaper.With(Trim).Lathe(default, sides, (radius, 0), (radius, 0.27f), (radius * 0.62f, 0.27f));
                 shaper.With(0xC9CED6, SurfaceKind.Metal).Lathe(default, sides, (radius * 0.62f, 0.26f), (radius * 0.2f, 0.22f), (0, 0.26f));
                 shaper.Place = kept;
             }
     }
 
-    static (Color32, Surface)? Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) => (Color32.Rgb(rgb), new Surface(kind, 0, glow));
+    static (Color32, Surface)? Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) =>
+        (Color32.Rgb(rgb), new Surface(kind, 0, glow));
 }

@@ -13,7 +13,8 @@ sealed record CoachShape(
 
     internal static readonly CoachShape Bus = new(
         "Bus", 5.6f, -5.6f, 1.25f, 3.0f, .30f, [3.35f, -2.9f], .48f, .28f, .36f, 4.6f, [new(.4f, 0), new(1, .21f)],
-        [new(-5, -3.6f), new(-3.5f, -2.1f), new(-2, -.6f), new(.9f, 2.1f), new(2.2f, 3.6f)], [new(-.5f, .8f), new(4.05f, 5.05f)], Paints.Trim, Paints.Coral, "1 HARBOUR");
+        [new(-5, -3.6f), new(-3.5f, -2.1f), new(-2, -.6f), new(.9f, 2.1f), new(2.2f, 3.6f)], [new(-.5f, .8f), new(4.05f, 5.05f)],
+        Paints.Trim, Paints.Coral, "1 HARBOUR");
 
     /// The front half; the rear one is the same, turned round.
     internal static readonly CoachShape TramHalf = new(
@@ -21,7 +22,8 @@ sealed record CoachShape(
         [new(1, 2.4f), new(4, 5.2f), new(5.3f, 6.5f), new(7.9f, 8.6f)], [new(2.6f, 3.8f), new(6.6f, 7.8f)], Paints.Trim, Paints.Teal, "1");
 
     internal static readonly CoachShape LorryCab = new(
-        "Lorry", 3.6f, 1.9f, 1.15f, 2.7f, .45f, [], 0, .22f, .42f, 2.4f, [new(.3f, 0), new(1, .3f)], [new(2.3f, 3.1f)], [], Paints.Marigold, Paints.Marigold);
+        "Lorry", 3.6f, 1.9f, 1.15f, 2.7f, .45f, [], 0, .22f, .42f, 2.4f, [new(.3f, 0), new(1, .3f)], [new(2.3f, 3.1f)], [], Paints.Marigold,
+        Paints.Marigold);
 
     internal float LeanAt(float t)
     {
@@ -30,6 +32,9 @@ sealed record CoachShape(
             i++;
         return float.Lerp(Lean[i - 1].Y, Lean[i].Y, Math.Clamp((t - Lean[i - 1].X) / (Lean[i].X - Lean[i - 1].X), 0, 1));
     }
+
+    /// Where a point of the upright wall is at this share of the height.
+    internal float Leaning(float z, float t) => z <= LeanFrom ? z : LeanFrom + (z - LeanFrom) * (1 - LeanAt(t) / (Front - LeanFrom));
 
     internal float ArchAt(float z)
     {

@@ -17,13 +17,16 @@ static class Shell
             rings[r] = [.. Enumerable.Range(0, count).Select(i =>
             {
                 var place = Vector2.Lerp(lower[i], upper[i], row.T);
-                var along = Vector2.Normalize(Vector2.Lerp(lower[(i + 1) % count], upper[(i + 1) % count], row.T) - Vector2.Lerp(lower[(i + count - 1) % count], upper[(i + count - 1) % count], row.T));
+                var along = Vector2.Normalize(Vector2.Lerp(lower[(i + 1) % count], upper[(i + 1) % count], row.T)
+                    - Vector2.Lerp(lower[(i + count - 1) % count], upper[(i + count - 1) % count], row.T));
                 place += new Vector2(along.Y, -along.X) * row.Inset;
                 return new Vector3(place.X, height(place, row, r), place.Y);
             })];
         }
-        var (front, rear) = (rings[^2].Max(point => point.Z), rings[^2].Min(point => point.Z));
-        rings[^1] = [.. rings[^2].Select(point => new Vector3(0, point.Y + crown * Math.Clamp(MathF.Min(front - point.Z, point.Z - rear) * 3, 0, 1), point.Z))];
+        var front = rings[^2].Max(point => point.Z);
+        var rear = rings[^2].Min(point => point.Z);
+        rings[^1] = [.. rings[^2].Select(point =>
+            new Vector3(0, point.Y + crown * Math.Clamp(MathF.Min(front - point.Z, point.Z - rear) * 3, 0, 1), point.Z))];
         return rings;
     }
 }

@@ -13,12 +13,17 @@ static class TwoWheelers
     {
         Wheel(s, detail, 0.34f, 0.52f, 0.022f);
         Wheel(s, detail, 0.34f, -0.52f, 0.022f);
-        var (crank, seat, head, rear, front) = (new Vector3(0, 0.28f, -0.08f), new Vector3(0, 0.82f, -0.22f), new Vector3(0, 0.84f, 0.36f), new Vector3(0, 0.34f, -0.52f), new Vector3(0, 0.34f, 0.52f));
+        var crank = new Vector3(0, 0.28f, -0.08f);
+        var seat = new Vector3(0, 0.82f, -0.22f);
+        var head = new Vector3(0, 0.84f, 0.36f);
+        var rear = new Vector3(0, 0.34f, -0.52f);
+        var front = new Vector3(0, 0.34f, 0.52f);
         var sides = detail == Detail.Near ? 5 : 3;
         s.With(new Color32(255, 255, 255), SurfaceKind.Paint, slot: 1);
         foreach (var (from, to) in new[] { (crank, seat), (seat, head), (crank, head), (crank, rear), (rear, seat), (head, front) })
             s.Tube(sides, 0.018f, 0.018f, from, to);
-        s.With(Rims, SurfaceKind.Metal).Tube(sides, 0.013f, 0.013f, new Vector3(-0.28f, 1, 0.24f), new Vector3(-0.2f, 1, 0.36f), new Vector3(0.2f, 1, 0.36f), new Vector3(0.28f, 1, 0.24f)).Tube(sides, 0.014f, 0.014f, head, new Vector3(0, 1, 0.35f));
+        s.With(Rims, SurfaceKind.Metal).Tube(sides, 0.013f, 0.013f, new Vector3(-0.28f, 1, 0.24f), new Vector3(-0.2f, 1, 0.36f),
+            new Vector3(0.2f, 1, 0.36f), new Vector3(0.28f, 1, 0.24f)).Tube(sides, 0.014f, 0.014f, head, new Vector3(0, 1, 0.35f));
         s.With(Paints.Wood).Box(seat + new Vector3(0, 0.08f, -0.02f), new Vector3(0.15f, 0.06f, 0.25f), detail == Detail.Near ? 0.02f : 0);
         s.With(0xC98B4A).Box(new Vector3(0, 0.92f, 0.58f), new Vector3(0.32f, 0.2f, 0.24f), detail == Detail.Near ? 0.02f : 0);
     }
@@ -36,7 +41,8 @@ static class TwoWheelers
         s.Box(new Vector3(0, 0.66f, 0.43f), new Vector3(0.42f, 0.74f, 0.08f), round / 2, topShift: new Vector3(0, 0, -0.12f));
         s.Box(new Vector3(0, 0.44f, 0.62f), new Vector3(0.16f, 0.12f, 0.42f), round);
         s.With(Paints.Wood).Box(new Vector3(0, 0.79f, -0.42f), new Vector3(0.28f, 0.1f, 0.66f), round / 2);
-        s.With(Rims, SurfaceKind.Metal).Tube(4, 0.02f, 0.02f, new Vector3(-0.32f, 1.04f, 0.22f), new Vector3(0, 1.06f, 0.33f), new Vector3(0.32f, 1.04f, 0.22f));
+        s.With(Rims, SurfaceKind.Metal)
+            .Tube(4, 0.02f, 0.02f, new Vector3(-0.32f, 1.04f, 0.22f), new Vector3(0, 1.06f, 0.33f), new Vector3(0.32f, 1.04f, 0.22f));
         s.With(Paints.LampLight, glow: 90).Box(new Vector3(0, 1, 0.4f), new Vector3(0.16f, 0.16f, 0.1f), round / 2);
     }
 
@@ -64,14 +70,17 @@ static class TwoWheelers
         s.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, radius, z);
         // A ring: outside, rim on both sides, and inside.
         var inner = radius * (half > 0.04f ? 0.62f : 0.9f);
-        s.With(Trim).Lathe(default, sides, (inner, -half), (radius * 0.96f, -half), (radius, 0), (radius * 0.96f, half), (inner, half), (inner, -half));
+        s.With(Trim).Lathe(default, sides, (inner, -half), (radius * 0.96f, -half), (radius, 0), (radius * 0.96f, half), (inner, half),
+            (inner, -half));
         if (half > 0.04f)
-            s.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (0, -half * 0.8f), (inner, -half * 0.6f)).Lathe(default, sides, (inner, half * 0.6f), (0, half * 0.8f));
+            s.With(Rims, SurfaceKind.Metal).Lathe(default, sides, (0, -half * 0.8f), (inner, -half * 0.6f))
+                .Lathe(default, sides, (inner, half * 0.6f), (0, half * 0.8f));
         else if (detail == Detail.Near)
             for (var i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI * i / 6);
-                s.With(Rims, SurfaceKind.Metal).Sheet(new Vector3(sin * inner, 0, cos * inner), new Vector3(sin * inner, 0.004f, cos * inner), new Vector3(-sin * inner, 0.004f, -cos * inner), new Vector3(-sin * inner, 0, -cos * inner));
+                s.With(Rims, SurfaceKind.Metal).Sheet(new Vector3(sin * inner, 0, cos * inner), new Vector3(sin * inner, 0.004f,
+                    cos * inner), new Vector3(-sin * inner, 0.004f, -cos * inner), new Vector3(-sin * inner, 0, -cos * inner));
             }
         s.Place = Matrix4x4.Identity;
     }

@@ -8,19 +8,26 @@ sealed class Figure
     internal static readonly Figure Man = new("Man", isWoman: false,
         [.96f, 1.08f, 1.215f, 1.415f, 1.48f], new(.170f, 1.352f), .27f, .25f, .088f, new(.092f, .915f), .50f, .085f,
         [.054f, .049f, .037f], [.088f, .059f, .047f],
-        [(.84f, .150f, .115f), (.93f, .158f, .118f), (1.04f, .150f, .108f), (1.16f, .168f, .118f), (1.26f, .184f, .128f), (1.33f, .160f, .114f), (1.385f, .108f, .090f), (1.43f, .070f, .070f)]);
+        [(.84f, .150f, .115f), (.93f, .158f, .118f), (1.04f, .150f, .108f), (1.16f, .168f, .118f), (1.26f, .184f, .128f),
+            (1.33f, .160f, .114f), (1.385f, .108f, .090f), (1.43f, .070f, .070f)]);
 
     internal static readonly Figure Woman = new("Woman", isWoman: true,
         [.907f, 1.021f, 1.148f, 1.325f, 1.385f], new(.136f, 1.280f), .245f, .225f, .077f, new(.086f, .865f), .473f, .077f,
         [.044f, .038f, .029f], [.084f, .056f, .040f],
-        [(.78f, .150f, .118f), (.865f, .163f, .122f), (.93f, .143f, .103f), (1.00f, .118f, .088f), (1.08f, .128f, .100f), (1.16f, .142f, .122f), (1.23f, .134f, .106f), (1.29f, .098f, .080f), (1.335f, .062f, .062f)]);
+        [(.78f, .150f, .118f), (.865f, .163f, .122f), (.93f, .143f, .103f), (1.00f, .118f, .088f), (1.08f, .128f, .100f),
+            (1.16f, .142f, .122f), (1.23f, .134f, .106f), (1.29f, .098f, .080f), (1.335f, .062f, .062f)]);
 
     readonly List<Bone> bones = [];
 
-    Figure(string name, bool isWoman, float[] column, Vector2 shoulder, float upperArm, float forearm, float hand, Vector2 hip, float knee, float ankle,
+    Figure(string name, bool isWoman, float[] column, Vector2 shoulder, float upperArm, float forearm, float hand, Vector2 hip, float knee,
+        float ankle,
         float[] arm, float[] leg, (float Y, float Width, float Depth)[] torso)
     {
-        (Name, IsWoman, Torso, Arm, Leg) = (name, isWoman, torso, arm, leg);
+        Name = name;
+        IsWoman = isWoman;
+        Torso = torso;
+        Arm = arm;
+        Leg = leg;
         var hips = Add("Hips", -1, Up(column[0]), Up(column[1]), .13f);
         var spine = Add("Spine", hips, Up(column[1]), Up(column[2]), .13f);
         var chest = Add("Chest", spine, Up(column[2]), Up(column[3]), .13f);
@@ -66,7 +73,8 @@ sealed class Figure
 
     internal float ToeWay => IsWoman ? .113f : .125f;
 
-    internal Bone this[string name] => bones.Find(bone => bone.Name == name) ?? throw new KeyNotFoundException($"There is no bone '{name}'.");
+    internal Bone this[string name] => bones.Find(bone => bone.Name == name)
+        ?? throw new KeyNotFoundException($"There is no bone '{name}'.");
 
     int Add(string name, int parent, Vector3 joint, Vector3 end, float radius)
     {

@@ -14,8 +14,11 @@ sealed class Footwork(Gait gait, Puppet puppet, bool isWoman, Func<float, float>
         var last = 0;
         while (last + 1 < stands.Length && time >= stands[last + 1].From)
             last++;
-        var (now, next) = (stands[last], stands[Math.Min(last + 1, stands.Length - 1)]);
-        var (place, lift, pitch) = (now.Place, 0f, 0f);
+        var now = stands[last];
+        var next = stands[Math.Min(last + 1, stands.Length - 1)];
+        var place = now.Place;
+        var lift = 0f;
+        var pitch = 0f;
         if (time > now.To && last + 1 < stands.Length)
         {
             var share = (time - now.To) / (next.From - now.To);
@@ -25,7 +28,8 @@ sealed class Footwork(Gait gait, Puppet puppet, bool isWoman, Func<float, float>
             (lift, pitch) = gait.SwingAt(share, size);
         }
         else if (last + 1 < stands.Length && time > now.To - HeelTime)
-            pitch = gait.SwingAt(0, Math.Min((next.Place - now.Place) / (gait.Speed * gait.Cycle), 1)).Pitch * MathF.Pow((time - now.To + HeelTime) / HeelTime, 1.7f);
+            pitch = gait.SwingAt(0, Math.Min((next.Place - now.Place) / (gait.Speed * gait.Cycle), 1)).Pitch
+                * MathF.Pow((time - now.To + HeelTime) / HeelTime, 1.7f);
         else if (last > 0 && time < now.From + ToesTime)
             pitch = -gait.ToesUp * (1 - (time - now.From) / ToesTime) * .7f;
         gait.Put(limb, isRight, place - way(time), lift, pitch, time <= now.To, puppet, isWoman);

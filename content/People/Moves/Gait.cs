@@ -12,32 +12,42 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
 
     internal static readonly Gait Walk = new("Walk", 1.4f, 1.04f, .60f)
     {
-        FootZ = -.065f, HipsY = -.026f, Bob = .014f, LowestAt = .10f, Lift = .05f, LiftA = 1.2f, LiftB = 1.8f, ToesUp = 18, HeelUp = 52, FlatFrom = .16f, FlatTo = .52f,
-        HipsYaw = 6, HipsRoll = 4, Sway = .018f, ChestYaw = 11, FeetApart = 0, ArmsOut = 7, Lean = 2, ArmSwing = 24, ArmMiddle = 2, Elbow = 18, ElbowMore = 14,
+        FootZ = -.065f, HipsY = -.026f, Bob = .014f, LowestAt = .10f, Lift = .05f, LiftA = 1.2f, LiftB = 1.8f, ToesUp = 18, HeelUp = 52,
+        FlatFrom = .16f, FlatTo = .52f,
+        HipsYaw = 6, HipsRoll = 4, Sway = .018f, ChestYaw = 11, FeetApart = 0, ArmsOut = 7, Lean = 2, ArmSwing = 24, ArmMiddle = 2,
+        Elbow = 18, ElbowMore = 14,
     };
 
     internal static readonly Gait Jog = new("Jog", 3.0f, .74f, .36f)
     {
-        FootZ = -.03f, HipsY = -.075f, Bob = .030f, LowestAt = .18f, Lift = .16f, LiftA = 1.1f, LiftB = 1.7f, ToesUp = 8, HeelUp = 58, FlatFrom = .14f, FlatTo = .22f,
-        HipsYaw = 8, HipsRoll = 4, Sway = .010f, ChestYaw = 17, FeetApart = -.015f, ArmsOut = 12, Lean = 7, ArmSwing = 32, ArmMiddle = -4, Elbow = 72, ElbowMore = 22,
+        FootZ = -.03f, HipsY = -.075f, Bob = .030f, LowestAt = .18f, Lift = .16f, LiftA = 1.1f, LiftB = 1.7f, ToesUp = 8, HeelUp = 58,
+        FlatFrom = .14f, FlatTo = .22f,
+        HipsYaw = 8, HipsRoll = 4, Sway = .010f, ChestYaw = 17, FeetApart = -.015f, ArmsOut = 12, Lean = 7, ArmSwing = 32, ArmMiddle = -4,
+        Elbow = 72, ElbowMore = 22,
     };
 
     internal static readonly Gait Run = new("Run", 4.0f, .70f, .32f)
     {
-        FootZ = -.08f, HipsY = -.085f, Bob = .036f, LowestAt = .16f, Lift = .25f, LiftA = 1.1f, LiftB = 1.6f, ToesUp = 8, HeelUp = 62, FlatFrom = .14f, FlatTo = .18f,
-        HipsYaw = 10, HipsRoll = 4, Sway = .008f, ChestYaw = 21, FeetApart = -.025f, ArmsOut = 12, Lean = 11, ArmSwing = 42, ArmMiddle = -5, Elbow = 78, ElbowMore = 26,
+        FootZ = -.08f, HipsY = -.085f, Bob = .036f, LowestAt = .16f, Lift = .25f, LiftA = 1.1f, LiftB = 1.6f, ToesUp = 8, HeelUp = 62,
+        FlatFrom = .14f, FlatTo = .18f,
+        HipsYaw = 10, HipsRoll = 4, Sway = .008f, ChestYaw = 21, FeetApart = -.025f, ArmsOut = 12, Lean = 11, ArmSwing = 42, ArmMiddle = -5,
+        Elbow = 78, ElbowMore = 26,
     };
 
     internal static readonly Gait Sprint = new("Sprint", 6.5f, .52f, .25f)
     {
-        FootZ = -.07f, HipsY = -.095f, Bob = .030f, LowestAt = .125f, Lift = .36f, LiftA = 1.1f, LiftB = 1.45f, ToesUp = -6, HeelUp = 64, FlatFrom = .05f, FlatTo = .12f,
-        HipsYaw = 12, HipsRoll = 4, Sway = .005f, ChestYaw = 25, FeetApart = -.035f, ArmsOut = 12, Lean = 19, ArmSwing = 60, ArmMiddle = 2, Elbow = 74, ElbowMore = 34,
+        FootZ = -.07f, HipsY = -.095f, Bob = .030f, LowestAt = .125f, Lift = .36f, LiftA = 1.1f, LiftB = 1.45f, ToesUp = -6, HeelUp = 64,
+        FlatFrom = .05f, FlatTo = .12f,
+        HipsYaw = 12, HipsRoll = 4, Sway = .005f, ChestYaw = 25, FeetApart = -.035f, ArmsOut = 12, Lean = 19, ArmSwing = 60, ArmMiddle = 2,
+        Elbow = 74, ElbowMore = 34,
     };
 
     internal static readonly Gait Crouch = new("CrouchWalk", 1.5f, .92f, .60f)
     {
-        FootZ = 0, HipsY = -.27f, Bob = .012f, LowestAt = .10f, Lift = .08f, LiftA = 1.2f, LiftB = 1.8f, ToesUp = 10, HeelUp = 40, FlatFrom = .16f, FlatTo = .58f,
-        HipsYaw = 9, HipsRoll = 3, Sway = .02f, ChestYaw = 12, FeetApart = .030f, ArmsOut = 20, Lean = 30, ArmSwing = 20, ArmMiddle = 26, Elbow = 66, ElbowMore = 14,
+        FootZ = 0, HipsY = -.27f, Bob = .012f, LowestAt = .10f, Lift = .08f, LiftA = 1.2f, LiftB = 1.8f, ToesUp = 10, HeelUp = 40,
+        FlatFrom = .16f, FlatTo = .58f,
+        HipsYaw = 9, HipsRoll = 3, Sway = .02f, ChestYaw = 12, FeetApart = .030f, ArmsOut = 20, Lean = 30, ArmSwing = 20, ArmMiddle = 26,
+        Elbow = 66, ElbowMore = 14,
     };
 
     internal static readonly Gait[] All = [Walk, Jog, Run, Sprint, Crouch];
@@ -45,7 +55,8 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
     internal Posture At(float phase, Puppet puppet, bool isWoman)
     {
         var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
-        var (yaw, roll) = (HipsYaw * (isWoman ? 1.25f : 1), HipsRoll * (isWoman ? 1.55f : 1));
+        var yaw = HipsYaw * (isWoman ? 1.25f : 1);
+        var roll = HipsRoll * (isWoman ? 1.55f : 1);
         var posture = new Posture
         {
             Hips = new Vector3(Sway * sin, HipsY - Bob * MathF.Cos(4 * MathF.PI * (phase - LowestAt)), 0),
@@ -70,7 +81,8 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
     {
         phase -= MathF.Floor(phase);
         var half = Speed * Cycle * OnGround / 2;
-        var (z, lift, pitch) = phase < OnGround ? (half * (1 - 2 * phase / OnGround), 0f, StandingPitch(phase)) : Swing((phase - OnGround) / (1 - OnGround), half);
+        var (z, lift, pitch) = phase < OnGround ? (half * (1 - 2 * phase / OnGround), 0f, StandingPitch(phase))
+            : Swing((phase - OnGround) / (1 - OnGround), half);
         Put(limb, isRight, FootZ + z, lift, pitch, phase < OnGround, puppet, isWoman);
     }
 
@@ -87,9 +99,11 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         // Toes up it stands on the heel, heel up on the ball of the foot.
         var facing = Angles.ToRotation(new Vector3(0, sign * outwards, 0));
         var pivot = pitch < 0 ? new Vector3(0, 0, -.06f) : new Vector3(0, .025f, puppet.ToeWay);
-        var turned = Vector3.Transform(Vector3.Transform(new Vector3(0, rest.Y, 0) - pivot, Angles.ToRotation(new Vector3(pitch, 0, 0))) + pivot, facing);
+        var turned = Vector3.Transform(Vector3.Transform(new Vector3(0, rest.Y, 0) - pivot, Angles.ToRotation(new Vector3(pitch, 0, 0)))
+            + pivot, facing);
         limb.Ankle = new Vector3(rest.X + sign * (FeetApart - (isWoman ? .012f : 0)), lift, z) + turned;
-        (limb.FootPitch, limb.FootYaw) = (pitch, sign * outwards);
+        limb.FootPitch = pitch;
+        limb.FootYaw = sign * outwards;
         limb.ToesPitch = stands ? -MathF.Max(pitch, 0) : -MathF.Max(pitch, 0) * .25f;
     }
 
@@ -116,7 +130,8 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         var top = LiftA / (LiftA + LiftB);
         var lift = Lift * MathF.Pow(share, LiftA) * MathF.Pow(1 - share, LiftB) / (MathF.Pow(top, LiftA) * MathF.Pow(1 - top, LiftB));
         var start = FlatTo < OnGround ? HeelUp : 0;
-        return (z, lift, new Curve([new(0, start), new(.14f, start * 1.06f), new(.62f, 0), new(1, -ToesUp)], isSmooth: true).Evaluate(share));
+        return (z, lift, new Curve([new(0, start), new(.14f, start * 1.06f), new(.62f, 0), new(1, -ToesUp)],
+            isSmooth: true).Evaluate(share));
     }
 
     static float Smooth(float share) => share * share * (3 - 2 * share);

@@ -22,6 +22,12 @@ sealed class Posture
         /// The arm: forwards, sideways, and how far the elbow and the fingers are bent.
         internal float Arm, Out, Elbow, Fingers = 14;
 
+        /// About the upper arm. The elbow bends forwards; at 90 it bends to the other arm, at -90 away from it.
+        internal float Twist;
+
+        /// The wrist of an arm that reaches for a place. Null leaves the arm as the angles have it.
+        internal Vector3? Wrist;
+
         /// The leg when it hangs free.
         internal float Thigh, Knee, ThighOut;
 

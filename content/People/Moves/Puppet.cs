@@ -33,7 +33,8 @@ sealed class Puppet
             if (limb.Ankle is not { } ankle)
                 return 0;
             var joint = HipJoint(side, hips, posture.Hips);
-            var (flat, reach) = (new Vector2(ankle.X - joint.X, ankle.Z - joint.Z).Length(), LegLength * .995f);
+            var flat = new Vector2(ankle.X - joint.X, ankle.Z - joint.Z).Length();
+            var reach = LegLength * .995f;
             return MathF.Max(0, joint.Y - ankle.Y - MathF.Sqrt(MathF.Max(reach * reach - flat * flat, .01f)));
         }
     }
@@ -42,7 +43,8 @@ sealed class Puppet
     internal Quaternion[] Take(Posture posture)
     {
         Array.Fill(turns, Quaternion.Identity);
-        var (hips, place) = (Angles.ToRotation(posture.HipsTurn), posture.Hips);
+        var hips = Angles.ToRotation(posture.HipsTurn);
+        var place = posture.Hips;
         Set("Hips", hips);
         var spine = Angles.ToRotation(posture.SpineTurn / 2);
         Set("Spine", spine);
@@ -54,8 +56,8 @@ sealed class Puppet
         Set("Neck", neck);
         Set("Head", Quaternion.Conjugate(neck) * whole);
 
-        PoseArm("Right", posture.Right, 1);
-        PoseArm("Left", posture.Left, -1);
+        PoseArm("Right", posture.Right, 1, chest, ShoulderJoint("Right", hips, spine, place));
+        PoseArm("Left", posture.Left, -1, chest, ShoulderJoint("Left", hips, spine, place));
         PoseLeg("Right", posture.Right, hips, place);
         PoseLeg("Left", posture.Left, hips, place);
         return [.. turns];
@@ -65,29 +67,50 @@ sealed class Puppet
     internal float Lowest(Posture posture)
     {
         Take(posture);
-        var (lowest, bones) = (float.MaxValue, figure.Bones);
-        var (places, rotations) = (new Vector3[bones.Count], new Quaternion[bones.Count]);
+        var lowest = float.MaxValue;
+        var bones = figure.Bones;
+        var places = new Vector3[bones.Count];
+        var rotations = new Quaternion[bones.Count];
         for (var i = 0; i < bones.Count; i++)
         {
-            var (bone, parent) = (bones[i], bones[i].Parent);
+            var bone = bones[i];
+            var parent = bones[i].Parent;
             rotations[i] = parent < 0 ? turns[i] : rotations[parent] * turns[i];
-            places[i] = parent < 0 ? bone.Joint + posture.Hips : places[parent] + Vector3.Transform(bone.Joint - bones[parent].Joint, rotations[parent]);
+            places[i] = parent < 0 ? bone.Joint + posture.Hips : places[parent]
+                + Vector3.Transform(bone.Joint - bones[parent].Joint, rotations[parent]);
             var end = places[i] + Vector3.Transform(bone.End - bone.Joint, rotations[i]);
             lowest = MathF.Min(lowest, MathF.Min(places[i].Y, end.Y) - bone.Radius);
         }
         return lowest;
     }
 
-    void PoseArm(string side, Posture.Limb limb, int sign)
+    void PoseArm(string side, Posture.Limb limb, int sign, Quaternion chest, Vector3 shoulder)
     {
         var down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * (90 - Figure.ArmSlope) * Angles.ToRadians);
-        Set($"{side}UpperArm",
-            Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Arm * Angles.ToRadians)
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.Out * Angles.ToRadians)
-            * down);
+        var (hanging, bend) = limb.Wrist is { } wrist ? Reach(side, sign, chest, wrist - shoulder)
+            : (Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Arm * Angles.ToRadians)
+                * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.Out * Angles.ToRadians)
+                * Quaternion.CreateFromAxisAngle(Vector3.UnitY, -sign * limb.Twist * Angles.ToRadians), limb.Elbow * Angles.ToRadians);
+        Set($"{side}UpperArm", hanging * down);
         var hinge = Vector3.Transform(Vector3.UnitX, Quaternion.Conjugate(down));
-        Set($"{side}Forearm", Quaternion.CreateFromAxisAngle(hinge, -limb.Elbow * Angles.ToRadians));
+        Set($"{side}Forearm", Quaternion.CreateFromAxisAngle(hinge, -bend));
         Set($"{side}Fingers", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * limb.Fingers * Angles.ToRadians));
+    }
+
+    /// How an arm that hangs down is turned, and its elbow bent, so that the wrist comes there. The elbow points down and outwards.
+    (Quaternion Hanging, float Bend) Reach(string side, int sign, Quaternion chest, Vector3 way)
+    {
+        var upper = Vector3.Distance(figure[$"{side}UpperArm"].Joint, figure[$"{side}Forearm"].Joint);
+        var fore = Vector3.Distance(figure[$"{side}Forearm"].Joint, figure[$"{side}Hand"].Joint);
+        var length = Math.Clamp(way.Length(), MathF.Abs(upper - fore) + .05f, (upper + fore) * .998f);
+        way = Vector3.Normalize(way);
+        var elbowTo = Vector3.Transform(new Vector3(sign * .6f, -1, -.5f), chest);
+        elbowTo = Vector3.Normalize(elbowTo - way * Vector3.Dot(elbowTo, way));
+        var along = (upper * upper - fore * fore + length * length) / (2 * length);
+        var elbow = way * along + elbowTo * MathF.Sqrt(MathF.Max(upper * upper - along * along, 0));
+        var lower = Vector3.Normalize(way * length - elbow);
+        var hinge = Vector3.Normalize(Vector3.Cross(lower, elbow));
+        return (Quaternion.Conjugate(chest) * Down(elbow, hinge), MathF.Acos(Math.Clamp(Vector3.Dot(lower, elbow / upper), -1, 1)));
     }
 
     void PoseLeg(string side, Posture.Limb limb, Quaternion hips, Vector3 place)
@@ -95,7 +118,8 @@ sealed class Puppet
         if (limb.Ankle is not { } ankle)
         {
             var sign = side == "Right" ? 1 : -1;
-            Set($"{side}Thigh", Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Thigh * Angles.ToRadians) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.ThighOut * Angles.ToRadians));
+            Set($"{side}Thigh", Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Thigh * Angles.ToRadians)
+                * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.ThighOut * Angles.ToRadians));
             Set($"{side}Shin", Quaternion.CreateFromAxisAngle(Vector3.UnitX, limb.Knee * Angles.ToRadians));
             Set($"{side}Foot", Angles.ToRotation(new Vector3(limb.FootPitch, limb.FootYaw, 0)));
             Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
@@ -108,7 +132,8 @@ sealed class Puppet
         var length = Math.Clamp(way.Length(), MathF.Abs(thighLength - shinLength) + .01f, (thighLength + shinLength) * .9995f);
         way = Vector3.Normalize(way);
         // The knee points between where the hips and where the foot look.
-        var facing = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, hips) with { Y = 0 } + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, limb.FootYaw, 0))));
+        var facing = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, hips) with { Y = 0 }
+            + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, limb.FootYaw, 0))));
         // It bends about the leg's right, which also a leg has that itself points ahead.
         var right = Vector3.Cross(Vector3.UnitY, facing);
         var forward = Vector3.Normalize(Vector3.Cross(way, right));
@@ -124,6 +149,13 @@ sealed class Puppet
         Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
     }
 
+    Vector3 ShoulderJoint(string side, Quaternion hips, Quaternion spine, Vector3 place)
+    {
+        var (middle, back, chest) = (figure["Hips"].Joint, figure["Spine"].Joint, figure["Chest"].Joint);
+        return middle + place + Vector3.Transform(back - middle
+            + Vector3.Transform(chest - back + Vector3.Transform(figure[$"{side}UpperArm"].Joint - chest, spine), spine), hips);
+    }
+
     Vector3 HipJoint(string side, Quaternion hips, Vector3 place)
     {
         var middle = figure["Hips"].Joint;
@@ -136,7 +168,8 @@ sealed class Puppet
         var up = -Vector3.Normalize(direction);
         right = Vector3.Normalize(right - up * Vector3.Dot(right, up));
         var front = Vector3.Cross(right, up);
-        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, front.X, front.Y, front.Z, 0, 0, 0, 0, 1));
+        return Quaternion.CreateFromRotationMatrix(
+            new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, front.X, front.Y, front.Z, 0, 0, 0, 0, 1));
     }
 
     void Set(string bone, Quaternion turn) => turns[Array.IndexOf(Names, bone)] = Quaternion.Normalize(turn);

@@ -10,15 +10,59 @@ sealed class Recorder(Figure figure)
     internal Clip Record(Gait gait)
     {
         const int frames = 32;
-        return Record(gait.Name, frames, frames / gait.Cycle, isLooping: true, share => gait.At(share, puppet, figure.IsWoman), [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
+        return Record(gait.Name, frames, frames / gait.Cycle, isLooping: true, share => gait.At(share, puppet, figure.IsWoman),
+            [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
     }
 
     /// The posture by time in seconds, and how far the body has come by then.
     internal Clip Record(string name, float seconds, Func<float, Posture> at, bool isLooping = false, Func<float, float>? way = null)
     {
         var frames = (int)MathF.Round(seconds * 30) + (isLooping ? 0 : 1);
-        Vector3[] ways = way == null ? [] : [.. Enumerable.Range(0, frames + (isLooping ? 1 : 0)).Select(frame => new Vector3(0, 0, way(frame / 30f)))];
+        Vector3[] ways = way == null ? []
+            : [.. Enumerable.Range(0, frames + (isLooping ? 1 : 0)).Select(frame => new Vector3(0, 0, way(frame / 30f)))];
         return Record(name, frames, 30, isLooping, share => at(share * (isLooping ? seconds : (frames - 1) / 30f)), ways);
+    }
+
+    /// Meanwhile his body comes to these places and turns, seen from where the postures are: by something else, or by the clip
+    /// itself, which then carries him.
+    internal Clip Record(string name, Sequence sequence, Func<float, (Vector3 Place, Quaternion Turn)>? body = null, bool carries = false,
+        bool isLooping = false)
+    {
+        var clip = Record(name, sequence.Length, sequence.At, isLooping);
+        if (body == null)
+            return clip;
+        var rest = figure["Hips"].Joint;
+        var ways = new Vector3[clip.FrameCount];
+        for (var frame = 0; frame < clip.FrameCount; frame++)
+        {
+            (ways[frame], var turn) = body(frame / clip.FramesPerSecond / clip.Length);
+            var back = Quaternion.Conjugate(turn);
+            ref var hips = ref clip.Rotations[frame * clip.Bones.Length];
+            hips = Quaternion.Normalize(back * hips);
+            clip.Places[frame] = Vector3.Transform(clip.Places[frame] + rest - ways[frame], back) - rest;
+        }
+        return !carries ? clip : new Clip
+        {
+            Name = clip.Name, Bones = clip.Bones, FrameCount = clip.FrameCount, FramesPerSecond = clip.FramesPerSecond,
+            Rotations = clip.Rotations, Places = clip.Places, Ways = ways,
+        };
+    }
+
+    /// Right and left change their places.
+    internal static Clip Mirror(Clip clip, string name)
+    {
+        var count = clip.Bones.Length;
+        int[] other = [.. clip.Bones.Select(bone => Array.IndexOf(clip.Bones,
+            bone.StartsWith("Right") ? "Left" + bone[5..] : bone.StartsWith("Left") ? "Right" + bone[4..] : bone))];
+        return new Clip
+        {
+            Name = name, Bones = clip.Bones, FrameCount = clip.FrameCount, FramesPerSecond = clip.FramesPerSecond, IsLooping = clip.IsLooping,
+            Rotations = [.. clip.Rotations.Select((_, at) => clip.Rotations[at / count * count + other[at % count]])
+                .Select(static turn => new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W))],
+            Places = [.. clip.Places.Select(Across)], Ways = [.. clip.Ways.Select(Across)],
+        };
+
+        static Vector3 Across(Vector3 place) => place with { X = -place.X };
     }
 
     /// Only what differs from standing still: for layers that add.
@@ -27,7 +71,8 @@ sealed class Recorder(Figure figure)
         var clip = Record(name, seconds, at);
         var standing = Standing();
         standing.Hips.Y -= puppet.Sink(standing);
-        var (still, place) = (puppet.Take(standing), standing.Hips);
+        var still = puppet.Take(standing);
+        var place = standing.Hips;
         for (var i = 0; i < clip.Rotations.Length; i++)
             clip.Rotations[i] = Quaternion.Normalize(Quaternion.Conjugate(still[i % still.Length]) * clip.Rotations[i]);
         for (var i = 0; i < clip.Places.Length; i++)
@@ -41,7 +86,11 @@ sealed class Recorder(Figure figure)
         var posture = new Posture { Hips = new Vector3(0, -.012f, 0) };
         Stand(posture);
         foreach (var limb in new[] { posture.Right, posture.Left })
-            (limb.Out, limb.Elbow, limb.Arm) = (9, 14, 2);
+        {
+            limb.Out = 9;
+            limb.Elbow = 14;
+            limb.Arm = 2;
+        }
         return posture;
     }
 
@@ -78,6 +127,8 @@ sealed class Recorder(Figure figure)
     static float[] Around(float[] values, bool isLooping, Func<IEnumerable<float>, float> make)
     {
         var count = values.Length;
-        return [.. Enumerable.Range(0, count).Select(frame => make(Enumerable.Range(frame - 2, 5).Select(near => values[isLooping ? (near + count) % count : Math.Clamp(near, 0, count - 1)])))];
+        return [.. Enumerable.Range(0, count)
+            .Select(frame => make(Enumerable.Range(frame - 2, 5)
+                .Select(near => values[isLooping ? (near + count) % count : Math.Clamp(near, 0, count - 1)])))];
     }
 }

@@ -100,7 +100,8 @@ sealed class Reducer
     }
 
     IEnumerable<int> Neighbours(int corner) =>
-        around[corner].SelectMany(triangle => new[] { triangles[triangle].A, triangles[triangle].B, triangles[triangle].C }).Where(other => other != corner).Distinct();
+        around[corner].SelectMany(triangle => new[] { triangles[triangle].A, triangles[triangle].B, triangles[triangle].C })
+        .Where(other => other != corner).Distinct();
 
     bool Flips(int moved, int gone, Vector3 to)
     {
@@ -120,7 +121,9 @@ sealed class Reducer
 
     (List<Vector3>, List<uint>) Collect()
     {
-        var (kept, numbers, indices) = (new List<Vector3>(), new Dictionary<int, uint>(), new List<uint>());
+        var kept = new List<Vector3>();
+        var numbers = new Dictionary<int, uint>();
+        var indices = new List<uint>();
         foreach (var (a, b, c) in triangles)
             if (a >= 0)
                 foreach (var corner in (ReadOnlySpan<int>)[a, b, c])
@@ -144,9 +147,11 @@ sealed class Reducer
             return new Plane(n.X * n.X, n.X * n.Y, n.X * n.Z, n.X * w, n.Y * n.Y, n.Y * n.Z, n.Y * w, n.Z * n.Z, n.Z * w, w * w);
         }
 
-        public static Plane operator +(Plane a, Plane b) => new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY, a.YZ + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
+        public static Plane operator +(Plane a, Plane b) => new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY, a.YZ
+            + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
 
         internal float Distance(Vector3 p) => MathF.Max(0,
-            XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z + WW + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + XW * p.X + YW * p.Y + ZW * p.Z));
+            XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z + WW
+            + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + XW * p.X + YW * p.Y + ZW * p.Z));
     }
 }

@@ -32,7 +32,11 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     }
 
     /// Seen in cells of this size, then thinned out to so many triangles. It follows these bones and no others.
-    internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones)
+    internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones) =>
+        Add(shape, cell, most, color, surface, shape, bones);
+
+    /// Lit as if it were another shape, into which it passes without a seam.
+    internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, Shape lit, params string[] bones)
     {
         var (net, quads) = SurfaceNet.Make(shape, cell);
         PullOnto(shape, net);
@@ -40,23 +44,26 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         PullOnto(shape, places);
         var first = (uint)vertices.Count;
         foreach (var place in places)
-            AddVertex(place, Vector3.Normalize(shape.Slope(place)), color, surface, bones);
+            AddVertex(place, Vector3.Normalize(lit.Slope(place)), color, surface, bones);
         foreach (var index in triangles)
             indices.Add(first + index);
         return this;
     }
 
     /// A small flat oval laid on a shape, as eyes and cheeks are. Turn tilts it, in degrees.
-    internal Sculptor AddOval(Shape on, Vector2 at, Vector2 radius, Color32 color, string bone, float thickness = .003f, float turn = 0)
+    internal Sculptor AddOval(Shape on, Vector2 at, Vector2 radius, Color32 color, string bone, float thickness = .003f, float turn = 0,
+        Surface surface = default, int segments = 8)
     {
         var place = new Vector3(at.X, at.Y, on.Bounds.Max.Z + .02f);
         for (var i = 0; i < 40; i++)
             place.Z -= MathF.Max(on.At(place), 0) * .7f;
         var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
-        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, new Surface(SurfaceKind.Matte), segments: detail < 1 ? 4 : 8).ToMesh();
+        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, surface,
+            segments: detail < 1 ? 4 : segments).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
-            AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface, [bone]);
+            AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface,
+                [bone]);
         foreach (var index in oval.Indices)
             indices.Add(first + index);
         return this;
@@ -89,7 +96,8 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
 
     void AddVertex(Vector3 place, Vector3 normal, Color32 color, Surface surface, string[] bones)
     {
-        vertices.Add(new Vertex { Position = place, Normal = normal, Color = color.WithAlpha((byte)(255 * Openness(place, normal))), Surface = surface, Uv = sew(place) });
+        vertices.Add(new Vertex { Position = place, Normal = normal, Color = color.WithAlpha((byte)(255 * Openness(place, normal))),
+            Surface = surface, Uv = sew(place) });
         weights.Add(place.Y < drape.Top && MathF.Abs(place.X) < Widest ? Hang(place) : Weigh(place, bones));
     }
 
@@ -127,14 +135,16 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
             if (!names.Contains(figure.Bones[i].Name))
                 continue;
             var share = MathF.Max(0, 1 - (Distance(figure.Bones[i]) - nearest) / Reach);
-            var (bone, weight) = (i, share * share);
+            var bone = i;
+            var weight = share * share;
             for (var k = 0; k < 4; k++)
                 if (weight > best[k].Weight)
                     (best[k], (bone, weight)) = ((bone, weight), best[k]);
         }
         var sum = best[0].Weight + best[1].Weight + best[2].Weight + best[3].Weight;
         var (b1, b2, b3) = (Part(best[1]), Part(best[2]), Part(best[3]));
-        return new BoneWeights((byte)best[0].Bone, (byte)best[1].Bone, (byte)best[2].Bone, (byte)best[3].Bone, (byte)(255 - b1 - b2 - b3), b1, b2, b3);
+        return new BoneWeights((byte)best[0].Bone, (byte)best[1].Bone, (byte)best[2].Bone, (byte)best[3].Bone, (byte)(255 - b1 - b2 - b3),
+            b1, b2, b3);
 
         byte Part((int Bone, float Weight) entry) => (byte)(entry.Weight / sum * 255);
 

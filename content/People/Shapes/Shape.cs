@@ -21,7 +21,8 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         return MathF.Min(a, b) - near * near * fillet / 4;
     }, bounds.With(other.Bounds));
 
-    internal Shape Grow(float by) => new(place => distance(place) - by, new Bounds(bounds.Min - new Vector3(by), bounds.Max + new Vector3(by)));
+    internal Shape Grow(float by) =>
+        new(place => distance(place) - by, new Bounds(bounds.Min - new Vector3(by), bounds.Max + new Vector3(by)));
 
     /// What of it lies where the other function is negative, with an edge rounded to this width.
     internal Shape Keep(Func<Vector3, float> region, float rounding = .008f) => new(place =>
@@ -59,7 +60,8 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         return new Shape(place =>
         {
             var from = place - center;
-            var q = Vector3.Abs(new Vector3(Vector3.Dot(from, x), Vector3.Dot(from, y), Vector3.Dot(from, z))) - half + new Vector3(rounding);
+            var q = Vector3.Abs(new Vector3(Vector3.Dot(from, x), Vector3.Dot(from, y), Vector3.Dot(from, z))) - half
+                + new Vector3(rounding);
             return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - rounding;
         }, new Bounds(center - reach, center + reach));
     }
@@ -69,11 +71,13 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
     {
         var widths = new Curve([.. sections.Select(static section => new Vector2(section.Y, section.Width))], isSmooth: true);
         var depths = new Curve([.. sections.Select(static section => new Vector2(section.Y, section.Depth))], isSmooth: true);
-        var (low, high) = (sections[0].Y, sections[^1].Y);
+        var low = sections[0].Y;
+        var high = sections[^1].Y;
         var most = new Vector2(sections.Max(static section => section.Width), sections.Max(static section => section.Depth));
         return new Shape(place =>
         {
-            var (width, depth) = (widths.Evaluate(place.Y), depths.Evaluate(place.Y));
+            var width = widths.Evaluate(place.Y);
+            var depth = depths.Evaluate(place.Y);
             var around = MathF.Pow(MathF.Pow(MathF.Abs(place.X) / width, 2.3f) + MathF.Pow(MathF.Abs(place.Z) / depth, 2.3f), 1 / 2.3f);
             var outside = (around - 1) * MathF.Min(width, depth) + rounding;
             var above = MathF.Max(low - place.Y, place.Y - high) + rounding;

@@ -45,7 +45,8 @@ static class SurfaceNet
 
         Vector3? FindCorner(int x, int y, int z)
         {
-            var (sum, count) = (Vector3.Zero, 0);
+            var sum = Vector3.Zero;
+            var count = 0;
             for (var axis = 0; axis < 3; axis++)
                 for (var edge = 0; edge < 4; edge++)
                 {
@@ -55,7 +56,8 @@ static class SurfaceNet
                     var (a, b) = (values[At(from.Item1, from.Item2, from.Item3)], values[At(to.Item1, to.Item2, to.Item3)]);
                     if (a < 0 == b < 0)
                         continue;
-                    sum += Vector3.Lerp(new Vector3(from.Item1, from.Item2, from.Item3), new Vector3(to.Item1, to.Item2, to.Item3), a / (a - b));
+                    sum += Vector3.Lerp(new Vector3(from.Item1, from.Item2, from.Item3), new Vector3(to.Item1, to.Item2, to.Item3),
+                        a / (a - b));
                     count++;
                 }
             return count == 0 ? null : sum / count;
@@ -65,11 +67,15 @@ static class SurfaceNet
         {
             if (corners[a] < 0 || corners[b] < 0 || corners[c] < 0 || corners[d] < 0)
                 return;
-            var (first, second, third, fourth) = ((uint)corners[a], (uint)corners[b], (uint)corners[c], (uint)corners[d]);
+            var first = (uint)corners[a];
+            var second = (uint)corners[b];
+            var third = (uint)corners[c];
+            var fourth = (uint)corners[d];
             if (isTurned)
                 (second, fourth) = (fourth, second);
             // Along the shorter diagonal.
-            if (Vector3.DistanceSquared(places[(int)first], places[(int)third]) <= Vector3.DistanceSquared(places[(int)second], places[(int)fourth]))
+            if (Vector3.DistanceSquared(places[(int)first], places[(int)third])
+                <= Vector3.DistanceSquared(places[(int)second], places[(int)fourth]))
                 indices.AddRange([first, third, second, first, fourth, third]);
             else
                 indices.AddRange([first, fourth, second, second, fourth, third]);

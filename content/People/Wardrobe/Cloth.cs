@@ -10,7 +10,8 @@ static class Cloth
         ("Orange", 0xF2683C, 0xDB5A31), ("Cream", 0xF7EFE0, 0xF2683C), ("Teal", 0x2F6F73, 0x275D61), ("Yellow", 0xE9B44C, 0xD8A23B),
         ("Violet", 0x8E7CC3, 0x7D6BB3), ("Mint", 0x6FA8A0, 0xF7EFE0), ("Navy", 0x3B4A63, 0xF7EFE0), ("Red", 0xC2483F, 0xF7EFE0),
         ("Black", 0x2E2C33, 0x47444E), ("Sand", 0xC9B08A, 0xB39A75), ("Brown", 0x5A4A42, 0x4A3C35),
-        ("SneakerCream", 0xF7EFE0, 0xFFFFFF), ("SneakerOrange", 0xF2683C, 0xFFFFFF), ("SneakerNavy", 0x3B4A63, 0xFFFFFF), ("Boots", 0x6B4A36, 0x3A3330),
+        ("SneakerCream", 0xF7EFE0, 0xFFFFFF), ("SneakerOrange", 0xF2683C, 0xFFFFFF), ("SneakerNavy", 0x3B4A63, 0xFFFFFF),
+        ("Boots", 0x6B4A36, 0x3A3330),
     ];
 
     internal static void Add(IOutput output)

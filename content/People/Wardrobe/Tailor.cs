@@ -1,8 +1,21 @@
 namespace People.Wardrobe;
 
 /// Makes the pieces that a person is put together from. They are closed and stick into each other, so all go together.
-sealed class Tailor
+sealed partial class Tailor
 {
+    /// All that can be worn, and what wears it.
+    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new(Hairdos())
+    {
+        ["Head"] = static tailor => tailor.Head(), ["Hands"] = static tailor => tailor.Hands(), ["Shoes"] = static tailor => tailor.Shoes(),
+        ["Hoodie"] = static tailor => tailor.Hoodie(), ["Shirt"] = static tailor => tailor.Shirt(Cut.Plain),
+        ["StripedShirt"] = static tailor => tailor.Shirt(Cut.Stripes), ["BadgeShirt"] = static tailor => tailor.Shirt(Cut.Badge),
+        ["Jacket"] = static tailor => tailor.Jacket(isCoat: false), ["Coat"] = static tailor => tailor.Jacket(isCoat: true),
+        ["Skirt"] = static tailor => tailor.Skirt(),
+        ["Trousers"] = static tailor => tailor.Trousers(), ["Shorts"] = static tailor => tailor.Shorts(),
+        ["Cap"] = static tailor => tailor.Cap(), ["Beanie"] = static tailor => tailor.Beanie(),
+        ["Glasses"] = static tailor => tailor.Glasses(),
+    };
+
     static readonly Color32 white = new(255, 255, 255);
     static readonly Color32 dark = Color32.Rgb(0x2A2124);
 
@@ -15,21 +28,27 @@ sealed class Tailor
 
     internal Tailor(Figure figure, float detail)
     {
-        (this.figure, this.detail) = (figure, detail);
-        head = MakeHead();
-        neck = Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0), figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
+        this.figure = figure;
+        this.detail = detail;
+        head = Faces.HeadShape.Of(figure, hasNose: true);
+        neck = Neck(figure);
         torso = Shape.Loft(figure.Torso).Join(Shoulder(), .05f).Join(Shoulder().Mirrored(), .05f);
         sleeve = Sleeve(figure.Arm[2]);
         leg = Leg(figure.Leg[2]);
         body = head.Join(neck).Join(torso).Join(sleeve).Join(sleeve.Mirrored()).Join(leg).Join(leg.Mirrored());
     }
 
+    internal static Shape Neck(Figure figure) => Shape.Cone(figure["Neck"].Joint - new Vector3(0, .05f, 0),
+        figure["Head"].Joint + new Vector3(0, .04f, .006f), figure.IsWoman ? .046f : .056f, figure.IsWoman ? .042f : .052f);
+
     internal MeshData Head()
     {
-        var sculptor = Start().Add(head.Join(neck, .03f), .010f, 760, white, new Surface(SurfaceKind.Skin, Slot.Skin), "Chest", "Neck", "Head");
+        var sculptor = Start()
+            .Add(head.Join(neck, .03f), .010f, 760, white, new Surface(SurfaceKind.Skin, Slot.Skin), "Chest", "Neck", "Head");
         var center = figure.HeadCenter;
         var size = figure.HeadSize;
-        var (eye, blush) = (figure.IsWoman ? new Vector2(.0135f, .0185f) : new Vector2(.012f, .016f), Color32.Rgb(0xEF9C86));
+        var eye = figure.IsWoman ? new Vector2(.0135f, .0185f) : new Vector2(.012f, .016f);
+        var blush = Color32.Rgb(0xEF9C86);
         foreach (var side in new[] { 1, -1 })
         {
             sculptor
@@ -40,25 +59,18 @@ sealed class Tailor
         }
         // A smile: three strokes, the outer ones turned up.
         foreach (var side in new[] { -1, 0, 1 })
-            sculptor.AddOval(head, At(side * .0125f, -.0635f + side * side * .0028f), new Vector2(.0085f, .0032f) * size, Color32.Rgb(0x9C4B3F), "Head", .003f, side * 26);
+            sculptor.AddOval(head, At(side * .0125f, -.0635f + side * side * .0028f), new Vector2(.0085f, .0032f) * size,
+                Color32.Rgb(0x9C4B3F), "Head", .003f, side * 26);
         return sculptor.ToMesh();
 
         Vector2 At(float x, float y) => new(center.X + x * size, center.Y + y * size);
     }
 
-    /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
-    internal MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
-    {
-        var hair = AroundSkull(line, thickness);
-        foreach (var shape in more)
-            hair = hair.Join(shape, .015f);
-        return Start().Add(hair, .011f, 480, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
-    }
-
     /// Worn above the hair, so it stands off a little.
     internal MeshData Cap()
     {
-        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var center = figure.HeadCenter;
+        var size = figure.HeadSize;
         var crown = AroundSkull([(0, .058f), (60, .052f), (120, .030f), (180, .012f)], .034f);
         var visor = Shape.Ball(center + new Vector3(0, .054f, .135f) * size, new Vector3(.092f, .060f, .085f) * size)
             .Keep(place => MathF.Abs(place.Y - center.Y - (.066f - MathF.Max(place.Z - center.Z - .10f, 0) * .30f) * size) - .006f, .004f)
@@ -74,8 +86,10 @@ sealed class Tailor
     internal MeshData Beanie()
     {
         (float, float)[] line = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
-        var knit = AroundSkull(line, .036f).Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .150f, -.022f) * figure.HeadSize, new Vector3(.05f, .035f, .05f)), .03f);
-        var brim = AroundSkull(line, .044f).Keep(place => place.Y - figure.HeadCenter.Y - (.088f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize);
+        var knit = AroundSkull(line, .036f)
+            .Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .150f, -.022f) * figure.HeadSize, new Vector3(.05f, .035f, .05f)), .03f);
+        var brim = AroundSkull(line, .044f)
+            .Keep(place => place.Y - figure.HeadCenter.Y - (.088f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize);
         return Start()
             .Add(knit, .011f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
             .Add(brim, .010f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
@@ -86,7 +100,8 @@ sealed class Tailor
     internal MeshData Glasses()
     {
         const float wire = .0032f;
-        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var center = figure.HeadCenter;
+        var size = figure.HeadSize;
         var sculptor = Start();
         var surface = new Surface(SurfaceKind.Paint, Slot.Top);
         foreach (var side in new[] { 1, -1 })
@@ -96,21 +111,25 @@ sealed class Tailor
             {
                 var from = place - eye;
                 // It follows the roundness of the face.
-                return new Vector2(new Vector2(from.X, from.Y * .95f).Length() - .030f * size, from.Z + MathF.Abs(from.X + side * .03f) * .18f).Length() - wire;
+                return new Vector2(new Vector2(from.X, from.Y * .95f).Length() - .030f * size, from.Z
+                    + MathF.Abs(from.X + side * .03f) * .18f).Length() - wire;
             }, Bounds.Around(eye, new Vector3(.09f, .09f, .04f)));
             var hinge = eye + new Vector3(side * .030f, .006f, -.010f) * size;
             sculptor
                 .Add(ring, .004f, 220, white, surface, "Head")
-                .Add(Shape.Cone(hinge, center + new Vector3(side * .112f, .008f, -.004f) * size, wire, wire), .004f, 60, white, surface, "Head");
+                .Add(Shape.Cone(hinge, center + new Vector3(side * .112f, .008f, -.004f) * size, wire, wire), .004f, 60, white, surface,
+                    "Head");
         }
         return sculptor
-            .Add(Shape.Cone(center + new Vector3(-.014f, .002f, .116f) * size, center + new Vector3(.014f, .002f, .116f) * size, wire, wire), .004f, 40, white, surface, "Head")
+            .Add(Shape.Cone(center + new Vector3(-.014f, .002f, .116f) * size, center + new Vector3(.014f, .002f, .116f) * size, wire,
+                wire), .004f, 40, white, surface, "Head")
             .ToMeshOn("Head");
     }
 
     Shape AroundSkull((float Angle, float Height)[] line, float thickness)
     {
-        var (center, size) = (figure.HeadCenter, figure.HeadSize);
+        var center = figure.HeadCenter;
+        var size = figure.HeadSize;
         var heights = new Curve([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
         var skull = Shape.Ball(center + new Vector3(0, .012f, -.008f) * size, new Vector3(.104f, .118f, .114f) * size);
         return new Shape(place =>
@@ -120,24 +139,20 @@ sealed class Tailor
             // Below the skull it hangs straight down.
             var inSkull = place with { Y = MathF.Max(place.Y, center.Y - .01f * size) };
             var outside = skull.At(inSkull) - (.005f + (thickness - .005f) * Math.Clamp(above / .05f, 0, 1));
-            return MathF.Max(outside, -above * size);
+            // Rounded, or the net can't follow the edge.
+            const float edge = .005f;
+            var near = MathF.Max(edge - MathF.Abs(outside + above * size), 0) / edge;
+            return MathF.Max(outside, -above * size) + near * near * edge / 4;
         }, skull.Grow(thickness + .12f).Bounds);
     }
-
-    internal MeshData ShortHair() => Hair([(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)], .022f,
-        Shape.Ball(figure.HeadCenter + new Vector3(.012f, .115f, .055f) * figure.HeadSize, new Vector3(.070f, .035f, .058f) * figure.HeadSize));
-
-    internal MeshData Bob() => Hair([(0, .072f), (28, .066f), (44, .040f), (56, -.050f), (66, -.100f), (120, -.112f), (180, -.112f)], .026f);
-
-    internal MeshData Bun() => Hair([(0, .074f), (31, .068f), (54, .046f), (74, .004f), (87, -.010f), (110, -.026f), (180, -.066f)], .016f,
-        Shape.Ball(figure.HeadCenter + new Vector3(0, .135f, -.045f) * figure.HeadSize, new Vector3(.044f)));
 
     /// With a hood that lies on the shoulders, cuffs and a hem.
     internal MeshData Hoodie()
     {
         const float loose = .020f;
         var low = figure.Torso[0].Y + .055f;
-        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .012f).Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
+        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .012f)
+            .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var collar = figure["Neck"].Joint + new Vector3(0, .004f, -.006f);
         var hood = new Shape(place =>
         {
@@ -159,18 +174,22 @@ sealed class Tailor
     internal MeshData Shirt(Cut cut)
     {
         const float loose = .016f;
-        var (low, elbow) = (figure.Torso[0].Y + .065f, figure["RightForearm"].Joint);
+        var low = figure.Torso[0].Y + .065f;
+        var elbow = figure["RightForearm"].Joint;
         var along = Vector3.Normalize(elbow - figure["RightUpperArm"].Joint);
         var shortSleeve = sleeve.Grow(loose + .006f).Keep(place => Vector3.Dot(place - elbow, along) + .085f);
-        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .002f).Join(shortSleeve, .04f).Join(shortSleeve.Mirrored(), .04f);
+        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - figure["Neck"].Joint.Y - .002f)
+            .Join(shortSleeve, .04f).Join(shortSleeve.Mirrored(), .04f);
         var bare = sleeve.Keep(place => -Vector3.Dot(place - elbow, along) - .13f);
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
             .Sew(place =>
             {
                 var side = MathF.Abs(place.X);
-                var toSleeve = side < figure["RightUpperArm"].Joint.X + .02f || place.Y < elbow.Y ? 1 : -.085f - Vector3.Dot(place with { X = side } - elbow, along);
-                var toCollar = place.Y < figure["Neck"].Joint.Y - .06f ? 1 : new Vector2(place.X, place.Z).Length() - figure.Torso[^1].Width - .016f;
+                var toSleeve = side < figure["RightUpperArm"].Joint.X + .02f || place.Y < elbow.Y ? 1 : -.085f
+                    - Vector3.Dot(place with { X = side } - elbow, along);
+                var toCollar = place.Y < figure["Neck"].Joint.Y - .06f ? 1 : new Vector2(place.X, place.Z).Length() - figure.Torso[^1].Width
+                    - .016f;
                 return new Vector2(MathF.Min(place.Y - low, MathF.Min(toSleeve, toCollar)), HeightOnTop(place, low));
             })
             .Add(cloth, .014f, 900, white, Cloth(Slot.Top, cut), [.. trunk, .. arms])
@@ -198,7 +217,8 @@ sealed class Tailor
             var ring = new Vector2(new Vector2(from.X, from.Z).Length() - .074f, (from.Y + from.Z * .3f) * .5f);
             return ring.Length() - .013f;
         }, Bounds.Around(nape, new Vector3(.22f, .14f, .22f))).Keep(place => place.Z - .030f);
-        var shirt = torso.Grow(.008f).Keep(place => opening - .05f - place.Y).Keep(place => place.Y - neck + .004f).Keep(place => MathF.Max(-place.Z, MathF.Abs(place.X) - .085f));
+        var shirt = torso.Grow(.008f).Keep(place => opening - .05f - place.Y).Keep(place => place.Y - neck + .004f)
+            .Keep(place => MathF.Max(-place.Z, MathF.Abs(place.X) - .085f));
         var top = Cloth(Slot.Top, isCoat ? Cut.Coat : Cut.Jacket);
         var sculptor = Start()
             .Add(shirt, .012f, 160, Color32.Rgb(0xF7F2E8), new Surface(SurfaceKind.Matte), trunk)
@@ -214,7 +234,8 @@ sealed class Tailor
 
         float FromLapel(Vector3 place)
         {
-            var (from, to) = (new Vector2(.004f, opening), new Vector2(.072f, neck + .004f));
+            var from = new Vector2(.004f, opening);
+            var to = new Vector2(.072f, neck + .004f);
             var at = new Vector2(place.X, place.Y) - from;
             var way = to - from;
             var share = Math.Clamp(Vector2.Dot(at, way) / way.LengthSquared(), 0, 1);
@@ -225,7 +246,8 @@ sealed class Tailor
     /// To the knee; the legs come with it.
     internal MeshData Skirt()
     {
-        var (waist, hem) = (figure["Hips"].Joint.Y + .055f, figure["RightShin"].Joint.Y + .055f);
+        var waist = figure["Hips"].Joint.Y + .055f;
+        var hem = figure["RightShin"].Joint.Y + .055f;
         var cloth = Shape.Loft([.. figure.Torso.Where(section => section.Y < waist + .1f)]).Grow(.004f).Join(Flare(hem, .055f), .03f)
             .Keep(place => place.Y - waist).Keep(place => hem - place.Y, .006f);
         var bare = leg.Keep(place => place.Y - hem - .07f).Grow(-.004f);
@@ -246,7 +268,8 @@ sealed class Tailor
         var surface = Cloth(Slot.Bottom, Cut.Trousers);
         return Start()
             .Sew(place => new Vector2(1, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(legs).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh", "LeftShin")
+            .Add(WithSeat(legs).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips", "RightThigh",
+                "RightShin", "LeftThigh", "LeftShin")
             .Add(cuff, .012f, 80, new Color32(205, 205, 210), surface, "RightShin")
             .Add(cuff.Mirrored(), .012f, 80, new Color32(205, 205, 210), surface, "LeftShin")
             .ToMesh();
@@ -261,7 +284,8 @@ sealed class Tailor
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
             .Sew(place => new Vector2(place.Y - knee - .045f, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh", "LeftThigh")
+            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine",
+                "Hips", "RightThigh", "LeftThigh")
             .Add(bare, .012f, 180, white, skin, "RightThigh", "RightShin")
             .Add(bare.Mirrored(), .012f, 180, white, skin, "LeftThigh", "LeftShin")
             .ToMesh();
@@ -274,13 +298,17 @@ sealed class Tailor
         var upper = Shape.Ball(ankle + new Vector3(0, -.030f, -.014f), new Vector3(.043f, .055f, .058f))
             .Join(Shape.Ball(ankle + new Vector3(.003f, -.052f, toes * .72f), new Vector3(.047f, .044f, .085f)), .05f)
             .Keep(static place => .014f - place.Y);
-        var sole = Shape.Slab(ankle with { Y = .013f } + new Vector3(.003f, 0, toes * .42f), Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, new Vector3(.046f, .013f, .121f), .012f)
-            .Keep(place => new Vector2((place.X - ankle.X - .003f) / .049f, MathF.Max(MathF.Abs(place.Z - ankle.Z - toes * .42f) - .07f, 0) / .054f).Length() * .05f - .05f);
-        var sculptor = Start().Sew(place => new Vector2(place.Y > .05f ? MathF.Abs(place.X) - ankle.X - .003f : 1, place.Z - ankle.Z - toes * .36f));
+        var sole = Shape.Slab(ankle with { Y = .013f } + new Vector3(.003f, 0, toes * .42f), Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ,
+            new Vector3(.046f, .013f, .121f), .012f)
+            .Keep(place => new Vector2((place.X - ankle.X - .003f) / .049f,
+                MathF.Max(MathF.Abs(place.Z - ankle.Z - toes * .42f) - .07f, 0) / .054f).Length() * .05f - .05f);
+        var sculptor = Start()
+            .Sew(place => new Vector2(place.Y > .05f ? MathF.Abs(place.X) - ankle.X - .003f : 1, place.Z - ankle.Z - toes * .36f));
         foreach (var (mirrored, side) in new[] { (false, "Right"), (true, "Left") })
             sculptor
                 .Add(mirrored ? upper.Mirrored() : upper, .009f, 220, white, Cloth(Slot.Shoes, Cut.Shoe), $"{side}Foot", $"{side}Toes")
-                .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white, new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot", $"{side}Toes");
+                .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white, new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot",
+                    $"{side}Toes");
         return sculptor.ToMesh();
     }
 
@@ -304,60 +332,57 @@ sealed class Tailor
     /// From the hips down to the hem, so much wider there.
     Shape Flare(float hem, float wider)
     {
-        var (low, wide) = (figure.Torso[0], figure.Torso[1]);
-        return Shape.Loft([(hem - .02f, wide.Width + wider + .02f, wide.Depth + wider), ((hem + low.Y) / 2, wide.Width + wider * .62f, wide.Depth + wider * .6f),
+        var low = figure.Torso[0];
+        var wide = figure.Torso[1];
+        return Shape.Loft([(hem - .02f, wide.Width + wider + .02f, wide.Depth + wider),
+            ((hem + low.Y) / 2, wide.Width + wider * .62f, wide.Depth + wider * .6f),
             (low.Y, wide.Width + .026f, wide.Depth + .018f), (wide.Y, wide.Width, wide.Depth)], .01f);
     }
 
-    Shape MakeHead()
-    {
-        var (center, size) = (figure.HeadCenter, figure.HeadSize);
-        var jaw = figure.IsWoman ? new Vector3(.066f, .064f, .070f) : new Vector3(.076f, .068f, .074f);
-        var cheek = Part(new Vector3(.05f, -.04f, .058f), new Vector3(.034f));
-        var ear = Part(new Vector3(.103f, -.012f, -.002f), new Vector3(.014f, .026f, .018f));
-        return Part(new Vector3(0, .012f, -.008f), new Vector3(.104f, .118f, .114f))
-            .Join(Part(new Vector3(0, -.068f, .026f), jaw), .06f * size)
-            .Join(cheek, .04f).Join(cheek.Mirrored(), .04f)
-            .Join(ear, .012f).Join(ear.Mirrored(), .012f)
-            .Join(Part(new Vector3(0, -.030f, .110f), new Vector3(.011f, .011f, .014f)), .012f);
-
-        Shape Part(Vector3 at, Vector3 radius) => Shape.Ball(center + at * size, radius * size);
-    }
-
     /// From the neck to the arm, or shoulders look like boxes.
-    Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f), figure["RightUpperArm"].Joint, .045f, figure.Arm[0] + .004f);
+    Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f), figure["RightUpperArm"].Joint, .045f,
+        figure.Arm[0] + .004f);
 
     Shape Sleeve(float wrist)
     {
-        var (shoulder, elbow, end) = (figure["RightUpperArm"].Joint, figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        var shoulder = figure["RightUpperArm"].Joint;
+        var elbow = figure["RightForearm"].Joint;
+        var end = figure["RightHand"].Joint;
         return Shape.Cone(shoulder, elbow, figure.Arm[0], figure.Arm[1]).Join(Shape.Cone(elbow, end, figure.Arm[1], wrist), .02f);
     }
 
     /// Thinner where a shirt hangs over it.
     Shape WithSeat(Shape legs)
     {
-        var (top, hem) = (figure["Hips"].Joint.Y + .05f, figure.Torso[0].Y + .045f);
+        var top = figure["Hips"].Joint.Y + .05f;
+        var hem = figure.Torso[0].Y + .045f;
         var all = Shape.Loft([.. figure.Torso.Where(section => section.Y < top + .1f)]).Grow(.006f).Join(legs, .05f);
-        return new Shape(place => all.At(place) + .026f * Math.Clamp((place.Y - hem) / .03f, 0, 1), all.Bounds).Keep(place => place.Y - top);
+        return new Shape(place => all.At(place) + .026f * Math.Clamp((place.Y - hem) / .03f, 0, 1), all.Bounds).Keep(place => place.Y
+            - top);
     }
 
     Shape Leg(float ankle)
     {
-        var (hip, knee, end) = (figure["RightThigh"].Joint, figure["RightShin"].Joint, figure["RightFoot"].Joint);
+        var hip = figure["RightThigh"].Joint;
+        var knee = figure["RightShin"].Joint;
+        var end = figure["RightFoot"].Joint;
         return Shape.Cone(hip, knee, figure.Leg[0], figure.Leg[1]).Join(Shape.Cone(knee, end, figure.Leg[1], ankle), .03f);
     }
 
     /// Cloth ends where the hand begins.
     Shape Sleeveless(Shape cloth)
     {
-        var (elbow, wrist) = (figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        var elbow = figure["RightForearm"].Joint;
+        var wrist = figure["RightHand"].Joint;
         var along = Vector3.Normalize(wrist - elbow);
-        return cloth.Keep(place => MathF.Max(Vector3.Dot(place - wrist, along), Vector3.Dot(place with { X = -place.X } - wrist, along)) + .008f);
+        return cloth.Keep(place => MathF.Max(Vector3.Dot(place - wrist, along), Vector3.Dot(place with { X = -place.X } - wrist, along))
+            + .008f);
     }
 
     Shape Cuff(float loose)
     {
-        var (elbow, wrist) = (figure["RightForearm"].Joint, figure["RightHand"].Joint);
+        var elbow = figure["RightForearm"].Joint;
+        var wrist = figure["RightHand"].Joint;
         var along = Vector3.Normalize(wrist - elbow);
         return sleeve.Grow(loose).Keep(place => MathF.Abs(Vector3.Dot(place - wrist, along) + .012f) - .019f);
     }
@@ -365,12 +390,14 @@ sealed class Tailor
     /// The palm looks at the body when the arm hangs down.
     Shape MakeHand()
     {
-        var (wrist, knuckles) = (figure["RightHand"].Joint, figure["RightFingers"].Joint);
+        var wrist = figure["RightHand"].Joint;
+        var knuckles = figure["RightFingers"].Joint;
         var along = Vector3.Normalize(knuckles - wrist);
         var size = Vector3.Distance(wrist, knuckles) / .088f;
         var inwards = new Vector3(along.Y, -along.X, 0);
         var hand = Shape.Cone(wrist - along * .03f, wrist + along * .02f, figure.Arm[2] * .86f, .024f * size)
-            .Join(Shape.Slab(wrist + along * .052f * size, along, Vector3.UnitZ, inwards, new Vector3(.040f, .039f, .016f) * size, .014f * size), .02f);
+            .Join(Shape.Slab(wrist + along * .052f * size, along, Vector3.UnitZ, inwards, new Vector3(.040f, .039f, .016f) * size,
+                .014f * size), .02f);
         for (var finger = 0; finger < 4; finger++)
         {
             var root = wrist + along * .082f * size + Vector3.UnitZ * ((1.5f - finger) * .0195f * size);
@@ -380,6 +407,7 @@ sealed class Tailor
                 .Join(Shape.Cone(bend, bend + (along * .42f + inwards * .16f) * length, .0096f * size, .0086f * size), .004f);
         }
         var thumb = wrist + (along * .030f + Vector3.UnitZ * .034f) * size;
-        return hand.Join(Shape.Cone(thumb, thumb + (along * .040f + Vector3.UnitZ * .026f + inwards * .012f) * size, .0135f * size, .0105f * size), .014f);
+        return hand.Join(Shape.Cone(thumb, thumb + (along * .040f + Vector3.UnitZ * .026f + inwards * .012f) * size, .0135f * size,
+            .0105f * size), .014f);
     }
 }

@@ -1,10 +1,15 @@
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 public sealed class DayTime
 {
     public DayTime() { }
 
-    public DayTime(DayTime other) => (hour, minute, second) = (other.hour, other.minute, other.second);
+    public DayTime(DayTime other)
+    {
+        hour = other.hour;
+        minute = other.minute;
+        second = other.second;
+    }
 
     public int hour { get; set; }
 

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Numerics;
 using System.Text;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// Reads a table file field by field. All numbers are little-endian; a list or text begins with its count.
 /// A read past the end throws EndOfStreamException and leaves nowIndex where it was.

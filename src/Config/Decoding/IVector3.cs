@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 public sealed class IVector3
 {
@@ -9,5 +9,5 @@ public sealed class IVector3
     public int z { get; set; }
 
     /// The components as red, green and blue of 255, not clamped.
-    public Engine.Color ToColor() => new(x / 255f, y / 255f, z / 255f);
+    public Core.Color ToColor() => new(x / 255f, y / 255f, z / 255f);
 }

@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// What all tables share when they are read. A damaged file never throws: it gives what stands before the damage.
 static class TableReader
@@ -10,7 +8,8 @@ static class TableReader
         var rows = new Dictionary<int, T>();
         try
         {
-            var decoder = new Decoder { data = data ?? throw new InvalidDataException($"There is no data for the table {typeof(T).Name}.") };
+            var decoder = new Decoder
+                { data = data ?? throw new InvalidDataException($"There is no data for the table {typeof(T).Name}.") };
             while (decoder.HasMore)
             {
                 var row = readRow(decoder);

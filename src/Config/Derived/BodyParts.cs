@@ -1,6 +1,6 @@
-using PartType = Veyra.Gameplay.Config.ConfigEnum.AvatarPartType;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// What avatars may wear, and the names that they may be given.
 public static class BodyParts

@@ -1,7 +1,6 @@
-using Engine;
-using Veyra.Framework.UI;
+using Veyra.Config.Interface;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 /// Look-up maps made once from the tables, keyed the way the game asks. A later row replaces an earlier one of the same key.
 public static class ConfigBuilder
@@ -134,7 +133,8 @@ public static class ConfigBuilder
         return byName;
     }
 
-    static SortedDictionary<int, SortedDictionary<int, Dictionary<int, T>>> SortByType<T>(Dictionary<int, T> rows, Func<T, List<int>> typesOf)
+    static SortedDictionary<int, SortedDictionary<int, Dictionary<int, T>>> SortByType<T>(Dictionary<int, T> rows,
+        Func<T, List<int>> typesOf)
     {
         var sorted = new SortedDictionary<int, SortedDictionary<int, Dictionary<int, T>>>();
         foreach (var (id, row) in rows)

@@ -1,7 +1,7 @@
 using System.Collections.Frozen;
 using System.Reflection;
 
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 public static partial class ConfigConst
 {

@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Config;
+namespace Veyra.Config;
 
 public static partial class ConfigConst
 {

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.UI;
+namespace Veyra.Config.Interface;
 
 /// Every widget by the name that the layout index knows. The numbers stand in players' operation logs: add at the end.
 public enum WidgetEnum

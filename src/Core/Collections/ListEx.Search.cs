@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Searches in sorted lists. Elements are compared themselves or by a key, with functions or with objects; nothing is allocated.
 public static partial class ListEx
@@ -77,7 +77,8 @@ public static partial class ListEx
     static int Search<T, K, TMap, TCompare>(List<T> list, int index, int count, K target, TMap map, TCompare order, int limit)
         where TMap : IMap<T, K> where TCompare : ICompare<K>
     {
-        var (low, high) = (index, index + count);
+        var low = index;
+        var high = index + count;
         while (low < high)
         {
             var middle = (low + high) / 2;

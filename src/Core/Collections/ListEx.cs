@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 public static partial class ListEx
 {

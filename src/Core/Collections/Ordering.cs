@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Below zero when x comes before y, zero when they are equal.
 public delegate int Compare<in T>(T x, T y);

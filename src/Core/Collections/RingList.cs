@@ -1,22 +1,23 @@
-/// A queue on a ring that doubles when it is full. A reader can stop at a position noted earlier, and so handle only what was there when it began.
+/// A queue on a ring that doubles when it is full. A reader can stop at a position noted earlier, and so handle only what was there when
+/// it began.
 public sealed class RingList<T>(int b = 8)
 {
-    T[] _list = new T[1 << b];
-    uint _rPos;
+    T[] list = new T[1 << b];
+    uint rPos;
 
     public uint WritePos { get; private set; }
 
-    public bool IsEmpty() => _rPos == WritePos;
+    public bool IsEmpty() => rPos == WritePos;
 
-    public uint Count() => WritePos - _rPos;
+    public uint Count() => WritePos - rPos;
 
     /// False when the ring had to grow; the element is stored all the same.
     public bool Set(T func)
     {
-        var fits = Count() < _list.Length;
+        var fits = Count() < list.Length;
         if (!fits)
             Grow();
-        _list[WritePos++ & _list.Length - 1] = func;
+        list[WritePos++ & list.Length - 1] = func;
         return fits;
     }
 
@@ -24,17 +25,18 @@ public sealed class RingList<T>(int b = 8)
     public T? Get() => Get(WritePos);
 
     /// Nothing at or behind the noted position, which holds until the ring grows or is cleaned.
-    public T? Get(uint lastPos) => _rPos >= lastPos ? default : _list[_rPos++ & _list.Length - 1];
+    public T? Get(uint lastPos) => rPos >= lastPos ? default : list[rPos++ & list.Length - 1];
 
-    public void Clean() => _rPos = WritePos = 0;
+    public void Clean() => rPos = WritePos = 0;
 
     void Grow()
     {
-        var larger = new T[_list.Length * 2];
-        var start = (int)(_rPos & _list.Length - 1);
-        _list.AsSpan(start).CopyTo(larger);
-        _list.AsSpan(0, start).CopyTo(larger.AsSpan(_list.Length - start));
-        (_rPos, WritePos) = (0, (uint)_list.Length);
-        _list = larger;
+        var larger = new T[list.Length * 2];
+        var start = (int)(rPos & list.Length - 1);
+        list.AsSpan(start).CopyTo(larger);
+        list.AsSpan(0, start).CopyTo(larger.AsSpan(list.Length - start));
+        rPos = 0;
+        WritePos = (uint)list.Length;
+        list = larger;
     }
 }

@@ -1,6 +1,4 @@
-using Veyra.Framework.Lib;
-
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 /// A part of a world entity: movement, a weapon, input. Created and attached through its owner's AddComp.
 public abstract class Comp : IComp

@@ -1,35 +1,33 @@
 using System.Collections;
-using Engine;
-using Veyra.Framework.Lib;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 /// The components of one owner, at most one for each line of inheritance, and the ticks of those that are enabled.
 public sealed class CompCollection : IEnumerable<IComp>, IReference
 {
     const double LevelCheckGap = 0.6;
 
-    static int m_nGlobalIndex;
+    static int lastIndex;
 
-    readonly List<IComp> _comps = new(8);
-    readonly Dictionary<Type, IComp> _cachedGetComps = new(5);
-    readonly TickList<IUpdate> _updateList = new();
-    readonly TickList<IUpdateByRate> _updateByRateList = new();
-    readonly TickList<ILateUpdate> _lateUpdateList = new();
-    readonly TickList<IFixedUpdate> _fixedUpdateList = new();
-    readonly TickList<IFixedUpdateByRate> _fixedUpdateByRateList = new();
-    readonly TickList<ILateFixedUpdate> _lateFixedUpdateList = new();
+    readonly List<IComp> comps = new(8);
+    readonly Dictionary<Type, IComp> cachedGetComps = new(5);
+    readonly TickList<IUpdate> updateList = new();
+    readonly TickList<IUpdateByRate> updateByRateList = new();
+    readonly TickList<ILateUpdate> lateUpdateList = new();
+    readonly TickList<IFixedUpdate> fixedUpdateList = new();
+    readonly TickList<IFixedUpdateByRate> fixedUpdateByRateList = new();
+    readonly TickList<ILateFixedUpdate> lateFixedUpdateList = new();
 
     /// Staggers the by-rate ticks of equally far owners over different frames.
-    readonly int m_nLocalIndex = ++m_nGlobalIndex;
-    int m_nUpdateFrame = 1;
-    double m_fFixedUpdateRateTime;
-    double m_fLastLevelCheckTime;
+    readonly int nLocalIndex = ++lastIndex;
+    int nUpdateFrame = 1;
+    double fFixedUpdateRateTime;
+    double lastLevelCheckTime;
 
-    public int Count => _comps.Count;
+    public int Count => comps.Count;
 
-    public IComp this[int index] => _comps[index];
+    public IComp this[int index] => comps[index];
 
     public static CompCollection Create() => ReferencePool.Get<CompCollection>();
 
@@ -42,17 +40,17 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
                 + "> has already been included, or a subclass or superclass of the component has been included.");
             return false;
         }
-        _comps.Add(comp);
+        comps.Add(comp);
         return true;
     }
 
     public bool Remove(IComp comp)
     {
-        foreach (var (type, found) in _cachedGetComps)
+        foreach (var (type, found) in cachedGetComps)
             if (found == comp)
-                _cachedGetComps.Remove(type);
+                cachedGetComps.Remove(type);
         UnregisterUpdate(comp);
-        return _comps.Remove(comp);
+        return comps.Remove(comp);
     }
 
     public bool Contains(IComp comp) => Contains(comp.GetType());
@@ -63,12 +61,12 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
     /// The first component that is a T.
     public T? Get<T>() where T : class
     {
-        if (_cachedGetComps.TryGetValue(typeof(T), out var known))
+        if (cachedGetComps.TryGetValue(typeof(T), out var known))
             return known as T;
-        foreach (var comp in _comps)
+        foreach (var comp in comps)
             if (comp is T found)
             {
-                _cachedGetComps[typeof(T)] = comp;
+                cachedGetComps[typeof(T)] = comp;
                 return found;
             }
         return null;
@@ -76,22 +74,22 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
 
     public void RegisterUpdate(IComp comp)
     {
-        _updateList.Add(comp);
-        _lateUpdateList.Add(comp);
-        _fixedUpdateList.Add(comp);
-        _lateFixedUpdateList.Add(comp);
-        _updateByRateList.Add(comp);
-        _fixedUpdateByRateList.Add(comp);
+        updateList.Add(comp);
+        lateUpdateList.Add(comp);
+        fixedUpdateList.Add(comp);
+        lateFixedUpdateList.Add(comp);
+        updateByRateList.Add(comp);
+        fixedUpdateByRateList.Add(comp);
     }
 
     public void UnregisterUpdate(IComp comp)
     {
-        _updateList.Remove(comp);
-        _lateUpdateList.Remove(comp);
-        _fixedUpdateList.Remove(comp);
-        _lateFixedUpdateList.Remove(comp);
-        _updateByRateList.Remove(comp);
-        _fixedUpdateByRateList.Remove(comp);
+        updateList.Remove(comp);
+        lateUpdateList.Remove(comp);
+        fixedUpdateList.Remove(comp);
+        lateFixedUpdateList.Remove(comp);
+        updateByRateList.Remove(comp);
+        fixedUpdateByRateList.Remove(comp);
     }
 
     /// The per-frame entry of networked entities; others call UpdateComps and have no by-rate ticks.
@@ -108,65 +106,65 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
         FixedUpdateByRateComps();
     }
 
-    public void UpdateComps(float deltaTime) => _updateList.Run(deltaTime, static (comp, dt) => comp.OnUpdate(dt));
+    public void UpdateComps(float deltaTime) => updateList.Run(deltaTime, static (comp, dt) => comp.OnUpdate(dt));
 
-    public void FixedUpdateComps() => _fixedUpdateList.Run(0, static (comp, _) => comp.OnFixedUpdate());
+    public void FixedUpdateComps() => fixedUpdateList.Run(0, static (comp, _) => comp.OnFixedUpdate());
 
-    public void LateUpdateComps() => _lateUpdateList.Run(0, static (comp, _) => comp.OnLateUpdate());
+    public void LateUpdateComps() => lateUpdateList.Run(0, static (comp, _) => comp.OnLateUpdate());
 
-    public void LateFixedUpdateComps() => _lateFixedUpdateList.Run(0, static (comp, _) => comp.OnLateFixedUpdate());
+    public void LateFixedUpdateComps() => lateFixedUpdateList.Run(0, static (comp, _) => comp.OnLateFixedUpdate());
 
     public void UpdateByRateComps(float deltaTime)
     {
-        if (Time.Frame % m_nUpdateFrame == m_nLocalIndex % m_nUpdateFrame)
-            _updateByRateList.Run(deltaTime, static (comp, dt) => comp.OnUpdateByRate(dt));
+        if (Time.Frame % nUpdateFrame == nLocalIndex % nUpdateFrame)
+            updateByRateList.Run(deltaTime, static (comp, dt) => comp.OnUpdateByRate(dt));
     }
 
     public void FixedUpdateByRateComps()
     {
-        if (m_nUpdateFrame > 1)
+        if (nUpdateFrame > 1)
         {
-            if (Time.Now - m_fFixedUpdateRateTime <= Time.StepLength * m_nUpdateFrame)
+            if (Time.Now - fFixedUpdateRateTime <= Time.StepLength * nUpdateFrame)
                 return;
-            m_fFixedUpdateRateTime = Time.Now;
+            fFixedUpdateRateTime = Time.Now;
         }
-        _fixedUpdateByRateList.Run(0, static (comp, _) => comp.OnFixedUpdateByRate());
+        fixedUpdateByRateList.Run(0, static (comp, _) => comp.OnFixedUpdateByRate());
     }
 
     /// Disposes the components from the last to the first. One that was only half made doesn't keep the others.
     public void Dispose()
     {
-        for (var i = _comps.Count - 1; i >= 0; i--)
+        for (var i = comps.Count - 1; i >= 0; i--)
             try
             {
-                _comps[i].Dispose();
+                comps[i].Dispose();
             }
             catch (Exception fault)
             {
-                MLog.Exception(fault, _comps[i].GetType().Name);
+                MLog.Exception(fault, comps[i].GetType().Name);
             }
         Clear();
     }
 
     public void Clear()
     {
-        _cachedGetComps.Clear();
-        _comps.Clear();
-        _updateList.Clear();
-        _updateByRateList.Clear();
-        _lateUpdateList.Clear();
-        _fixedUpdateList.Clear();
-        _fixedUpdateByRateList.Clear();
-        _lateFixedUpdateList.Clear();
+        cachedGetComps.Clear();
+        comps.Clear();
+        updateList.Clear();
+        updateByRateList.Clear();
+        lateUpdateList.Clear();
+        fixedUpdateList.Clear();
+        fixedUpdateByRateList.Clear();
+        lateFixedUpdateList.Clear();
     }
 
-    public IEnumerator<IComp> GetEnumerator() => _comps.GetEnumerator();
+    public IEnumerator<IComp> GetEnumerator() => comps.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     bool Contains(Type type)
     {
-        foreach (var comp in _comps)
+        foreach (var comp in comps)
             if (type.IsInstanceOfType(comp) || comp.GetType().IsAssignableFrom(type))
                 return true;
         return false;
@@ -174,9 +172,9 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
 
     void CheckUpdateLevel()
     {
-        if (Time.UnscaledNow - m_fLastLevelCheckTime <= LevelCheckGap)
+        if (Time.UnscaledNow - lastLevelCheckTime <= LevelCheckGap)
             return;
-        m_fLastLevelCheckTime = Time.UnscaledNow;
-        m_nUpdateFrame = 1 + (_comps.Count > 0 && _comps[0].Owner?.DistanceLevel is 1 or 2 ? _comps[0].Owner!.DistanceLevel : 0);
+        lastLevelCheckTime = Time.UnscaledNow;
+        nUpdateFrame = 1 + (comps.Count > 0 && comps[0].Owner?.DistanceLevel is 1 or 2 ? comps[0].Owner!.DistanceLevel : 0);
     }
 }

@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 /// How components are created, found and removed. Nothing here throws; an owner without a collection gives nothing.
 public static class CompExtension
@@ -15,7 +15,8 @@ public static class CompExtension
         }
         catch (Exception exception)
         {
-            MLog.Error?.Log(LogModule.Gameplay + "CompExtension AddComp: Failed to create component of type " + type.Name + ": " + exception.Message);
+            MLog.Error?.Log(LogModule.Gameplay + "CompExtension AddComp: Failed to create component of type " + type.Name + ": "
+                + exception.Message);
             return null;
         }
     }
@@ -34,14 +35,16 @@ public static class CompExtension
         catch (Exception exception)
         {
             owner.Comps!.Remove(component);
-            MLog.Error?.Log(LogModule.Gameplay + "CompExtension AddCompInternal: Failed to add component " + typeof(T).Name + ": " + exception.Message);
+            MLog.Error?.Log(LogModule.Gameplay + "CompExtension AddCompInternal: Failed to add component " + typeof(T).Name + ": "
+                + exception.Message);
             return null;
         }
     }
 
     public static T? GetComp<T>(this ICompOwner owner) where T : class => owner.Comps?.Get<T>();
 
-    public static bool TryGetComp<T>(this ICompOwner owner, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? retComp) where T : class =>
+    public static bool TryGetComp<T>(this ICompOwner owner, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? retComp)
+        where T : class =>
         (retComp = owner.GetComp<T>()) != null;
 
     /// Also when only a base or a derived class of T is there.
@@ -68,7 +71,8 @@ public static class CompExtension
         }
         catch (Exception exception)
         {
-            MLog.Error?.Log(LogModule.Gameplay + "CompExtension RemoveComp: Failed to remove component " + typeof(T).Name + ": " + exception.Message);
+            MLog.Error?.Log(LogModule.Gameplay + "CompExtension RemoveComp: Failed to remove component " + typeof(T).Name + ": "
+                + exception.Message);
         }
     }
 }

@@ -1,6 +1,4 @@
-using Veyra.Framework.Lib;
-
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 public interface IComp : IReference
 {

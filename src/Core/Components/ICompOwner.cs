@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 public interface ICompOwner
 {

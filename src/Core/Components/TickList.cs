@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 /// Who has one of the ticks, in the order in which they were enabled. Members may come and go during a walk:
 /// who leaves is not called any more, who comes waits for the next walk.

@@ -1,4 +1,4 @@
-namespace Veyra.Gameplay.Lib;
+namespace Core;
 
 /// A component joins a tick of its owner by having one of these.
 public interface IUpdate

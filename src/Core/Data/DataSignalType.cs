@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// What may change in an observable record. None raises nothing.
 public enum DataSignalType

@@ -1,9 +1,9 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// A pooled record that tells when it changes. Whoever listens to its parent hears it too, and first.
 public abstract class IData : IReference
 {
-    readonly Signal<DataSignalType> _signal = Signal.Create<DataSignalType>();
+    readonly Signal<DataSignalType> signal = Signal.Create<DataSignalType>();
 
     public bool IsDisposed { get; private set; }
 
@@ -22,7 +22,7 @@ public abstract class IData : IReference
         IsDisposed = true;
         Detach();
         OnDispose();
-        _signal.Dispose();
+        signal.Dispose();
         ReferencePool.Release(this);
     }
 
@@ -31,34 +31,34 @@ public abstract class IData : IReference
         if (parent == null)
             Detach();
         else
-            _signal.Attach(parent._signal);
+            signal.Attach(parent.signal);
     }
 
-    public void Detach() => _signal.Detach();
+    public void Detach() => signal.Detach();
 
-    public void Listen(DataSignalType signalType, Action handler) => _signal.Listen(signalType, handler);
+    public void Listen(DataSignalType signalType, Action handler) => signal.Listen(signalType, handler);
 
-    public void Listen<T>(DataSignalType signalType, Action<T> handler) => _signal.Listen(signalType, handler);
+    public void Listen<T>(DataSignalType signalType, Action<T> handler) => signal.Listen(signalType, handler);
 
-    public void Listen<T1, T2>(DataSignalType signalType, Action<T1, T2> handler) => _signal.Listen(signalType, handler);
+    public void Listen<T1, T2>(DataSignalType signalType, Action<T1, T2> handler) => signal.Listen(signalType, handler);
 
-    public void Listen<T1, T2, T3>(DataSignalType signalType, Action<T1, T2, T3> handler) => _signal.Listen(signalType, handler);
+    public void Listen<T1, T2, T3>(DataSignalType signalType, Action<T1, T2, T3> handler) => signal.Listen(signalType, handler);
 
-    public void UnListen(DataSignalType signalType, Action handler) => _signal.UnListen(signalType, handler);
+    public void UnListen(DataSignalType signalType, Action handler) => signal.UnListen(signalType, handler);
 
-    public void UnListen<T>(DataSignalType signalType, Action<T> handler) => _signal.UnListen(signalType, handler);
+    public void UnListen<T>(DataSignalType signalType, Action<T> handler) => signal.UnListen(signalType, handler);
 
-    public void UnListen<T1, T2>(DataSignalType signalType, Action<T1, T2> handler) => _signal.UnListen(signalType, handler);
+    public void UnListen<T1, T2>(DataSignalType signalType, Action<T1, T2> handler) => signal.UnListen(signalType, handler);
 
-    public void UnListen<T1, T2, T3>(DataSignalType signalType, Action<T1, T2, T3> handler) => _signal.UnListen(signalType, handler);
+    public void UnListen<T1, T2, T3>(DataSignalType signalType, Action<T1, T2, T3> handler) => signal.UnListen(signalType, handler);
 
-    public void Notify(DataSignalType signalType) => _signal.Notify(signalType);
+    public void Notify(DataSignalType signalType) => signal.Notify(signalType);
 
-    public void Notify<T>(DataSignalType signalType, T arg) => _signal.Notify(signalType, arg);
+    public void Notify<T>(DataSignalType signalType, T arg) => signal.Notify(signalType, arg);
 
-    public void Notify<T1, T2>(DataSignalType signalType, T1 arg1, T2 arg2) => _signal.Notify(signalType, arg1, arg2);
+    public void Notify<T1, T2>(DataSignalType signalType, T1 arg1, T2 arg2) => signal.Notify(signalType, arg1, arg2);
 
-    public void Notify<T1, T2, T3>(DataSignalType signalType, T1 arg1, T2 arg2, T3 arg3) => _signal.Notify(signalType, arg1, arg2, arg3);
+    public void Notify<T1, T2, T3>(DataSignalType signalType, T1 arg1, T2 arg2, T3 arg3) => signal.Notify(signalType, arg1, arg2, arg3);
 
     public virtual void Clear() { }
 
@@ -78,7 +78,8 @@ public abstract class IData : IReference
             Notify(signalType, notifyData1);
     }
 
-    protected void CmpEnumData<T>(ref T selfData, T netData, DataSignalType signalType) where T : struct, Enum => CmpData(ref selfData, netData, signalType);
+    protected void CmpEnumData<T>(ref T selfData, T netData, DataSignalType signalType) where T : struct, Enum =>
+        CmpData(ref selfData, netData, signalType);
 
     protected void CmpEnumData<T>(ref T selfData, T netData, T notifyData1, DataSignalType signalType) where T : struct, Enum =>
         CmpData(ref selfData, netData, notifyData1, signalType);

@@ -1,6 +1,4 @@
-using Veyra.Framework.Lib;
-
-namespace Veyra.Framework.UI;
+namespace Core;
 
 /// A small pooled record of the interface's data stores.
 public abstract class MuiData : IReference

@@ -1,117 +1,129 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
-/// A space of named events with none to four typed arguments. The first subscription fixes the types of an event; whoever
-/// subscribes or sends with others is refused and logged. A listener that throws harms only itself. Main thread only.
+/// A space of named events with none to four typed arguments. Where a name comes from data, the first subscription fixes the
+/// types of the event; whoever subscribes or sends with others is refused and logged. A listener that throws harms only itself. Main
+/// thread only.
 public sealed class EventCenter(string logModule = nameof(LogModule.Event))
 {
-    readonly Dictionary<string, IEventInfo> _eventDic = [];
+    readonly Dictionary<string, IEventInfo> eventDic = [];
 
-    public bool HasEvent(string name) => _eventDic.ContainsKey(name);
+    public bool HasEvent(string name) => eventDic.ContainsKey(name);
 
-    public void Clear() => _eventDic.Clear();
+    public void Clear() => eventDic.Clear();
 
-    public void Subscribe(string name, Action? listener) => Add<EventInfo, Action>(name, listener);
-
-    public void Subscribe<T>(string name, Action<T>? listener) => Add<EventInfo<T>, Action<T>>(name, listener);
-
-    public void Subscribe<T1, T2>(string name, Action<T1, T2>? listener) => Add<EventInfo<T1, T2>, Action<T1, T2>>(name, listener);
-
-    public void Subscribe<T1, T2, T3>(string name, Action<T1, T2, T3>? listener) => Add<EventInfo<T1, T2, T3>, Action<T1, T2, T3>>(name, listener);
-
-    public void Subscribe<T1, T2, T3, T4>(string name, Action<T1, T2, T3, T4>? listener) =>
-        Add<EventInfo<T1, T2, T3, T4>, Action<T1, T2, T3, T4>>(name, listener);
+    public void Subscribe<TAction>(EventKey<TAction> key, TAction? listener) where TAction : Delegate => Add(key.Name, listener);
 
     /// Removes the last subscription of this method on this object.
-    public void Unsubscribe(string name, Action? listener) => Remove<EventInfo, Action>(name, listener);
+    public void Unsubscribe<TAction>(EventKey<TAction> key, TAction? listener) where TAction : Delegate => Remove(key.Name, listener);
 
-    public void Unsubscribe<T>(string name, Action<T>? listener) => Remove<EventInfo<T>, Action<T>>(name, listener);
+    /// The combined listeners of an event.
+    public TAction? GetAction<TAction>(EventKey<TAction> key) where TAction : Delegate =>
+        TryGet<TAction>(key.Name, out var action) ? action : null;
 
-    public void Unsubscribe<T1, T2>(string name, Action<T1, T2>? listener) => Remove<EventInfo<T1, T2>, Action<T1, T2>>(name, listener);
+    public void Subscribe(string name, Action? listener) => Add<Action>(name, listener);
 
-    public void Unsubscribe<T1, T2, T3>(string name, Action<T1, T2, T3>? listener) => Remove<EventInfo<T1, T2, T3>, Action<T1, T2, T3>>(name, listener);
+    public void Subscribe<T>(string name, Action<T>? listener) => Add<Action<T>>(name, listener);
+
+    public void Subscribe<T1, T2>(string name, Action<T1, T2>? listener) => Add<Action<T1, T2>>(name, listener);
+
+    public void Subscribe<T1, T2, T3>(string name, Action<T1, T2, T3>? listener) =>
+        Add<Action<T1, T2, T3>>(name, listener);
+
+    public void Subscribe<T1, T2, T3, T4>(string name, Action<T1, T2, T3, T4>? listener) =>
+        Add<Action<T1, T2, T3, T4>>(name, listener);
+
+    /// Removes the last subscription of this method on this object.
+    public void Unsubscribe(string name, Action? listener) => Remove<Action>(name, listener);
+
+    public void Unsubscribe<T>(string name, Action<T>? listener) => Remove<Action<T>>(name, listener);
+
+    public void Unsubscribe<T1, T2>(string name, Action<T1, T2>? listener) => Remove<Action<T1, T2>>(name, listener);
+
+    public void Unsubscribe<T1, T2, T3>(string name, Action<T1, T2, T3>? listener) =>
+        Remove<Action<T1, T2, T3>>(name, listener);
 
     public void Unsubscribe<T1, T2, T3, T4>(string name, Action<T1, T2, T3, T4>? listener) =>
-        Remove<EventInfo<T1, T2, T3, T4>, Action<T1, T2, T3, T4>>(name, listener);
+        Remove<Action<T1, T2, T3, T4>>(name, listener);
 
     public void SendEvent(string name)
     {
-        foreach (var listener in Listeners<EventInfo, Action>(name))
+        foreach (var listener in Listeners<Action>(name))
             try { listener(); }
             catch (Exception exception) { LogFault(exception); }
     }
 
     public void SendEvent<T>(string name, T arg)
     {
-        foreach (var listener in Listeners<EventInfo<T>, Action<T>>(name))
+        foreach (var listener in Listeners<Action<T>>(name))
             try { listener(arg); }
             catch (Exception exception) { LogFault(exception); }
     }
 
     public void SendEvent<T1, T2>(string name, T1 arg1, T2 arg2)
     {
-        foreach (var listener in Listeners<EventInfo<T1, T2>, Action<T1, T2>>(name))
+        foreach (var listener in Listeners<Action<T1, T2>>(name))
             try { listener(arg1, arg2); }
             catch (Exception exception) { LogFault(exception); }
     }
 
     public void SendEvent<T1, T2, T3>(string name, T1 arg1, T2 arg2, T3 arg3)
     {
-        foreach (var listener in Listeners<EventInfo<T1, T2, T3>, Action<T1, T2, T3>>(name))
+        foreach (var listener in Listeners<Action<T1, T2, T3>>(name))
             try { listener(arg1, arg2, arg3); }
             catch (Exception exception) { LogFault(exception); }
     }
 
     public void SendEvent<T1, T2, T3, T4>(string name, T1 arg1, T2 arg2, T3 arg3, T4 arg4)
     {
-        foreach (var listener in Listeners<EventInfo<T1, T2, T3, T4>, Action<T1, T2, T3, T4>>(name))
+        foreach (var listener in Listeners<Action<T1, T2, T3, T4>>(name))
             try { listener(arg1, arg2, arg3, arg4); }
             catch (Exception exception) { LogFault(exception); }
     }
 
     /// The combined listeners of an event of these types; false when there is no such event.
-    public bool TryGetAction(string name, out Action? action) => TryGet<EventInfo, Action>(name, out action);
+    public bool TryGetAction(string name, out Action? action) => TryGet<Action>(name, out action);
 
-    public bool TryGetAction<T>(string name, T arg, out Action<T>? action) => TryGet<EventInfo<T>, Action<T>>(name, out action);
+    public bool TryGetAction<T>(string name, T arg, out Action<T>? action) => TryGet<Action<T>>(name, out action);
 
     public bool TryGetAction<T1, T2>(string name, T1 arg1, T2 arg2, out Action<T1, T2>? action) =>
-        TryGet<EventInfo<T1, T2>, Action<T1, T2>>(name, out action);
+        TryGet<Action<T1, T2>>(name, out action);
 
     public bool TryGetAction<T1, T2, T3>(string name, T1 arg1, T2 arg2, T3 arg3, out Action<T1, T2, T3>? action) =>
-        TryGet<EventInfo<T1, T2, T3>, Action<T1, T2, T3>>(name, out action);
+        TryGet<Action<T1, T2, T3>>(name, out action);
 
     public bool TryGetAction<T1, T2, T3, T4>(string name, T1 arg1, T2 arg2, T3 arg3, T4 arg4, out Action<T1, T2, T3, T4>? action) =>
-        TryGet<EventInfo<T1, T2, T3, T4>, Action<T1, T2, T3, T4>>(name, out action);
+        TryGet<Action<T1, T2, T3, T4>>(name, out action);
 
-    void Add<TInfo, TAction>(string name, TAction? listener) where TInfo : EventRecord<TAction>, new() where TAction : Delegate
+    void Add<TAction>(string name, TAction? listener) where TAction : Delegate
     {
-        if (!_eventDic.TryGetValue(name, out var found))
-            _eventDic[name] = new TInfo { actions = listener };
-        else if (found is TInfo info)
+        if (!eventDic.TryGetValue(name, out var found))
+            eventDic[name] = new EventInfo<TAction> { actions = listener };
+        else if (found is EventInfo<TAction> info)
             info.actions = (TAction?)Delegate.Combine(info.actions, listener);
         else
             LogRefusal<TAction>(name, found);
     }
 
-    void Remove<TInfo, TAction>(string name, TAction? listener) where TInfo : EventRecord<TAction> where TAction : Delegate
+    void Remove<TAction>(string name, TAction? listener) where TAction : Delegate
     {
-        if (_eventDic.TryGetValue(name, out var found) && found is TInfo info)
+        if (eventDic.TryGetValue(name, out var found) && found is EventInfo<TAction> info)
             info.actions = (TAction?)Delegate.Remove(info.actions, listener);
     }
 
-    bool TryGet<TInfo, TAction>(string name, out TAction? action) where TInfo : EventRecord<TAction> where TAction : Delegate
+    bool TryGet<TAction>(string name, out TAction? action) where TAction : Delegate
     {
-        var info = _eventDic.GetValueOrDefault(name) as TInfo;
+        var info = eventDic.GetValueOrDefault(name) as EventInfo<TAction>;
         action = info?.actions;
         return info != null;
     }
 
-    Delegate.InvocationListEnumerator<TAction> Listeners<TInfo, TAction>(string name) where TInfo : EventRecord<TAction> where TAction : Delegate
+    Delegate.InvocationListEnumerator<TAction> Listeners<TAction>(string name) where TAction : Delegate
     {
-        if (!_eventDic.TryGetValue(name, out var found))
+        if (!eventDic.TryGetValue(name, out var found))
             return default;
-        if (found is TInfo info)
+        if (found is EventInfo<TAction> info)
             return Delegate.EnumerateInvocationList(info.actions);
         var types = typeof(TAction).GenericTypeArguments;
         MLog.Error?.Log(MLog.Module(logModule) + "EventCenter SendEvent: SendEvent failed: " + name
@@ -125,7 +137,8 @@ public sealed class EventCenter(string logModule = nameof(LogModule.Event))
             return;
         var types = typeof(TAction).GenericTypeArguments;
         var parameters = types.Length switch { 0 => "", 1 => "<T>", _ => $"<{string.Join(", ", types.Select((_, i) => $"T{i + 1}"))}>" };
-        log.Log(MLog.Module(logModule) + $"EventCenter Subscribe{parameters}(string,System.Action{parameters}): AddListener Failed, EventId: {name}"
+        log.Log(MLog.Module(logModule)
+            + $"EventCenter Subscribe{parameters}(string,System.Action{parameters}): AddListener Failed, EventId: {name}"
             + $", expect type<{string.Join(", ", types.Select(type => type.FullName))}>, find type<{found.GetType().FullName}>");
     }
 

@@ -1,11 +1,7 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
-public sealed class EventInfo : EventRecord<Action>;
-
-public sealed class EventInfo<T> : EventRecord<Action<T>>;
-
-public sealed class EventInfo<T1, T2> : EventRecord<Action<T1, T2>>;
-
-public sealed class EventInfo<T1, T2, T3> : EventRecord<Action<T1, T2, T3>>;
-
-public sealed class EventInfo<T1, T2, T3, T4> : EventRecord<Action<T1, T2, T3, T4>>;
+/// The listeners of an event, combined. Adding and removing make a new list, so a running send goes on over its own.
+public sealed class EventInfo<TAction> : IEventInfo where TAction : Delegate
+{
+    public TAction? actions;
+}

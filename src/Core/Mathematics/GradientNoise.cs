@@ -1,13 +1,14 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// Soft hills and valleys over the plane, from 0 to 1, the same ones each time.
 public static class GradientNoise
 {
     public static float At(float x, float y)
     {
-        var (left, low) = (MathF.Floor(x), MathF.Floor(y));
+        var left = MathF.Floor(x);
+        var low = MathF.Floor(y);
         var (dx, dy) = (x - left, y - low);
         var (column, row) = ((int)left, (int)low);
         var (u, v) = (Fade(dx), Fade(dy));

@@ -1,4 +1,4 @@
-namespace Framework.Utility;
+namespace Core;
 
 public static class MathdUtility
 {

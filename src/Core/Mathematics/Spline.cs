@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// A smooth way through points.
 public sealed class Spline(Vector3[] points)
@@ -13,7 +13,8 @@ public sealed class Spline(Vector3[] points)
         var place = Math.Clamp(share, 0, 1) * (points.Length - 1);
         var from = Math.Min((int)place, points.Length - 2);
         var (a, b, t) = (points[from], points[from + 1], place - from);
-        var (before, after) = (from > 0 ? points[from - 1] : a * 2 - b, from + 2 < points.Length ? points[from + 2] : b * 2 - a);
+        var before = from > 0 ? points[from - 1] : a * 2 - b;
+        var after = from + 2 < points.Length ? points[from + 2] : b * 2 - a;
         return a + 0.5f * t * (b - before + t * (2 * before - 5 * a + 4 * b - after + t * (3 * (a - b) + after - before)));
     }
 }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Framework.Libs;
+namespace Core;
 
 public readonly record struct Vec3Int(int x, int y, int z)
 {

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Console;
+namespace Core;
 
 public readonly record struct ClientOperation(ClientOperationEnum operation, int? parameter = null)
 {

@@ -1,3 +1,3 @@
-namespace Veyra.Framework.Console;
+namespace Core;
 
 public enum ClientOperationEnum { OpenUIPanel, CloseUIPanel, ChangeScene, ChangeState }

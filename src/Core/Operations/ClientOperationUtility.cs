@@ -1,8 +1,8 @@
 using System.Buffers.Binary;
 using System.Globalization;
-using Engine;
+using System.Net.Http.Headers;
 
-namespace Veyra.Framework.Console;
+namespace Core;
 
 /// What the player did last, for the feedback that he sends. Main thread only.
 public static class ClientOperationUtility
@@ -10,17 +10,21 @@ public static class ClientOperationUtility
     const int MaxOperationCount = 9999;
     const int CountSize = sizeof(long);
 
-    static readonly Queue<ClientOperation> _clientOperationList = new();
-    static readonly HttpClient http = new();
+    static readonly Queue<ClientOperation> clientOperationList = new();
 
     public static string FileName { get; set; } = "ClientOperation.log";
 
     /// Where the store for client logs takes files; ends with a slash.
     public static Uri? UploadAddress { get; set; }
 
+    public static HttpClient Http { get; set; } = new();
+
+    /// Who sends it, for a store that wants to know.
+    public static Func<AuthenticationHeaderValue?>? Proof { get; set; }
+
     public static int MaxOperationCountLimit { get; private set; } = MaxOperationCount;
 
-    public static int CurrentOperationCount => _clientOperationList.Count;
+    public static int CurrentOperationCount => clientOperationList.Count;
 
     static string DirectoryPath => Path.Combine(DataFolder.Path, "ClientOperation");
 
@@ -41,15 +45,15 @@ public static class ClientOperationUtility
     public static void AddOperation(ClientOperationEnum operation, int parameter) => Add(new ClientOperation(operation, parameter));
 
     /// The oldest first.
-    public static List<ClientOperation> GetOperationList() => [.. _clientOperationList];
+    public static List<ClientOperation> GetOperationList() => [.. clientOperationList];
 
-    public static void ClearOperationList() => _clientOperationList.Clear();
+    public static void ClearOperationList() => clientOperationList.Clear();
 
     public static string GetDataSizeInfo()
     {
         if (CurrentOperationCount == 0)
             return "操作列表为空";
-        var withParameter = _clientOperationList.Count(operation => operation.HasParameter);
+        var withParameter = clientOperationList.Count(operation => operation.HasParameter);
         var size = CountSize + 2L * CurrentOperationCount + sizeof(int) * withParameter;
         return string.Create(CultureInfo.InvariantCulture, $"""
             总操作数: {CurrentOperationCount}
@@ -69,7 +73,7 @@ public static class ClientOperationUtility
         var bytes = new MemoryStream();
         var writer = new BinaryWriter(bytes);
         writer.Write((long)CurrentOperationCount);
-        foreach (var operation in _clientOperationList)
+        foreach (var operation in clientOperationList)
         {
             writer.Write(operation.HasParameter);
             writer.Write((byte)operation.operation);
@@ -85,13 +89,13 @@ public static class ClientOperationUtility
         var isWhole = Read(binaryData, out var operations);
         if (operations == null)
             return false;
-        _clientOperationList.Clear();
+        clientOperationList.Clear();
         operations.ForEach(Add);
         return isWhole;
     }
 
     /// The kinds alone, the oldest first.
-    public static List<ClientOperationEnum> GetOperationEnumList() => [.. _clientOperationList.Select(operation => operation.operation)];
+    public static List<ClientOperationEnum> GetOperationEnumList() => [.. clientOperationList.Select(operation => operation.operation)];
 
     /// Writes the file anew and starts an empty list. When it can't be written, the list stays.
     public static bool SaveToFile()
@@ -119,13 +123,15 @@ public static class ClientOperationUtility
     public static async Task UploadFile(string localFilePath, int platformType, long time, string version, string userId)
     {
         var store = UploadAddress ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
-        using var content = new ByteArrayContent(await File.ReadAllBytesAsync(localFilePath));
-        content.Headers.ContentType = new("application/octet-stream");
         var day = DateTimeOffset.FromUnixTimeSeconds(time).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         var name = $"{platformType}/{day}/{Uri.EscapeDataString(userId)}/{Uri.EscapeDataString(version)}_{time}.log";
         try
         {
-            using var response = await http.PutAsync(new Uri(store, name), content);
+            using var request = new HttpRequestMessage(HttpMethod.Put, new Uri(store, name))
+                { Content = new ByteArrayContent(await File.ReadAllBytesAsync(localFilePath)) };
+            request.Content.Headers.ContentType = new("application/octet-stream");
+            request.Headers.Authorization = Proof?.Invoke();
+            using var response = await Http.SendAsync(request);
             response.EnsureSuccessStatusCode();
             Log.Info($"文件上传成功: {(int)response.StatusCode}");
         }
@@ -175,13 +181,13 @@ public static class ClientOperationUtility
 
     static void Add(ClientOperation operation)
     {
-        _clientOperationList.Enqueue(operation);
+        clientOperationList.Enqueue(operation);
         DropOldest();
     }
 
     static void DropOldest()
     {
-        while (_clientOperationList.Count > MaxOperationCountLimit)
-            _clientOperationList.Dequeue();
+        while (clientOperationList.Count > MaxOperationCountLimit)
+            clientOperationList.Dequeue();
     }
 }

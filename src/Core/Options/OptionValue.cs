@@ -1,14 +1,14 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 /// A value or nothing. A null reference is nothing. Nothing comes before every value.
 public readonly struct Option<TValue>(TValue? value)
     : IEquatable<Option<TValue>>, IStructuralEquatable, IComparable<Option<TValue>>, IComparable, IStructuralComparable
 {
-    readonly bool _isSome = value is not null;
-    readonly TValue? _value = value;
+    readonly bool isSome = value is not null;
+    readonly TValue? value = value;
 
     public static Option<TValue> None => default;
 
@@ -28,15 +28,16 @@ public readonly struct Option<TValue>(TValue? value)
 
     public bool IsSome([MaybeNullWhen(false)] out TValue value)
     {
-        value = _value;
-        return _isSome;
+        value = this.value;
+        return isSome;
     }
 
-    public bool AreBothNone(Option<TValue> other) => !_isSome && !other._isSome;
+    public bool AreBothNone(Option<TValue> other) => !isSome && !other.isSome;
 
-    public bool AreBothSome(Option<TValue> other) => _isSome && other._isSome;
+    public bool AreBothSome(Option<TValue> other) => isSome && other.isSome;
 
-    public bool Equals(Option<TValue> other) => AreBothNone(other) || AreBothSome(other) && EqualityComparer<TValue>.Default.Equals(_value, other._value);
+    public bool Equals(Option<TValue> other) =>
+        AreBothNone(other) || AreBothSome(other) && EqualityComparer<TValue>.Default.Equals(value, other.value);
 
     public bool Equals(Option<TValue> other, IEqualityComparer<TValue> comparer)
     {
@@ -44,25 +45,28 @@ public readonly struct Option<TValue>(TValue? value)
         return Equals(other, comparer.Equals);
     }
 
-    public bool Equals(Option<TValue> other, Func<TValue, TValue, bool> equals) => AreBothNone(other) || AreBothSome(other) && equals(_value!, other._value!);
+    public bool Equals(Option<TValue> other, Func<TValue, TValue, bool> equals) =>
+        AreBothNone(other) || AreBothSome(other) && equals(value!, other.value!);
 
-    public bool Equals(object? obj, IEqualityComparer comparer) => obj is Option<TValue> other && Equals(other, (a, b) => comparer.Equals(a, b));
+    public bool Equals(object? obj, IEqualityComparer comparer) =>
+        obj is Option<TValue> other && Equals(other, (a, b) => comparer.Equals(a, b));
 
     public override bool Equals(object? obj) => obj is Option<TValue> other && Equals(other);
 
-    public override int GetHashCode() => _isSome ? _value!.GetHashCode() : int.MinValue;
+    public override int GetHashCode() => isSome ? value!.GetHashCode() : int.MinValue;
 
     public int GetHashCode(IEqualityComparer<TValue> comparer)
     {
         ArgumentNullException.ThrowIfNull(comparer);
-        return _isSome ? comparer.GetHashCode(_value!) : int.MinValue;
+        return isSome ? comparer.GetHashCode(value!) : int.MinValue;
     }
 
-    public int GetHashCode(Func<TValue, int> hash) => _isSome ? hash(_value!) : int.MinValue;
+    public int GetHashCode(Func<TValue, int> hash) => isSome ? hash(value!) : int.MinValue;
 
-    public int GetHashCode(IEqualityComparer comparer) => _isSome ? comparer.GetHashCode(_value!) : int.MinValue;
+    public int GetHashCode(IEqualityComparer comparer) => isSome ? comparer.GetHashCode(value!) : int.MinValue;
 
-    public int CompareTo(Option<TValue> other) => AreBothSome(other) ? Comparer<TValue>.Default.Compare(_value, other._value) : _isSome.CompareTo(other._isSome);
+    public int CompareTo(Option<TValue> other) =>
+        AreBothSome(other) ? Comparer<TValue>.Default.Compare(value, other.value) : isSome.CompareTo(other.isSome);
 
     public int CompareTo(Option<TValue> other, IComparer<TValue> comparer)
     {
@@ -71,12 +75,12 @@ public readonly struct Option<TValue>(TValue? value)
     }
 
     public int CompareTo(Option<TValue> other, Func<TValue, TValue, int> compare) =>
-        AreBothSome(other) ? compare(_value!, other._value!) : _isSome.CompareTo(other._isSome);
+        AreBothSome(other) ? compare(value!, other.value!) : isSome.CompareTo(other.isSome);
 
     public int CompareTo(object? obj, IComparer comparer) =>
         obj is Option<TValue> other ? CompareTo(other, (a, b) => comparer.Compare(a, b)) : throw new ArgumentException("other");
 
     public int CompareTo(object? obj) => obj is Option<TValue> other ? CompareTo(other) : throw new ArgumentException("obj");
 
-    public override string ToString() => _isSome ? $"Some({_value})" : "None";
+    public override string ToString() => isSome ? $"Some({value})" : "None";
 }

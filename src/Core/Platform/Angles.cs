@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// Turns in degrees: pitch (x, positive looks down), yaw (y, positive turns right), roll (z), applied roll first.
 public static class Angles

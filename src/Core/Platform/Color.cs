@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Engine;
+namespace Core;
 
 /// A colour in floats, sRGB, not premultiplied.
 public readonly record struct Color(float R, float G, float B, float A = 1)
@@ -14,7 +14,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     {
         color = White;
         text = text.Trim().TrimStart('#');
-        if (text.Length is not (3 or 4 or 6 or 8) || !uint.TryParse(text, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
+        if (text.Length is not (3 or 4 or 6 or 8)
+            || !uint.TryParse(text, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
             return false;
         if (text.Length is 3 or 6)
             hex = text.Length == 3 ? hex << 4 | 0xF : hex << 8 | 0xFF;

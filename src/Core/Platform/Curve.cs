@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// A value over time, given by keys. Smooth curves pass the keys without overshooting them. Outside the keys the nearest one holds.
 public sealed class Curve
@@ -15,7 +15,8 @@ public sealed class Curve
     {
         for (var i = 1; i < keys.Length; i++)
             if (keys[i].X < keys[i - 1].X)
-                throw new ArgumentException($"The keys of a curve must follow each other in time; {keys[i].X} comes after {keys[i - 1].X}.");
+                throw new ArgumentException(
+                    $"The keys of a curve must follow each other in time; {keys[i].X} comes after {keys[i - 1].X}.");
         this.keys = keys;
         slopes = isSmooth ? Slopes(keys) : null;
     }

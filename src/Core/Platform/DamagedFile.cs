@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 public static class DamagedFile
 {

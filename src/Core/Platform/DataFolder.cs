@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 /// The folder of the player who plays: preferences, logs, the login. Chosen by the program before anything else runs.
 public static class DataFolder

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 
-namespace Engine;
+namespace Core;
 
 /// What the machine is, for logs and for choosing a quality. The renderer fills in the graphics card.
 public static class DeviceInfo
@@ -10,15 +10,19 @@ public static class DeviceInfo
 
     public static string Name => Environment.MachineName;
 
+    /// As its maker calls it, where the system knows that.
+    public static string Model { get; } = ReadFile("/sys/class/dmi/id/product_name") ?? "unknown";
+
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
-    /// As its maker calls it, where the system knows that.
-    public static string Processor { get; } = Read("model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? $"{RuntimeInformation.ProcessArchitecture}";
+    public static string Processor { get; } = Read("model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
+        ?? $"{RuntimeInformation.ProcessArchitecture}";
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
     /// In MHz: the highest it reaches, or else that of this moment. 0 when the system doesn't tell.
-    public static float ProcessorFrequency { get; } = File.Exists(FrequencyFile) ? ToNumber(File.ReadAllText(FrequencyFile)) / 1000 : ToNumber(Read("cpu MHz"));
+    public static float ProcessorFrequency { get; } = File.Exists(FrequencyFile) ? ToNumber(File.ReadAllText(FrequencyFile)) / 1000
+        : ToNumber(Read("cpu MHz"));
 
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
@@ -31,8 +35,28 @@ public static class DeviceInfo
     /// 0 when the driver doesn't tell.
     public static int GraphicsMemoryMegabytes { get; set; }
 
+    /// The version of the language in which it takes its programs.
+    public static string ShaderLevel { get; set; } = "";
+
+    /// The numbers of card and maker, as the bus knows them. Empty where the system doesn't tell.
+    public static string GraphicsCardId { get; } = ReadFile("/sys/class/drm/card0/device/device") ?? "";
+
+    public static string GraphicsVendorId { get; } = ReadFile("/sys/class/drm/card0/device/vendor") ?? "";
+
     static string? Read(string name) => !File.Exists(ProcessorFile) ? null
         : File.ReadLines(ProcessorFile).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal))?.Split(':', 2)[^1].Trim();
+
+    static string? ReadFile(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? File.ReadAllText(file).Trim() : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     static float ToNumber(string? text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

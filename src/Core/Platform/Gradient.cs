@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 /// A colour over time. Outside its keys the nearest one holds.
 public sealed class Gradient((float Time, Color Color)[] keys)

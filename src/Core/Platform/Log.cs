@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 /// The platform's log. The engine and its libraries write here; the game's own log listens to Written.
 public static class Log

@@ -1,3 +1,3 @@
-namespace Engine;
+namespace Core;
 
 public enum LogLevel { Info, Warning, Error, Exception }

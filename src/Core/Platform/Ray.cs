@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// From a point in a direction of length 1.
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)

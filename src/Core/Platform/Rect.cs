@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// A box whose y grows downwards.
 public readonly record struct Rect(float X, float Y, float Width, float Height)

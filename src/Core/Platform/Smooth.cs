@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine;
+namespace Core;
 
 /// Ways of getting somewhere softly that look the same at every frame rate.
 public static class Smooth

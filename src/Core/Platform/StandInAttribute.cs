@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 /// Marks what waits for a feature that is still to come, and says which.
 [AttributeUsage(AttributeTargets.All, AllowMultiple = true)]

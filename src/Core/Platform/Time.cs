@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Core;
 
 /// The clocks of the running frame, in seconds. Written by the loop alone.
 public static class Time

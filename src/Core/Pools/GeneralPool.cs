@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Pool;
+namespace Core;
 
 /// Hands out what came back last. An object given back twice lies there once.
 public sealed class GeneralPool<T>(Func<T>? creator = null) where T : class, new()

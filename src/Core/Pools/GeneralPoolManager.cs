@@ -1,21 +1,20 @@
-using Veyra.Framework.Core;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Pool;
+namespace Core;
 
 /// Plain objects in pools with numbers. Main thread only.
 public sealed class GeneralPoolManager<T> : LazySingleton<GeneralPoolManager<T>> where T : class, IPoolable, new()
 {
     static readonly Dictionary<int, GeneralPool<T>> objResPool = [];
-    static Func<T>? m_CustomPoolCreator;
+    static Func<T>? customPoolCreator;
 
     /// Makes the objects of pools that are created from now on.
-    public static void SetCustomPoolCreator(Func<T> creator) => m_CustomPoolCreator = creator;
+    public static void SetCustomPoolCreator(Func<T> creator) => customPoolCreator = creator;
 
     public static T Spawn(int poolId, object? param = null, Action<T>? cb = null)
     {
         if (!objResPool.TryGetValue(poolId, out var pool))
-            objResPool[poolId] = pool = new GeneralPool<T>(m_CustomPoolCreator);
+            objResPool[poolId] = pool = new GeneralPool<T>(customPoolCreator);
         var obj = pool.Request();
         obj.poolID = poolId;
         obj.OnSpawn(param);

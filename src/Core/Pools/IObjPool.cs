@@ -1,18 +1,18 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// A pool for each class that has this. Who takes an object gives it back once.
 public interface IObjPool<T> where T : class, new()
 {
-    private static readonly List<T> _objs = [];
+    private static readonly List<T> objs = [];
 
     static T Alloc()
     {
-        if (_objs.Count == 0)
+        if (objs.Count == 0)
             return new T();
-        var obj = _objs[^1];
-        _objs.RemoveAt(_objs.Count - 1);
+        var obj = objs[^1];
+        objs.RemoveAt(objs.Count - 1);
         return obj;
     }
 
-    static void Recycle(T obj) => _objs.Add(obj);
+    static void Recycle(T obj) => objs.Add(obj);
 }

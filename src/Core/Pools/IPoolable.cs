@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Pool;
+namespace Core;
 
 public interface IPoolable
 {

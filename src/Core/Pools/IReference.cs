@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// An object that can be used again.
 public interface IReference

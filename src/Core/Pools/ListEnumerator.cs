@@ -1,15 +1,15 @@
 using System.Collections;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Walks over the first elements of a list. A list keeps its own and uses it again, so that loops allocate nothing.
 public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
 {
-    List<T>? _data;
-    int _index = -1;
-    int _count;
+    List<T>? data;
+    int index = -1;
+    int count;
 
-    public T Current => _data![_index];
+    public T Current => data![index];
 
     object? IEnumerator.Current => Current;
 
@@ -18,14 +18,14 @@ public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
     /// Stands before the first element then.
     public void SetData(List<T> list, int count)
     {
-        _data = list;
-        _count = count;
-        _index = -1;
+        data = list;
+        this.count = count;
+        index = -1;
     }
 
-    public bool MoveNext() => ++_index < _count;
+    public bool MoveNext() => ++index < count;
 
-    public void Reset() => _index = -1;
+    public void Reset() => index = -1;
 
     /// Called by every foreach at its end, so it only goes back to the start.
     public void Dispose() => Reset();
@@ -33,5 +33,5 @@ public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
     /// Gives it back to its pool.
     public void Drop() => ReferencePool.Release(this);
 
-    public void Clear() => _data = null;
+    public void Clear() => data = null;
 }

@@ -1,11 +1,11 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Lists for a moment's use. Who gets one releases it exactly once. Main thread only.
 public static class ListPool<T>
 {
-    static readonly Queue<List<T>> _pool = new();
+    static readonly Queue<List<T>> pool = new();
 
-    public static List<T> Get() => _pool.TryDequeue(out var free) ? free : [];
+    public static List<T> Get() => pool.TryDequeue(out var free) ? free : [];
 
     public static void Release(List<T> collection, Action<T>? onRelease = null)
     {
@@ -13,6 +13,6 @@ public static class ListPool<T>
             foreach (var item in collection)
                 onRelease(item);
         collection.Clear();
-        _pool.Enqueue(collection);
+        pool.Enqueue(collection);
     }
 }

@@ -1,24 +1,24 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Keeps so many objects and lets go of the rest.
 public sealed class OldObjectPool<T>(int capacity, int maxCount) where T : class, new()
 {
-    readonly List<T> _items = new(capacity);
+    readonly List<T> items = new(capacity);
 
     public T Allocate()
     {
-        if (_items.Count == 0)
+        if (items.Count == 0)
             return new T();
-        var item = _items[^1];
-        _items.RemoveAt(_items.Count - 1);
+        var item = items[^1];
+        items.RemoveAt(items.Count - 1);
         return item;
     }
 
     public void Release(T item)
     {
-        if (_items.Count < maxCount)
-            _items.Add(item);
+        if (items.Count < maxCount)
+            items.Add(item);
     }
 
-    public void Clear() => _items.Clear();
+    public void Clear() => items.Clear();
 }

@@ -1,13 +1,13 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// The free objects of one type, oldest first, and how they were used.
 public sealed class ReferenceCollection(Type referenceType)
 {
-    readonly Queue<IReference> _references = new();
+    readonly Queue<IReference> references = new();
 
     public Type ReferenceType => referenceType;
 
-    public int UnusedReferenceCount => _references.Count;
+    public int UnusedReferenceCount => references.Count;
 
     public int UsingReferenceCount { get; private set; }
 
@@ -21,7 +21,8 @@ public sealed class ReferenceCollection(Type referenceType)
 
     internal bool IsDropped { get; private set; }
 
-    internal ReferencePoolInfo Info => new(referenceType, UnusedReferenceCount, UsingReferenceCount, GetReferenceCount, ReleaseReferenceCount, AddReferenceCount, RemoveReferenceCount);
+    internal ReferencePoolInfo Info => new(referenceType, UnusedReferenceCount, UsingReferenceCount, GetReferenceCount,
+        ReleaseReferenceCount, AddReferenceCount, RemoveReferenceCount);
 
     public T Get<T>() where T : class, IReference, new()
     {
@@ -35,7 +36,7 @@ public sealed class ReferenceCollection(Type referenceType)
     public void Release(IReference reference)
     {
         reference.Clear();
-        _references.Enqueue(reference);
+        references.Enqueue(reference);
         ReleaseReferenceCount++;
         UsingReferenceCount--;
     }
@@ -44,21 +45,21 @@ public sealed class ReferenceCollection(Type referenceType)
     {
         for (; count > 0; count--)
         {
-            _references.Enqueue((IReference)Activator.CreateInstance(referenceType)!);
+            references.Enqueue((IReference)Activator.CreateInstance(referenceType)!);
             AddReferenceCount++;
         }
     }
 
     public void Remove(int count)
     {
-        for (count = Math.Min(count, _references.Count); count > 0; count--)
+        for (count = Math.Min(count, references.Count); count > 0; count--)
         {
-            _references.Dequeue();
+            references.Dequeue();
             RemoveReferenceCount++;
         }
     }
 
-    public void RemoveAll() => Remove(_references.Count);
+    public void RemoveAll() => Remove(references.Count);
 
     internal void Drop()
     {
@@ -70,7 +71,7 @@ public sealed class ReferenceCollection(Type referenceType)
     {
         UsingReferenceCount++;
         GetReferenceCount++;
-        if (_references.TryDequeue(out var free))
+        if (references.TryDequeue(out var free))
             return free;
         AddReferenceCount++;
         return null;

@@ -1,12 +1,12 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Resettable objects that come and go often, kept by type. Main thread only. Who gets one releases it exactly once.
 public static class ReferencePool
 {
-    static readonly Dictionary<Type, ReferenceCollection> s_referenceCollections = [];
+    static readonly Dictionary<Type, ReferenceCollection> referenceCollections = [];
 
     /// The number of types seen so far.
-    public static int Count => s_referenceCollections.Count;
+    public static int Count => referenceCollections.Count;
 
     public static T Get<T>() where T : class, IReference, new() => Collection<T>.Current.Get<T>();
 
@@ -32,19 +32,20 @@ public static class ReferencePool
 
     public static void RemoveAll(Type type) => Of(type).RemoveAll();
 
-    public static ReferencePoolInfo[] GetAllReferencePoolInfos() => [.. s_referenceCollections.Values.Select(collection => collection.Info)];
+    public static ReferencePoolInfo[] GetAllReferencePoolInfos() =>
+        [.. referenceCollections.Values.Select(collection => collection.Info)];
 
     public static void ClearAll()
     {
-        foreach (var collection in s_referenceCollections.Values)
+        foreach (var collection in referenceCollections.Values)
             collection.Drop();
-        s_referenceCollections.Clear();
+        referenceCollections.Clear();
     }
 
     static ReferenceCollection Of(Type type)
     {
-        if (!s_referenceCollections.TryGetValue(type ?? throw new ArgumentException("Reference type is invalid."), out var collection))
-            s_referenceCollections[type] = collection = new ReferenceCollection(type);
+        if (!referenceCollections.TryGetValue(type ?? throw new ArgumentException("Reference type is invalid."), out var collection))
+            referenceCollections[type] = collection = new ReferenceCollection(type);
         return collection;
     }
 

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 public readonly record struct ReferencePoolInfo(
     Type Type,

@@ -1,11 +1,11 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Sets for a moment's use. Who gets one releases it exactly once. Main thread only.
 public static class SetPool<T>
 {
-    static readonly Queue<HashSet<T>> _pool = new();
+    static readonly Queue<HashSet<T>> pool = new();
 
-    public static HashSet<T> Get() => _pool.TryDequeue(out var free) ? free : [];
+    public static HashSet<T> Get() => pool.TryDequeue(out var free) ? free : [];
 
     public static void Release(HashSet<T> collection, Action<T>? onRelease = null)
     {
@@ -13,6 +13,6 @@ public static class SetPool<T>
             foreach (var item in collection)
                 onRelease(item);
         collection.Clear();
-        _pool.Enqueue(collection);
+        pool.Enqueue(collection);
     }
 }

@@ -1,4 +1,4 @@
-namespace Veyra.Framework;
+namespace Core.Results;
 
 /// An error's family and its number in it. The description doesn't count when two are compared.
 public readonly struct ErrorCode(short type, ushort code, string desc) : IEquatable<ErrorCode>
@@ -6,7 +6,7 @@ public readonly struct ErrorCode(short type, ushort code, string desc) : IEquata
     public static readonly ErrorCode Ok = new(0, 0, "Success");
     public static readonly ErrorCode Unknown = new(-1, 0, "Unknown");
 
-    static readonly Dictionary<(short, ushort, string), string> _errorMsg = [];
+    static readonly Dictionary<(short, ushort, string), string> errorMsg = [];
 
     public readonly short type = type;
     public readonly ushort code = code;
@@ -19,7 +19,7 @@ public readonly struct ErrorCode(short type, ushort code, string desc) : IEquata
     /// Gives this very error, description included, a text of its own.
     public static ErrorCode RegErrorMsg(ErrorCode code, string errorMsg)
     {
-        _errorMsg[(code.type, code.code, code.desc)] = errorMsg;
+        ErrorCode.errorMsg[(code.type, code.code, code.desc)] = errorMsg;
         return code;
     }
 
@@ -29,5 +29,5 @@ public readonly struct ErrorCode(short type, ushort code, string desc) : IEquata
 
     public override int GetHashCode() => type << 16 | code;
 
-    public override string ToString() => _errorMsg.GetValueOrDefault((type, code, desc)) ?? $"{type}: {code}";
+    public override string ToString() => errorMsg.GetValueOrDefault((type, code, desc)) ?? $"{type}: {code}";
 }

@@ -1,4 +1,4 @@
-namespace Veyra.Framework;
+namespace Core.Results;
 
 /// Data, or the error in its place.
 public readonly struct Result<T>(ErrorCode code, T? data)

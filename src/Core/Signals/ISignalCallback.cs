@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// A listener in its pooled wrapper. The type of the wrapper tells the types of the arguments.
 public interface ISignalCallback : IReference

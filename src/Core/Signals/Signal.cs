@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 public static class Signal
 {
@@ -12,19 +12,19 @@ public static class Signal
 public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct, Enum
 {
     readonly Dictionary<TSignalType, List<ISignalCallback>>[] listeners = [[], [], [], []];
-    readonly List<(bool IsSubscribe, TSignalType Name, ISignalCallback Signal)> _commands = [];
-    int _lockCount;
-    Signal<TSignalType>? _parent;
+    readonly List<(bool IsSubscribe, TSignalType Name, ISignalCallback Signal)> commands = [];
+    int lockCount;
+    Signal<TSignalType>? parent;
 
     public string name => typeof(TSignalType).Name;
 
-    public bool IsLocked => _lockCount != 0;
+    public bool IsLocked => lockCount != 0;
 
-    public bool IsAttached => _parent != null;
+    public bool IsAttached => parent != null;
 
-    public void Attach(Signal<TSignalType> parent) => _parent = parent;
+    public void Attach(Signal<TSignalType> parent) => this.parent = parent;
 
-    public void Detach() => _parent = null;
+    public void Detach() => parent = null;
 
     public void Listen(TSignalType name, Action action) => Listen(name, Wrap(action));
 
@@ -40,7 +40,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
         if (!lists.TryGetValue(name, out var list))
             lists[name] = list = new List<ISignalCallback>(16);
         if (IsLocked)
-            _commands.Add((true, name, signal));
+            commands.Add((true, name, signal));
         else
             list.Add(signal);
     }
@@ -58,7 +58,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
     {
         if (IsLocked)
         {
-            _commands.Add((false, name, signal));
+            commands.Add((false, name, signal));
             return;
         }
         var list = listeners[signal.TypeId].GetValueOrDefault(name);
@@ -73,7 +73,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
 
     public void Notify(TSignalType name)
     {
-        _parent?.Notify(name);
+        parent?.Notify(name);
         if (!TryLock(0, name, out var list))
             return;
         foreach (var entry in list)
@@ -85,7 +85,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
 
     public void Notify<T>(TSignalType name, T arg)
     {
-        _parent?.Notify(name, arg);
+        parent?.Notify(name, arg);
         if (!TryLock(1, name, out var list))
             return;
         foreach (var entry in list)
@@ -97,7 +97,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
 
     public void Notify<T1, T2>(TSignalType name, T1 arg1, T2 arg2)
     {
-        _parent?.Notify(name, arg1, arg2);
+        parent?.Notify(name, arg1, arg2);
         if (!TryLock(2, name, out var list))
             return;
         var matched = list.Count == 0;
@@ -115,7 +115,7 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
 
     public void Notify<T1, T2, T3>(TSignalType name, T1 arg1, T2 arg2, T3 arg3)
     {
-        _parent?.Notify(name, arg1, arg2, arg3);
+        parent?.Notify(name, arg1, arg2, arg3);
         if (!TryLock(3, name, out var list))
             return;
         foreach (var entry in list)
@@ -126,19 +126,19 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
     }
 
     /// Holds changes of the listeners back until as many calls of Unlock.
-    public void Lock() => _lockCount++;
+    public void Lock() => lockCount++;
 
     public void Unlock()
     {
-        _lockCount = Math.Max(0, _lockCount - 1);
-        if (IsLocked || _commands.Count == 0)
+        lockCount = Math.Max(0, lockCount - 1);
+        if (IsLocked || commands.Count == 0)
             return;
-        foreach (var (isSubscribe, name, signal) in _commands)
+        foreach (var (isSubscribe, name, signal) in commands)
             if (isSubscribe)
                 Listen(name, signal);
             else
                 UnListen(name, signal);
-        _commands.Clear();
+        commands.Clear();
     }
 
     /// Forgets all listeners; the parent stays.
@@ -146,8 +146,8 @@ public sealed class Signal<TSignalType> : IDisposable where TSignalType : struct
     {
         foreach (var lists in listeners)
             lists.Clear();
-        _commands.Clear();
-        _lockCount = 0;
+        commands.Clear();
+        lockCount = 0;
     }
 
     public void Dispose() => Clear();

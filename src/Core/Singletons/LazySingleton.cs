@@ -1,9 +1,9 @@
-namespace Veyra.Framework.Core;
+namespace Core;
 
 /// A plain object of which there is one, made when it is first asked for. Main thread only.
 public abstract class LazySingleton<T> where T : LazySingleton<T>, new()
 {
-    static T? s_instance;
+    static T? instance;
 
-    public static T Instance => s_instance ??= new T();
+    public static T Instance => instance ??= new T();
 }

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 public sealed partial class FastFsm<TState, TTrigger>
 {
@@ -6,7 +6,7 @@ public sealed partial class FastFsm<TState, TTrigger>
     {
         public readonly TState owner = owner;
 
-        readonly List<(State To, TTrigger Trigger)> _transitions = [];
+        readonly List<(State To, TTrigger Trigger)> transitions = [];
         internal Action? EnterAction;
         internal Action? ExitAction;
         internal Action<float>? UpdateAction;
@@ -15,7 +15,7 @@ public sealed partial class FastFsm<TState, TTrigger>
         /// The target of the first transition with this trigger, or null.
         public State? Fire(TTrigger trigger)
         {
-            foreach (var transition in _transitions)
+            foreach (var transition in transitions)
                 if (EqualityComparer<TTrigger>.Default.Equals(transition.Trigger, trigger))
                     return transition.To;
             return null;
@@ -23,7 +23,7 @@ public sealed partial class FastFsm<TState, TTrigger>
 
         public bool CanTrigger(TTrigger trigger) => Fire(trigger) != null;
 
-        public void AddTransition(State to, TTrigger trigger) => _transitions.Add((to, trigger));
+        public void AddTransition(State to, TTrigger trigger) => transitions.Add((to, trigger));
 
         internal void OnEnter() => EnterAction?.Invoke();
 

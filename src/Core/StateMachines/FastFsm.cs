@@ -1,34 +1,34 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// A machine whose states are the values of an enumeration and whose behaviour is given as callbacks:
 /// fsm.Configure(Door.Open).OnEnter(Open).Permit(Door.Closed, Trigger.Push);
 /// A change takes effect inside the call that asks for it.
 public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enum
 {
-    readonly List<State> _states = [];
-    readonly Dictionary<string, object?> _blackboard = [];
-    State? _currentState;
+    readonly List<State> states = [];
+    readonly Dictionary<string, object?> blackboard = [];
+    State? currentState;
 
     public FastFsm() : this([.. Enum.GetValues<TState>().Distinct()]) { }
 
     public FastFsm(List<TState> states)
     {
         foreach (var state in states)
-            _states.Add(new State(state));
+            this.states.Add(new State(state));
     }
 
     /// False while the first enter action runs.
     public bool IsStarted { get; private set; }
 
-    public TState CurrentState => _currentState?.owner ?? default;
+    public TState CurrentState => currentState?.owner ?? default;
 
     public TransitionConfig Configure(TState state)
     {
         var configured = GetState(state);
         if (configured == null)
-            _states.Add(configured = new State(state));
+            states.Add(configured = new State(state));
         return new TransitionConfig(configured, this);
     }
 
@@ -37,7 +37,7 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
     {
         if (GetState(initialState) is not { } state)
             return;
-        _currentState = state;
+        currentState = state;
         state.OnEnter();
         IsStarted = true;
     }
@@ -45,66 +45,66 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
     public void Update(float deltaTime)
     {
         if (IsStarted)
-            _currentState?.OnUpdate(deltaTime);
+            currentState?.OnUpdate(deltaTime);
     }
 
     public void FixedUpdate()
     {
         if (IsStarted)
-            _currentState?.OnFixedUpdate();
+            currentState?.OnFixedUpdate();
     }
 
     /// Follows the current state's transition, also back to itself. Without one, nothing happens.
     public void Fire(TTrigger trigger)
     {
-        if (_currentState?.Fire(trigger) is { } next)
+        if (currentState?.Fire(trigger) is { } next)
             Enter(next);
     }
 
     public void ChangeState(TState state)
     {
-        if (_currentState != null && !EqualityComparer<TState>.Default.Equals(_currentState.owner, state) && GetState(state) is { } next)
+        if (currentState != null && !EqualityComparer<TState>.Default.Equals(currentState.owner, state) && GetState(state) is { } next)
             Enter(next);
     }
 
-    public bool CanTrigger(TTrigger trigger) => _currentState?.CanTrigger(trigger) ?? false;
+    public bool CanTrigger(TTrigger trigger) => currentState?.CanTrigger(trigger) ?? false;
 
     public bool HasState(TState state) => GetState(state) != null;
 
     public State? GetState(TState state)
     {
-        foreach (var known in _states)
+        foreach (var known in states)
             if (EqualityComparer<TState>.Default.Equals(known.owner, state))
                 return known;
         return null;
     }
 
-    public void SetBlackboardValue(string key, object? value) => _blackboard[key] = value;
+    public void SetBlackboardValue(string key, object? value) => blackboard[key] = value;
 
     public object? GetBlackboardValue(string key)
     {
-        if (_blackboard.TryGetValue(key, out var value))
+        if (blackboard.TryGetValue(key, out var value))
             return value;
         MLog.Warning?.Log(LogModule.Gameplay + "FastFsm.GetBlackboardValue: Not found blackboard value : " + key);
         return null;
     }
 
     /// Runs the current state's exit action; the machine stays where it is until the next Start.
-    public void Halt() => _currentState?.OnExit();
+    public void Halt() => currentState?.OnExit();
 
     /// Leaves the current state and forgets all states.
     public void Destroy()
     {
-        _currentState?.OnExit();
+        currentState?.OnExit();
         IsStarted = false;
-        _states.Clear();
-        _currentState = null;
+        states.Clear();
+        currentState = null;
     }
 
     void Enter(State next)
     {
-        _currentState!.OnExit();
-        _currentState = next;
+        currentState!.OnExit();
+        currentState = next;
         next.OnEnter();
     }
 }

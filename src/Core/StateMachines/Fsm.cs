@@ -1,13 +1,13 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// A machine whose states are classes, with one object of each. A change takes effect inside the call that asks for it,
 /// also from a state's own code. It can itself be a state of another machine.
 public class Fsm<TOwner> : FsmState<TOwner>
 {
     // Few states, and walked in the order in which they came.
-    readonly List<FsmState<TOwner>> _states = [];
+    readonly List<FsmState<TOwner>> states = [];
 
     public new TOwner Owner { get; private set; } = default!;
 
@@ -95,7 +95,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
 
     public FsmState<TOwner>? GetState(Type stateType)
     {
-        foreach (var state in _states)
+        foreach (var state in states)
             if (state.GetType() == stateType)
                 return state;
         return null;
@@ -105,7 +105,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
     {
         ArgumentNullException.ThrowIfNull(list, "States is invalid");
         list.Clear();
-        list.AddRange(_states);
+        list.AddRange(states);
     }
 
     public void Update(float deltaTime) => CurrentState?.OnUpdate(deltaTime);
@@ -130,9 +130,9 @@ public class Fsm<TOwner> : FsmState<TOwner>
     public override void Dispose()
     {
         CurrentState?.OnExit();
-        foreach (var state in _states)
+        foreach (var state in states)
             state.Dispose();
-        _states.Clear();
+        states.Clear();
         CurrentState = null;
     }
 
@@ -140,7 +140,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
     {
         if (HasState(state.GetType()))
             throw new ArgumentException($"Fsm already exist state {state.GetType().FullName}");
-        _states.Add(state);
+        states.Add(state);
         state.Init(this);
     }
 

@@ -1,19 +1,19 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 public interface IFsmState;
 
 /// A state of an Fsm: a class of its own, made once for each machine.
 public abstract class FsmState<TOwner> : IFsmState, IReference
 {
-    readonly List<(Type To, string Trigger)> _transitions = [];
-    Fsm<TOwner> _fsm = null!;
+    readonly List<(Type To, string Trigger)> transitions = [];
+    Fsm<TOwner> fsm = null!;
 
-    public TOwner Owner => _fsm.Owner;
+    public TOwner Owner => fsm.Owner;
 
     /// The state that was left when this one was entered last.
     public FsmState<TOwner>? FromState { get; private set; }
 
-    protected Fsm<TOwner> Fsm => _fsm;
+    protected Fsm<TOwner> Fsm => fsm;
 
     public static TState Create<TState>() where TState : FsmState<TOwner>, new() => ReferencePool.Get<TState>();
 
@@ -36,19 +36,19 @@ public abstract class FsmState<TOwner> : IFsmState, IReference
 
     public virtual void OnExit() { }
 
-    public virtual void Clear() => _transitions.Clear();
+    public virtual void Clear() => transitions.Clear();
 
     /// Firing the trigger while this state is current leads to TState. The first target of a trigger stays.
     public FsmState<TOwner> Permit<TState>(string trigger) where TState : FsmState<TOwner>
     {
         if (Trigger(trigger) == null)
-            _transitions.Add((typeof(TState), trigger));
+            transitions.Add((typeof(TState), trigger));
         return this;
     }
 
     public Type? Trigger(string trigger)
     {
-        foreach (var transition in _transitions)
+        foreach (var transition in transitions)
             if (transition.Trigger == trigger)
                 return transition.To;
         return null;
@@ -58,7 +58,7 @@ public abstract class FsmState<TOwner> : IFsmState, IReference
 
     internal void Init(Fsm<TOwner> fsm)
     {
-        _fsm = fsm;
+        this.fsm = fsm;
         OnInit();
     }
 

@@ -1,16 +1,16 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Numbered states with an enter and an exit callback each.
 public sealed class IndexFsm(int stateCount)
 {
-    readonly (Action? OnEnter, Action? OnExit)[] _states = new (Action?, Action?)[stateCount];
+    readonly (Action? OnEnter, Action? OnExit)[] states = new (Action?, Action?)[stateCount];
 
     /// -1 when none is current.
     public int State { get; private set; } = -1;
 
     public IndexFsm AddState(int index, Action? onEnter, Action? onExit)
     {
-        _states[index] = (onEnter, onExit);
+        states[index] = (onEnter, onExit);
         return this;
     }
 
@@ -21,14 +21,14 @@ public sealed class IndexFsm(int stateCount)
     {
         Exit();
         State = state;
-        _states[state].OnEnter?.Invoke();
+        states[state].OnEnter?.Invoke();
     }
 
     /// Runs the exit callback; the state stays current.
     public void Exit()
     {
         if (State >= 0)
-            _states[State].OnExit?.Invoke();
+            states[State].OnExit?.Invoke();
     }
 
     public void Destroy() => State = -1;

@@ -1,16 +1,16 @@
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// An IndexFsm over the values of an enumeration.
 public sealed class MiniFsm<TStateEnum> where TStateEnum : struct, Enum
 {
-    static readonly TStateEnum[] StateValues = Enum.GetValues<TStateEnum>();
+    static readonly TStateEnum[] stateValues = Enum.GetValues<TStateEnum>();
 
-    readonly IndexFsm machine = new(StateValues.Length);
+    readonly IndexFsm machine = new(stateValues.Length);
 
-    public TStateEnum State => StateValues[machine.State];
+    public TStateEnum State => stateValues[machine.State];
 
     /// -1 for a value that the enumeration doesn't name.
-    public static int GetStateIndex(TStateEnum state) => Array.IndexOf(StateValues, state);
+    public static int GetStateIndex(TStateEnum state) => Array.IndexOf(stateValues, state);
 
     public MiniFsm<TStateEnum> AddState(TStateEnum state, Action? onEnter, Action? onExit)
     {
@@ -26,5 +26,6 @@ public sealed class MiniFsm<TStateEnum> where TStateEnum : struct, Enum
 
     public void Destroy() => machine.Destroy();
 
-    static int IndexOf(TStateEnum state) => GetStateIndex(state) is >= 0 and var index ? index : throw new ArgumentException($"无效的状态: {state}");
+    static int IndexOf(TStateEnum state) => GetStateIndex(state) is >= 0 and var index ? index
+        : throw new ArgumentException($"无效的状态: {state}");
 }

@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Core;
+namespace Core;
 
 /// Callbacks for each run, with the real seconds since the last one if they want them. Who comes during a run waits for the next.
 public sealed class LoopRunner

@@ -1,23 +1,23 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Callbacks for the next frame, for every frame, after a time or every few seconds of game time. Each registration gives
 /// a handle for Remove; 0 means that nothing was registered. Main thread only, but for ToMain.
 public sealed class MainTimer
 {
-    const uint Idmask_FrameLoop = 1;
-    const uint Idmask_FrameOnce = 2;
-    const uint Idmask_FrameTicker = 3;
-    const uint Idmask_TimeOnce = 4;
-    const uint Idmask_TimeTicker = 5;
-    const uint Idmask_TimeLoop = 7;
+    const uint IdMaskFrameLoop = 1;
+    const uint IdMaskFrameOnce = 2;
+    const uint IdMaskFrameTicker = 3;
+    const uint IdMaskTimeOnce = 4;
+    const uint IdMaskTimeTicker = 5;
+    const uint IdMaskTimeLoop = 7;
 
-    readonly RepeatingTimers frameOnce = new(Idmask_FrameOnce);
-    readonly RepeatingTimers frameLoop = new(Idmask_FrameLoop);
-    readonly RepeatingTimers frameTicker = new(Idmask_FrameTicker);
-    readonly RepeatingTimers timeTicker = new(Idmask_TimeTicker);
-    readonly RepeatingTimers timeLoop = new(Idmask_TimeLoop);
+    readonly RepeatingTimers frameOnce = new(IdMaskFrameOnce);
+    readonly RepeatingTimers frameLoop = new(IdMaskFrameLoop);
+    readonly RepeatingTimers frameTicker = new(IdMaskFrameTicker);
+    readonly RepeatingTimers timeTicker = new(IdMaskTimeTicker);
+    readonly RepeatingTimers timeLoop = new(IdMaskTimeLoop);
     readonly PriorityQueue<uint, (double Due, uint Id)> onceQueue = new();
     readonly Dictionary<uint, Action> onceCallbacks = [];
     readonly object gate = new();
@@ -37,8 +37,8 @@ public sealed class MainTimer
     public uint After(float time, Action callback)
     {
         onceCallbacks[++lastOnceId] = callback;
-        onceQueue.Enqueue(lastOnceId, (Engine.Time.Now + time, lastOnceId));
-        return lastOnceId << 4 | Idmask_TimeOnce;
+        onceQueue.Enqueue(lastOnceId, (Core.Time.Now + time, lastOnceId));
+        return lastOnceId << 4 | IdMaskTimeOnce;
     }
 
     public uint Ticker(float gap, int times, Action<int> callback) => times < 1 ? 0 : timeTicker.Add(gap, times, null, callback);
@@ -58,12 +58,12 @@ public sealed class MainTimer
         var own = id >> 4;
         switch (id & 15)
         {
-            case Idmask_FrameLoop: frameLoop.Remove(own); break;
-            case Idmask_FrameOnce: frameOnce.Remove(own); break;
-            case Idmask_FrameTicker: frameTicker.Remove(own); break;
-            case Idmask_TimeOnce: onceCallbacks.Remove(own); break;
-            case Idmask_TimeTicker: timeTicker.Remove(own); break;
-            case Idmask_TimeLoop: timeLoop.Remove(own); break;
+            case IdMaskFrameLoop: frameLoop.Remove(own); break;
+            case IdMaskFrameOnce: frameOnce.Remove(own); break;
+            case IdMaskFrameTicker: frameTicker.Remove(own); break;
+            case IdMaskTimeOnce: onceCallbacks.Remove(own); break;
+            case IdMaskTimeTicker: timeTicker.Remove(own); break;
+            case IdMaskTimeLoop: timeLoop.Remove(own); break;
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class MainTimer
         frameOnce.Update();
         frameLoop.Update();
         frameTicker.Update();
-        while (onceQueue.TryPeek(out var id, out var next) && next.Due <= Engine.Time.Now)
+        while (onceQueue.TryPeek(out var id, out var next) && next.Due <= Core.Time.Now)
         {
             onceQueue.Dequeue();
             if (onceCallbacks.Remove(id, out var callback))

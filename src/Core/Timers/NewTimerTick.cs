@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Core;
+namespace Core;
 
 /// Actions for the next update. What they queue waits for the one after.
 public sealed class NewTimerTick

@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Callbacks that run in every tick, or whenever their gap has passed, for ever or so many times. What is added during a
 /// tick waits for the next one; what is removed runs no more.
@@ -13,7 +13,7 @@ sealed class RepeatingTimers(uint kind)
     /// Without a gap, in every tick. With times, the callback gets the number of the call.
     public uint Add(float gap, int times, Action? callback, Action<int>? counted = null)
     {
-        items.Add(new Item(++lastId, gap, Engine.Time.Now + gap, times, callback, counted));
+        items.Add(new Item(++lastId, gap, Core.Time.Now + gap, times, callback, counted));
         return lastId << 4 | kind;
     }
 
@@ -26,14 +26,16 @@ sealed class RepeatingTimers(uint kind)
 
     public void Update()
     {
-        var now = Engine.Time.Now;
+        var now = Core.Time.Now;
         for (int i = 0, count = items.Count; i < count; i++)
         {
             ref var item = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[i];
             if (item.Gap > 0 && now <= item.Next || item.IsDropped)
                 continue;
             item.Next = now + item.Gap;
-            var (callback, counted, call) = (item.Callback, item.Counted, item.Calls++);
+            var callback = item.Callback;
+            var counted = item.Counted;
+            var call = item.Calls++;
             if (item.Times > 0 && item.Calls == item.Times)
                 Drop(i);
             try

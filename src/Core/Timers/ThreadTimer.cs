@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// Callbacks that run every 20 ms on a thread of their own. All members may be called from any thread.
 public sealed class ThreadTimer
@@ -10,22 +10,22 @@ public sealed class ThreadTimer
 
     readonly object gate = new();
     readonly List<(uint Id, Action Call)> loops = [];
-    readonly Thread _main;
-    volatile bool _closed;
-    uint _id;
+    readonly Thread main;
+    volatile bool closed;
+    uint id;
 
     public ThreadTimer()
     {
-        _main = new Thread(Work) { Name = "ThreadMain", IsBackground = true };
-        _main.Start();
+        main = new Thread(Work) { Name = "ThreadMain", IsBackground = true };
+        main.Start();
     }
 
     public uint AddLoop(Action callback)
     {
         lock (gate)
         {
-            loops.Add((++_id, callback));
-            return _id;
+            loops.Add((++id, callback));
+            return id;
         }
     }
 
@@ -42,14 +42,14 @@ public sealed class ThreadTimer
     /// Returns when the thread has ended.
     public void Destroy()
     {
-        _closed = true;
-        _main.Join();
+        closed = true;
+        main.Join();
     }
 
     void Work()
     {
         var running = new List<(uint Id, Action Call)>();
-        while (!_closed)
+        while (!closed)
         {
             var start = Stopwatch.GetTimestamp();
             lock (gate)

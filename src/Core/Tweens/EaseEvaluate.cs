@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// How far a tween has come at a time: 0 at the start, 1 at the end, beyond both for some.
 public static class EaseEvaluate
@@ -8,7 +6,8 @@ public static class EaseEvaluate
     const float Tolerance = 0.0001f;
     const float HalfPi = MathF.PI / 2;
 
-    public static float Evaluate(EaseType easeType, float time, float duration, Curve? curve = null, float overshootOrAmplitude = 1.70158f, float period = 0)
+    public static float Evaluate(EaseType easeType, float time, float duration, Curve? curve = null, float overshootOrAmplitude = 1.70158f,
+        float period = 0)
     {
         if (duration <= 0)
             return 1;

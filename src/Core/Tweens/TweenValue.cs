@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// What a tween moves: up to four numbers, read as whatever the caller gave.
 public sealed class TweenValue
@@ -55,5 +54,9 @@ public sealed class TweenValue
 
     public void SetZero() => Vec4 = default;
 
-    internal void Reset() => (Vec4, IsQuat) = (default, false);
+    internal void Reset()
+    {
+        Vec4 = default;
+        IsQuat = false;
+    }
 }

@@ -1,22 +1,21 @@
 using System.Numerics;
-using Engine;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Lib;
+namespace Core;
 
 /// One value on its way from a start to an end. Configured right after its creation:
 /// Tween.CreateAndPlay(0f, 1f, 0.3f).SetEase(EaseType.QuadOut).OnUpdate(value => Show(value.Value));
 public sealed class Tweener : IReference
 {
-    static uint s_id = 1;
+    static uint id = 1;
 
-    TweenState _state, _pausedState;
-    float _delayTime;
-    int _repeatTime;
-    EaseType _easeType;
-    Curve? _curve;
-    Action<TweenValue>? _startCallback, _updateCallback, _endCallback;
-    TaskCompletionSource<Tweener> _taskSource = new();
+    TweenState state, pausedState;
+    float delayTime;
+    int repeatTime;
+    EaseType easeType;
+    Curve? curve;
+    Action<TweenValue>? startCallback, updateCallback, endCallback;
+    TaskCompletionSource<Tweener> taskSource = new();
 
     internal enum TweenState { Init, Stop, Waiting, Ready, Playing, Pause }
 
@@ -44,36 +43,44 @@ public sealed class Tweener : IReference
     /// What the last step changed.
     public TweenValue DeltaValue { get; } = new();
 
-    public bool IsWaiting => _state == TweenState.Waiting;
+    public bool IsWaiting => state == TweenState.Waiting;
 
-    public bool IsReady => _state == TweenState.Ready;
+    public bool IsReady => state == TweenState.Ready;
 
-    public bool IsPlaying => _state == TweenState.Playing;
+    public bool IsPlaying => state == TweenState.Playing;
 
-    public bool IsPaused => _state == TweenState.Pause;
+    public bool IsPaused => state == TweenState.Pause;
 
-    public bool IsStop => _state == TweenState.Stop;
+    public bool IsStop => state == TweenState.Stop;
 
-    bool IsBackwards => Yoyo && _repeatTime % 2 == 1;
+    bool IsBackwards => Yoyo && repeatTime % 2 == 1;
 
-    public static Tweener Create(float start, float end, float duration) => Create(duration, tween => (tween.StartValue.Value, tween.EndValue.Value) = (start, end));
+    public static Tweener Create(float start, float end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Value, tween.EndValue.Value) = (start, end));
 
-    public static Tweener Create(Vector2 start, Vector2 end, float duration) => Create(duration, tween => (tween.StartValue.Vec2, tween.EndValue.Vec2) = (start, end));
+    public static Tweener Create(Vector2 start, Vector2 end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Vec2, tween.EndValue.Vec2) = (start, end));
 
-    public static Tweener Create(Vector3 start, Vector3 end, float duration) => Create(duration, tween => (tween.StartValue.Vec3, tween.EndValue.Vec3) = (start, end));
+    public static Tweener Create(Vector3 start, Vector3 end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Vec3, tween.EndValue.Vec3) = (start, end));
 
-    public static Tweener Create(Vector4 start, Vector4 end, float duration) => Create(duration, tween => (tween.StartValue.Vec4, tween.EndValue.Vec4) = (start, end));
+    public static Tweener Create(Vector4 start, Vector4 end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Vec4, tween.EndValue.Vec4) = (start, end));
 
-    public static Tweener Create(Quaternion start, Quaternion end, float duration) => Create(duration, tween => (tween.StartValue.Quat, tween.EndValue.Quat) = (start, end));
+    public static Tweener Create(Quaternion start, Quaternion end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Quat, tween.EndValue.Quat) = (start, end));
 
-    public static Tweener Create(Color start, Color end, float duration) => Create(duration, tween => (tween.StartValue.Color, tween.EndValue.Color) = (start, end));
+    public static Tweener Create(Color start, Color end, float duration) =>
+        Create(duration, tween => (tween.StartValue.Color, tween.EndValue.Color) = (start, end));
 
     /// The two values belong to the tween from now on.
-    public static Tweener Create(TweenValue start, TweenValue end, float duration) => Create(duration, tween => (tween.StartValue, tween.EndValue) = (start, end));
+    public static Tweener Create(TweenValue start, TweenValue end, float duration) =>
+        Create(duration, tween => (tween.StartValue, tween.EndValue) = (start, end));
 
     public Tweener SetDelay(float delay)
     {
-        (Delay, _delayTime) = (delay, 0);
+        Delay = delay;
+        delayTime = 0;
         return this;
     }
 
@@ -81,7 +88,8 @@ public sealed class Tweener : IReference
     {
         if (easeType == EaseType.Custom && curve == null)
             MLog.Warning?.Log(LogModule.Tween + "Tweener.SetEase: EaseType.Custom need AnimationCurve!");
-        (_easeType, _curve) = (easeType, curve);
+        this.easeType = easeType;
+        this.curve = curve;
         return this;
     }
 
@@ -90,7 +98,8 @@ public sealed class Tweener : IReference
     /// So many passes more; with yoyo every second one runs back.
     public Tweener SetRepeat(int times, bool yoyo = false)
     {
-        (Repeat, Yoyo) = (times, yoyo);
+        Repeat = times;
+        Yoyo = yoyo;
         return this;
     }
 
@@ -108,36 +117,37 @@ public sealed class Tweener : IReference
 
     public Tweener OnStart(Action<TweenValue> callback)
     {
-        _startCallback += callback;
+        startCallback += callback;
         return this;
     }
 
     /// Gets the same object in every step.
     public Tweener OnUpdate(Action<TweenValue> callback)
     {
-        _updateCallback += callback;
+        updateCallback += callback;
         return this;
     }
 
     public Tweener OnEnd(Action<TweenValue> callback)
     {
-        _endCallback += callback;
+        endCallback += callback;
         return this;
     }
 
     public void Play()
     {
-        (_state, Time) = (TweenState.Playing, 0);
-        Call(_startCallback, StartValue);
+        state = TweenState.Playing;
+        Time = 0;
+        Call(startCallback, StartValue);
     }
 
     /// Without the end callback; who awaits the tween goes on.
     public void Stop()
     {
-        if (_state == TweenState.Stop)
+        if (state == TweenState.Stop)
             return;
-        _state = TweenState.Stop;
-        _taskSource.TrySetResult(this);
+        state = TweenState.Stop;
+        taskSource.TrySetResult(this);
     }
 
     public void CancelTask() => Stop();
@@ -147,18 +157,21 @@ public sealed class Tweener : IReference
 
     public void Pause()
     {
-        if (_state is not (TweenState.Pause or TweenState.Stop))
-            (_pausedState, _state) = (_state, TweenState.Pause);
+        if (state is not (TweenState.Pause or TweenState.Stop))
+        {
+            pausedState = state;
+            state = TweenState.Pause;
+        }
     }
 
     /// Goes on where it was, be it with its delay.
     public void Resume()
     {
         if (IsPaused)
-            _state = _pausedState;
+            state = pausedState;
     }
 
-    public Task<Tweener> ToTask() => _taskSource.Task;
+    public Task<Tweener> ToTask() => taskSource.Task;
 
     public void Dispose() => ReferencePool.Release(this);
 
@@ -168,55 +181,68 @@ public sealed class Tweener : IReference
         EndValue.Reset();
         Value.Reset();
         DeltaValue.Reset();
-        (Id, _state, Time, Delay, _delayTime, Duration, TimeScale) = (0, TweenState.Stop, 0, 0, 0, 0, 1);
-        (Repeat, Yoyo, _repeatTime, _easeType, _curve) = (0, false, 0, EaseType.Linear, null);
-        _startCallback = _updateCallback = _endCallback = null;
+        Id = 0;
+        state = TweenState.Stop;
+        Time = 0;
+        Delay = 0;
+        delayTime = 0;
+        Duration = 0;
+        TimeScale = 1;
+        Repeat = 0;
+        Yoyo = false;
+        repeatTime = 0;
+        easeType = EaseType.Linear;
+        curve = null;
+        startCallback = updateCallback = endCallback = null;
     }
 
     /// True when its delay has passed; false for good when it was stopped or played meanwhile.
     internal bool Wait(float deltaTime, out bool isOver)
     {
-        if (_state == TweenState.Init)
-            _state = TweenState.Waiting;
+        if (state == TweenState.Init)
+            state = TweenState.Waiting;
         isOver = !IsWaiting && !IsPaused;
         if (!IsWaiting)
             return false;
-        _delayTime += deltaTime;
-        if (_delayTime <= Delay)
+        delayTime += deltaTime;
+        if (delayTime <= Delay)
             return false;
-        _state = TweenState.Ready;
+        state = TweenState.Ready;
         return true;
     }
 
     internal void Update(float deltaTime)
     {
-        if (_state != TweenState.Playing)
+        if (state != TweenState.Playing)
             return;
         if (TimeScale == 0)
             Stop();
         Time += TimeScale * deltaTime;
         var (start, end) = IsBackwards ? (EndValue, StartValue) : (StartValue, EndValue);
-        Mix(start, end, EaseEvaluate.Evaluate(_easeType, Time, Duration, _curve));
+        Mix(start, end, EaseEvaluate.Evaluate(easeType, Time, Duration, curve));
         if (Time <= Duration)
-            Call(_updateCallback, Value);
-        else if (_repeatTime < Repeat)
+            Call(updateCallback, Value);
+        else if (repeatTime < Repeat)
         {
-            _repeatTime++;
+            repeatTime++;
             Time = 0;
         }
         else
         {
             Value.Vec4 = end.Vec4;
             Stop();
-            Call(_updateCallback, end);
-            Call(_endCallback, end);
+            Call(updateCallback, end);
+            Call(endCallback, end);
         }
     }
 
     static Tweener Create(float duration, Action<Tweener> setValues)
     {
         var tween = ReferencePool.Get<Tweener>();
-        (tween.Id, tween._state, tween.Duration, tween._taskSource) = (s_id++, TweenState.Init, duration, new());
+        tween.Id = id++;
+        tween.state = TweenState.Init;
+        tween.Duration = duration;
+        tween.taskSource = new();
         setValues(tween);
         return tween;
     }

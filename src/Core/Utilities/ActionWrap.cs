@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 /// Callbacks whose faults are logged instead of reaching the caller.
 public static class ActionWrap
@@ -13,5 +13,6 @@ public static class ActionWrap
 
     public static Action<T> WithTryCatch<T>(Action<T>? callback) => arg => WithTryCatch(() => callback?.Invoke(arg))();
 
-    public static Action<T1, T2> WithTryCatch<T1, T2>(Action<T1, T2>? callback) => (arg1, arg2) => WithTryCatch(() => callback?.Invoke(arg1, arg2))();
+    public static Action<T1, T2> WithTryCatch<T1, T2>(Action<T1, T2>? callback) =>
+        (arg1, arg2) => WithTryCatch(() => callback?.Invoke(arg1, arg2))();
 }

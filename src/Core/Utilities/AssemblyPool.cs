@@ -1,12 +1,21 @@
 using System.Reflection;
-using Veyra.Framework.Core;
 
-namespace Veyra.Framework.Utility;
+namespace Core;
 
-/// The program's own code and its types, listed once.
+/// The game's own code and its types, listed once. The program that starts says what belongs to it.
 public sealed class AssemblyPool : Singleton<AssemblyPool>
 {
-    public Assembly ExecutingAssembly { get; } = Assembly.GetEntryAssembly() ?? Assembly.GetExecutingAssembly();
+    Type[]? types;
 
-    public Type[] ExecutingTypes => field ??= ExecutingAssembly.GetTypes();
+    public Assembly[] ExecutingAssemblies
+    {
+        get;
+        set
+        {
+            field = value;
+            types = null;
+        }
+    } = [Assembly.GetEntryAssembly() ?? Assembly.GetExecutingAssembly()];
+
+    public Type[] ExecutingTypes => types ??= [.. ExecutingAssemblies.SelectMany(static part => part.GetTypes())];
 }

@@ -1,11 +1,12 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 public static class Compilation
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
+        | BindingFlags.DeclaredOnly;
 
     /// Compiles all code of the assemblies on another thread. Otherwise each method holds up the frame that needs it first.
     /// Nothing of it runs, static constructors neither.

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 /// How long a named exchange with the server took.
 public sealed class NetTimeSpan
@@ -13,7 +13,7 @@ public sealed class NetTimeSpan
     public Func<object?, bool>? EndCondition { get; init; }
 
     /// Milliseconds spent in the condition.
-    public int ConditionQureyTime { get; internal set; }
+    public int ConditionQueryTime { get; internal set; }
 
     public Action<NetTimeSpan>? OnEnd { get; init; }
 }

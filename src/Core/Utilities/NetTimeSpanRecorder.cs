@@ -1,10 +1,8 @@
-using Veyra.Framework.Core;
-
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 public sealed class NetTimeSpanRecorder : Singleton<NetTimeSpanRecorder>
 {
-    readonly Dictionary<string, NetTimeSpan> _netTimeSpans = [];
+    readonly Dictionary<string, NetTimeSpan> netTimeSpans = [];
 
     public static bool Enable { get; set; } = true;
 
@@ -12,20 +10,20 @@ public sealed class NetTimeSpanRecorder : Singleton<NetTimeSpanRecorder>
     public void StartRecord(string key, Func<object?, bool>? endCondition = null, Action<NetTimeSpan>? onEnd = null)
     {
         if (Enable)
-            _netTimeSpans.TryAdd(key, new NetTimeSpan { Key = key, EndCondition = endCondition, OnEnd = onEnd });
+            netTimeSpans.TryAdd(key, new NetTimeSpan { Key = key, EndCondition = endCondition, OnEnd = onEnd });
     }
 
     public void EndRecord(string key, object? condition = null)
     {
-        if (!Enable || !_netTimeSpans.TryGetValue(key, out var span))
+        if (!Enable || !netTimeSpans.TryGetValue(key, out var span))
             return;
         var asked = DateTime.Now;
         var isOver = span.EndCondition?.Invoke(condition) ?? true;
-        span.ConditionQureyTime += (DateTime.Now - asked).Milliseconds;
+        span.ConditionQueryTime += (DateTime.Now - asked).Milliseconds;
         if (!isOver)
             return;
         span.End = DateTime.Now;
-        _netTimeSpans.Remove(key);
+        netTimeSpans.Remove(key);
         span.OnEnd?.Invoke(span);
     }
 }

@@ -1,28 +1,31 @@
 using System.Numerics;
-using Engine;
 
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 /// The framework's random numbers. Main thread only.
 public static class Rand
 {
-    static int s_seed;
-    static Random s_random = null!;
+    static int seed;
+    static Random random = null!;
 
     static Rand() => SetSeed((int)DateTime.UtcNow.Ticks);
 
-    public static void SetSeed(int seed) => (s_seed, s_random) = (seed, new Random(seed));
+    public static void SetSeed(int seed)
+    {
+        Rand.seed = seed;
+        random = new Random(seed);
+    }
 
-    public static int GetSeed() => s_seed;
+    public static int GetSeed() => seed;
 
-    public static int EvaluateInt() => s_random.Next();
+    public static int EvaluateInt() => random.Next();
 
     /// From 0 to below max.
-    public static int EvaluateInt(int max) => s_random.Next(max);
+    public static int EvaluateInt(int max) => random.Next(max);
 
-    public static float EvaluateFloat(float max = 1) => (float)s_random.NextDouble() * max;
+    public static float EvaluateFloat(float max = 1) => (float)random.NextDouble() * max;
 
-    public static double EvaluateDouble(double max = 1) => s_random.NextDouble() * max;
+    public static double EvaluateDouble(double max = 1) => random.NextDouble() * max;
 
     public static Vector2 EvaluateVec2(float max) => RangeVec2(0, max);
 
@@ -37,11 +40,11 @@ public static class Rand
     }
 
     /// From min to below max.
-    public static int RangeInt(int min, int max) => s_random.Next(min, max);
+    public static int RangeInt(int min, int max) => random.Next(min, max);
 
-    public static float RangeFloat(float min, float max) => (max - min) * (float)s_random.NextDouble() + min;
+    public static float RangeFloat(float min, float max) => (max - min) * (float)random.NextDouble() + min;
 
-    public static double RangeDouble(double min, double max) => (max - min) * s_random.NextDouble() + min;
+    public static double RangeDouble(double min, double max) => (max - min) * random.NextDouble() + min;
 
     public static Vector2 RangeVec2(float min, float max) => RangeVec2(new Vector2(min), new Vector2(max));
 
@@ -49,7 +52,8 @@ public static class Rand
 
     public static Vector3 RangeVec3(float min, float max) => RangeVec3(new Vector3(min), new Vector3(max));
 
-    public static Vector3 RangeVec3(Vector3 min, Vector3 max) => new(RangeVec2(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y)), RangeFloat(min.Z, max.Z));
+    public static Vector3 RangeVec3(Vector3 min, Vector3 max) =>
+        new(RangeVec2(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y)), RangeFloat(min.Z, max.Z));
 
     public static Vector4 RangeVec4(float min, float max) => RangeVec4(new Vector4(min), new Vector4(max));
 

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Utility;
+namespace Core;
 
 public static class ReflectionHelper
 {

@@ -1,4 +1,4 @@
-namespace Veyra.Framework.Extension;
+namespace Core;
 
 /// By full name; no type comes before every type.
 public sealed class TypeComparer : IComparer<Type>

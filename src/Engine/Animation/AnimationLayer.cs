@@ -8,7 +8,11 @@ public sealed class AnimationLayer
 
     readonly LayerPlayer player;
 
-    internal AnimationLayer(LayerPlayer player, int index) => (this.player, Index) = (player, index);
+    internal AnimationLayer(LayerPlayer player, int index)
+    {
+        this.player = player;
+        Index = index;
+    }
 
     public int Index { get; }
 
@@ -56,7 +60,8 @@ public sealed class AnimationLayer
     {
         for (var i = 0; i < active.Count; i++)
             active[i].Advance(seconds);
-        var (fading, shown) = (0f, default(PlayState));
+        var fading = 0f;
+        var shown = default(PlayState);
         for (var i = active.Count - 1; i >= 0; i--)
             if (!active[i].IsPlaying)
                 active.RemoveAt(i);

@@ -36,7 +36,8 @@ public static class ClipFile
         if (reader.ReadInt32() != Mark)
             throw new InvalidDataException("this is no clip file of this version");
         var frames = Count();
-        var (speed, isLooping) = (reader.ReadSingle(), reader.ReadBoolean());
+        var speed = reader.ReadSingle();
+        var isLooping = reader.ReadBoolean();
         var bones = new string[Count()];
         for (var i = 0; i < bones.Length; i++)
             bones[i] = reader.ReadString();
@@ -49,7 +50,8 @@ public static class ClipFile
             Rotations = Array<Quaternion>(frames * bones.Length), Places = Array<Vector3>(frames), Ways = Array<Vector3>(ways),
         };
 
-        int Count() => reader.ReadInt32() is var count and >= 0 and < 65536 ? count : throw new InvalidDataException("the clip file is damaged");
+        int Count() => reader.ReadInt32() is var count and >= 0 and < 65536 ? count
+            : throw new InvalidDataException("the clip file is damaged");
 
         T[] Array<T>(int count) where T : unmanaged
         {

@@ -5,7 +5,8 @@ namespace Engine.Animation;
 sealed class ClipLoader : IAssetLoader
 {
     /// Everything as it is at rest.
-    static readonly Clip still = new() { Name = "missing", Bones = ["Hips"], FrameCount = 1, Rotations = [Quaternion.Identity], Places = [default] };
+    static readonly Clip still = new()
+        { Name = "missing", Bones = ["Hips"], FrameCount = 1, Rotations = [Quaternion.Identity], Places = [default] };
 
     public string Kind => ClipFile.Kind;
 

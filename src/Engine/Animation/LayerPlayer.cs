@@ -11,6 +11,7 @@ public sealed class LayerPlayer : Component
     Quaternion[] result = [];
     Vector3 place, velocity;
     int placeBone = -1;
+    bool hasPose;
 
     /// Of everything together.
     public float Speed { get; set; } = 1;
@@ -56,7 +57,10 @@ public sealed class LayerPlayer : Component
     internal void Advance(float seconds)
     {
         if (result.Length == 0)
-            (pose, result) = (new Pose(Rig.Bones.Length), new Quaternion[Rig.Bones.Length]);
+        {
+            pose = new Pose(Rig.Bones.Length);
+            result = new Quaternion[Rig.Bones.Length];
+        }
         for (var i = 0; i < layers.Count; i++)
             layers[i].Advance(seconds * Speed);
     }
@@ -76,11 +80,16 @@ public sealed class LayerPlayer : Component
                 }
     }
 
-    /// Works out the pose. Touches nothing else, so many bodies can do it at once.
+    /// Works out the pose. Touches nothing else, so many bodies can do it at once. While nothing plays, he stays as he was.
     internal void Blend()
     {
+        velocity = MeasureVelocity();
+        if (layers.Count > 0 && !layers.Exists(static layer => layer.Weight > 0 && layer.Active.Count > 0) && hasPose)
+            return;
+        hasPose = true;
         Rig.Rest.CopyTo(result, 0);
-        (place, placeBone, velocity) = (default, -1, MeasureVelocity());
+        place = default;
+        placeBone = -1;
         for (var i = 0; i < layers.Count; i++)
         {
             var layer = layers[i];
@@ -96,7 +105,10 @@ public sealed class LayerPlayer : Component
                 layer.Active[k].AddTo(pose, Rig, layer.Active[k].Weight / sum);
             Apply(layer);
             if (i == 0 && pose.PlaceBone >= 0)
-                (place, placeBone) = (pose.Place, pose.PlaceBone);
+            {
+                place = pose.Place;
+                placeBone = pose.PlaceBone;
+            }
             else if (layer.IsAdditive && pose.PlaceBone >= 0 && layer.Mask == null)
                 place += pose.Place * layer.Weight;
         }
@@ -104,11 +116,15 @@ public sealed class LayerPlayer : Component
 
     Vector3 MeasureVelocity()
     {
-        var (sum, weight) = (Vector3.Zero, 0f);
+        var sum = Vector3.Zero;
+        var weight = 0f;
         if (layers.Count > 0)
             for (var i = 0; i < layers[0].Active.Count; i++)
                 if (layers[0].Active[i] is { IsOver: false } state)
-                    (sum, weight) = (sum + state.Velocity * state.Weight, weight + state.Weight);
+                {
+                    sum = sum + state.Velocity * state.Weight;
+                    weight = weight + state.Weight;
+                }
         return weight > 0 ? sum / weight : default;
     }
 
@@ -135,7 +151,8 @@ public sealed class LayerPlayer : Component
             if (map[i] >= 0 && Rig.Bones[map[i]] is var bone)
                 bone.LocalRotation = Mixing.Turn(bone.LocalRotation, turns[i], Math.Min(weight, 1));
         if (map[0] >= 0)
-            Rig.Bones[map[0]].LocalPosition = Vector3.Lerp(Rig.Bones[map[0]].LocalPosition, Rig.Places[map[0]] + clipPlace, Math.Min(weight, 1));
+            Rig.Bones[map[0]].LocalPosition =
+                Vector3.Lerp(Rig.Bones[map[0]].LocalPosition, Rig.Places[map[0]] + clipPlace, Math.Min(weight, 1));
     }
 
     void Apply(AnimationLayer layer)

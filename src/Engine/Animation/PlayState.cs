@@ -14,7 +14,9 @@ public sealed class PlayState
 
     internal PlayState(LayerPlayer player, Transition transition, int layer)
     {
-        (this.player, Transition, Layer) = (player, transition, layer);
+        this.player = player;
+        Transition = transition;
+        Layer = layer;
         shares = new float[transition.Motions.Length];
         speeds = [.. transition.Motions.Select(static motion => motion.Speed)];
         Speed = transition.Speed;
@@ -67,13 +69,22 @@ public sealed class PlayState
             speeds[motion] = speed;
     }
 
-    public void Stop() => (IsPlaying, Weight, target) = (false, 0, 0);
+    public void Stop()
+    {
+        IsPlaying = false;
+        Weight = 0;
+        target = 0;
+    }
 
     internal void Start()
     {
         if (!IsPlaying || Weight == 0)
-            (NormalizedTime, freeTime) = (Transition.StartTime, 0);
-        (IsPlaying, hasEnded) = (true, false);
+        {
+            NormalizedTime = Transition.StartTime;
+            freeTime = 0;
+        }
+        IsPlaying = true;
+        hasEnded = false;
         FadeTo(1, Transition.FadeTime);
     }
 
@@ -154,7 +165,8 @@ public sealed class PlayState
     /// Seconds for one round of those that step together.
     float Measure()
     {
-        var (sum, weight) = (0f, 0f);
+        var sum = 0f;
+        var weight = 0f;
         for (var i = 0; i < shares.Length; i++)
             if (shares[i] > 0 && !Transition.Motions[i].IsFree)
             {

@@ -31,7 +31,9 @@ sealed class Pose(int count)
     {
         Array.Clear(Rotations);
         Array.Clear(weights);
-        (Place, placeWeight, PlaceBone) = (default, 0, -1);
+        Place = default;
+        placeWeight = 0;
+        PlaceBone = -1;
     }
 
     internal void Add(int[] map, Clip clip, float time, float weight)

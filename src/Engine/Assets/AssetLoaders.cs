@@ -19,6 +19,7 @@ public static class AssetLoaders
         Add(new Interface.FontLoader());
         Add(new Animation.ClipLoader());
         Add(new Sound.SoundLoader());
+        Add(new Entities.EntitySceneLoader());
     }
 
     public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;
@@ -27,7 +28,8 @@ public static class AssetLoaders
         loaders.TryGetValue(kind, out var loader) ? loader : throw new NotSupportedException($"nothing loads the kind '{kind}'");
 
     /// Whether values of this type are assets, which files name by address.
-    public static bool IsAsset(Type type) => type != typeof(object) && loaders.Values.Any(loader => loader.AssetType.IsAssignableFrom(type));
+    public static bool IsAsset(Type type) =>
+        type != typeof(object) && loaders.Values.Any(loader => loader.AssetType.IsAssignableFrom(type));
 
     internal static object? PlaceholderFor(Type type) =>
         loaders.Values.Select(loader => loader.Placeholder).FirstOrDefault(type.IsInstanceOfType);

@@ -7,7 +7,11 @@ public sealed class AssetStore
 
     readonly Dictionary<string, AssetEntry> entries = [];
 
-    AssetStore(string name, IAssetSource source) => (Name, Source) = (name, source);
+    AssetStore(string name, IAssetSource source)
+    {
+        Name = name;
+        Source = source;
+    }
 
     /// The first one that was opened, until told otherwise. Empty before that.
     public static AssetStore Default { get; set; } = new("none", new NoAssets());
@@ -83,7 +87,8 @@ public sealed class AssetStore
     {
         lock (LoadQueue.Door)
         {
-            while (entries.Values.Where(entry => entry.References == 0 && (entry.IsDone || !entry.IsStarted)).ToArray() is { Length: > 0 } unused)
+            while (entries.Values.Where(entry => entry.References == 0 && (entry.IsDone || !entry.IsStarted))
+                .ToArray() is { Length: > 0 } unused)
                 foreach (var entry in unused)
                 {
                     entries.Remove(entry.Address);
@@ -95,7 +100,8 @@ public sealed class AssetStore
     /// Reads again what has changed in the source since it was loaded. What is in use changes where it stands if it can.
     public void Refresh()
     {
-        foreach (var entry in entries.Values.Where(entry => entry.IsDone && Source.Find(entry.Address) is { } now && now.Hash != entry.Info?.Hash).ToArray())
+        foreach (var entry in entries.Values.Where(entry => entry.IsDone && Source.Find(entry.Address) is { } now
+            && now.Hash != entry.Info?.Hash).ToArray())
         {
             var newer = new AssetEntry(this, entry.Address);
             LoadQueue.Hold(newer, 0);

@@ -14,7 +14,8 @@ public static class Catalogue
         foreach (var line in File.ReadLines(path))
         {
             number++;
-            if (line.Split(' ', 4) is not [var kind, var digits, var hash, var address] || !long.TryParse(digits, CultureInfo.InvariantCulture, out var size))
+            if (line.Split(' ', 4) is not [var kind, var digits, var hash, var address]
+                || !long.TryParse(digits, CultureInfo.InvariantCulture, out var size))
                 throw new InvalidDataException($"{path}({number}): a line wants kind, size, hash and address.");
             assets[address] = new AssetInfo(address, kind, size, hash);
         }

@@ -23,7 +23,8 @@ public sealed class MaterialFile
         var file = new MaterialFile();
         var fill = DataValues.Bind(file, DataNode.Parse(json), context);
         fill();
-        var material = new Material(file.shader, file.keywords) { Blend = file.blend, IsTwoSided = file.twoSided, Order = file.order, Palette = file.palette };
+        var material = new Material(file.shader, file.keywords)
+            { Blend = file.blend, IsTwoSided = file.twoSided, Order = file.order, Palette = file.palette };
         foreach (var (name, color) in file.colors)
             material.Values.Set(name, color);
         foreach (var (name, numbers) in file.numbers)

@@ -19,7 +19,8 @@ public static class MeshFile
     public static byte[] Write(MeshData mesh)
     {
         using var stream = new MemoryStream();
-        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, mesh.Parts.Length, mesh.Vertices.Length, mesh.Indices.Length, mesh.Weights.Length, mesh.BoneOffsets.Length, mesh.Bounds)]));
+        stream.Write(MemoryMarshal.AsBytes<Header>([new Header(Mark, mesh.Parts.Length, mesh.Vertices.Length, mesh.Indices.Length,
+            mesh.Weights.Length, mesh.BoneOffsets.Length, mesh.Bounds)]));
         stream.Write(MemoryMarshal.AsBytes<MeshPart>(mesh.Parts));
         stream.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
         stream.Write(MemoryMarshal.AsBytes<uint>(mesh.Indices));

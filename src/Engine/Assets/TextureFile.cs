@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Runtime.InteropServices;
 using Engine.Drawing;
+using SkiaSharp;
 
 namespace Engine.Assets;
 
@@ -28,6 +29,10 @@ public static class TextureFile
         return stream.ToArray();
     }
 
+    /// A picture in one of the usual formats, which the reader unpacks.
+    public static byte[] WritePacked(int width, int height, ReadOnlySpan<byte> picture) =>
+        [.. MemoryMarshal.AsBytes<Header>([new Header(Mark, width, height, 1, (int)TextureUse.Packed)]), .. picture];
+
     public static Texture Read(Stream stream, string name)
     {
         var header = default(Header);
@@ -41,6 +46,11 @@ public static class TextureFile
             Repeats = ((TextureUse)header.Use).HasFlag(TextureUse.Repeats),
             IsSharp = ((TextureUse)header.Use).HasFlag(TextureUse.Sharp),
         };
+        if (((TextureUse)header.Use).HasFlag(TextureUse.Packed))
+        {
+            texture.Give(Unpack(stream, header), 0);
+            return texture;
+        }
         using var packed = new DeflateStream(stream, CompressionMode.Decompress);
         for (var level = 0; level < header.Levels; level++)
         {
@@ -50,5 +60,16 @@ public static class TextureFile
             texture.Give(pixels, level);
         }
         return texture;
+    }
+
+    static unsafe byte[] Unpack(Stream stream, in Header header)
+    {
+        using var codec = SKCodec.Create(stream);
+        var info = new SKImageInfo(header.Width, header.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = GC.AllocateUninitializedArray<byte>(info.BytesSize);
+        fixed (byte* first = pixels)
+            if (codec?.GetPixels(info, (nint)first) != SKCodecResult.Success)
+                throw new InvalidDataException("the picture is damaged");
+        return pixels;
     }
 }

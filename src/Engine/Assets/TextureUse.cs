@@ -11,4 +11,7 @@ public enum TextureUse : byte
 
     /// Shows its pixels as squares when it is enlarged.
     Sharp = 2,
+
+    /// Lies in the file as it was packed by who made it, and has no smaller sizes: a photograph would take ten times the room.
+    Packed = 4,
 }

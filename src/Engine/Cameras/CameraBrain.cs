@@ -30,7 +30,8 @@ public sealed class CameraBrain : Behaviour
         if (live is null)
             return;
         from = (Transform.Position, Transform.Rotation, Output.FieldOfView);
-        (blend, blendTime) = (DefaultBlend, 0);
+        blend = DefaultBlend;
+        blendTime = 0;
     }
 
     protected override void Awake() => Output = Object.GetOrAdd<Camera>();
@@ -46,9 +47,13 @@ public sealed class CameraBrain : Behaviour
         next.Aim();
         blendTime += Time.Delta;
         var share = blend.ShareAt(blendTime);
-        var (position, rotation) = (next.Transform.Position, next.Transform.Rotation);
+        var position = next.Transform.Position;
+        var rotation = next.Transform.Rotation;
         if (share < 1)
-            (position, rotation) = (Vector3.Lerp(from.Position, position, share), Quaternion.Slerp(from.Rotation, rotation, share));
+        {
+            position = Vector3.Lerp(from.Position, position, share);
+            rotation = Quaternion.Slerp(from.Rotation, rotation, share);
+        }
         Transform.SetPose(position, rotation);
         Output.FieldOfView = float.Lerp(from.FieldOfView, next.FieldOfView, share);
     }
@@ -59,7 +64,8 @@ public sealed class CameraBrain : Behaviour
         var name = next?.Object.Name ?? "";
         BlendFromHere();
         blend = live is null || next is null ? CameraBlend.Cut : BlendFor(liveName, name);
-        (live, liveName) = (next, name);
+        live = next;
+        liveName = name;
     }
 
     CameraBlend BlendFor(string fromName, string toName)

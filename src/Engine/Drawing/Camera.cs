@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// Above 0, the camera sees without perspective, and this many metres from bottom to top.
     public float FlatHeight { get; set; }
 
+    /// Moves the picture sideways and up, in halves of its size, so that the camera sees past its own axis.
+    public Vector2 Shift { get; set; }
+
     public float Near { get; set; } = 0.1f;
 
     public float Far { get; set; } = 3000;
@@ -33,6 +36,9 @@ public sealed class Camera : Component
 
     public RenderTarget? Target { get; set; }
 
+    /// Light of its own, for a stage. Without one it sees by that of the day.
+    public Daylight? Light { get; set; }
+
     /// Lower ones draw first.
     public int Order
     {
@@ -40,7 +46,7 @@ public sealed class Camera : Component
         set
         {
             field = value;
-            running.Sort(ByOrder);
+            running.Sort(byOrder);
         }
     }
 
@@ -74,12 +80,22 @@ public sealed class Camera : Component
             return new Matrix4x4(
                 scale / aspect, 0, 0, 0,
                 0, scale, 0, 0,
-                0, 0, -Near / depth, 1,
+                Shift.X, Shift.Y, -Near / depth, 1,
                 0, 0, Far * Near / depth, 0);
         }
     }
 
     public Frustum Frustum => Frustum.From(View * Projection);
+
+    /// By how much things seem farther away than they are when their level of detail is chosen.
+    internal float DistanceScale =>
+        MathF.Tan(FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail * Coarseness;
+
+    /// Above 1 it shows things with fewer triangles.
+    internal float Coarseness { get; set; } = 1;
+
+    /// It shows what the window's camera would see if it turned round: also what was found to be out of that one's sight.
+    internal bool LooksElsewhere { get; set; }
 
     /// Pixels from the lower left corner, and the distance ahead in metres: negative behind the camera.
     public Vector3 WorldToScreen(Vector3 point)
@@ -113,10 +129,10 @@ public sealed class Camera : Component
     protected override void OnEnable()
     {
         running.Add(this);
-        running.Sort(ByOrder);
+        running.Sort(byOrder);
     }
 
     protected override void OnDisable() => running.Remove(this);
 
-    static readonly Comparison<Camera> ByOrder = static (a, b) => a.Order.CompareTo(b.Order);
+    static readonly Comparison<Camera> byOrder = static (a, b) => a.Order.CompareTo(b.Order);
 }

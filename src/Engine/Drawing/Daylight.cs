@@ -14,6 +14,9 @@ public readonly record struct Daylight
 
     public Vector3 Below { get; init; }
 
+    /// What shines in the sky around sun or moon: its colour, and how strongly.
+    public Vector4 Halo { get; init; }
+
     public Vector3 Zenith { get; init; }
 
     public Vector3 Horizon { get; init; }
@@ -27,6 +30,11 @@ public readonly record struct Daylight
 
     /// Share of the windows that are lit.
     public float LitWindows { get; init; }
+
+    /// Share of the signs, and of the shop windows, whose light is out.
+    public float DarkSigns { get; init; }
+
+    public float DarkShops { get; init; }
 
     /// 0 by day, 1 in the dark: how strongly signs, lamps and stars shine.
     public float Darkness { get; init; }
@@ -43,6 +51,7 @@ public readonly record struct Daylight
         Sun = new Vector3(1, .89f, .72f) * 1.16f,
         Above = new Vector3(.50f, .56f, .70f) * .92f,
         Below = new Vector3(.50f, .42f, .36f) * .78f,
+        Halo = new Vector4(1, .94f, .85f, 1),
         Zenith = Seen(0x58A9E2),
         Horizon = Seen(0xD3ECF2),
         Haze = Seen(0xC9E0EA),
@@ -55,6 +64,7 @@ public readonly record struct Daylight
         Sun = new Vector3(1, .61f, .30f) * 1.95f,
         Above = new Vector3(.46f, .47f, .68f) * .80f,
         Below = new Vector3(.52f, .35f, .30f) * .66f,
+        Halo = new Vector4(1, .78f, .55f, .9f),
         Zenith = Seen(0x5E93D6),
         Horizon = Seen(0xFFD0A6),
         Haze = Seen(0xFBCDAA),
@@ -70,6 +80,7 @@ public readonly record struct Daylight
         Sun = new Vector3(.34f, .46f, .78f) * .22f,
         Above = new Vector3(.20f, .26f, .50f) * .38f,
         Below = new Vector3(.22f, .18f, .26f) * .30f,
+        Halo = new Vector4(.66f, .77f, 1, .3f),
         Zenith = Seen(0x16234A),
         Horizon = Seen(0x4B4C7C),
         Haze = Seen(0x3A4070),
@@ -79,30 +90,77 @@ public readonly record struct Daylight
         Darkness = 1,
     };
 
-    /// The morning's low sun stands opposite to the evening's.
-    static readonly Daylight Morning = Golden with { SunDirection = Golden.SunDirection * new Vector3(-1, 1, 1), HazeDensity = .0011f };
-
-    /// Between day and night no sun casts shadows, so its place in the sky can change unseen.
-    static readonly Daylight Dusk = Mix(Golden, Night, .55f) with { Sun = Vector3.Zero, SunDirection = Golden.SunDirection };
-
-    static readonly Daylight Dawn = Mix(Morning, Night, .55f) with { Sun = Vector3.Zero, SunDirection = Morning.SunDirection };
-
-    static readonly (float Hour, Daylight Light)[] hours =
-    [
-        (0, Night), (4.5f, Night), (5.5f, Dawn with { SunDirection = Night.SunDirection }), (5.5f, Dawn), (6.75f, Morning),
-        (10, Noon), (15, Noon), (18.5f, Golden), (19.75f, Dusk),
-        (19.75f, Dusk with { SunDirection = Night.SunDirection }), (20.75f, Night), (24, Night),
-    ];
-
-    /// The light at an hour of the day, 0 to 24.
-    public static Daylight At(float hour)
+    /// For stages and portraits, seen along z: soft, from the front at one side.
+    public static readonly Daylight Studio = new()
     {
+        SunDirection = Vector3.Normalize(new Vector3(.62f, .72f, 1)),
+        Sun = new Vector3(1, .93f, .84f) * 1.12f,
+        Above = new Vector3(.62f, .66f, .74f) * .86f,
+        Below = new Vector3(.56f, .50f, .46f) * .82f,
+        Halo = new Vector4(1, 1, 1, 0),
+        Zenith = new Vector3(.55f, .62f, .70f),
+        Horizon = new Vector3(.80f, .82f, .84f),
+    };
+
+    /// The sun on the horizon: it hardly lights anything yet, but the sky around it glows.
+    static readonly Daylight rising = Mix(Golden, Night, .30f) with
+    {
+        Sun = new Vector3(1, .46f, .22f) * 1.5f,
+        Zenith = Seen(0x5673BE),
+        Horizon = Seen(0xFFB48C),
+        Haze = Seen(0xF2AE9C),
+        Halo = new Vector4(1, .62f, .36f, 1),
+    };
+
+    /// After the sun has set; what is left of its light is violet.
+    static readonly Daylight dusk = Mix(Golden, Night, .62f) with
+    {
+        Sun = new Vector3(1, .46f, .22f),
+        Zenith = Seen(0x32458A),
+        Horizon = Seen(0xB98AA2),
+        Haze = Seen(0x8F789C),
+        Halo = new Vector4(1, .52f, .40f, .55f),
+    };
+
+    /// By the sun's height in degrees.
+    static readonly (float Height, Daylight Light)[] heights =
+        [(-11, Night), (-5, dusk), (0.5f, rising), (13, Golden), (32, Noon)];
+
+    /// Below this height of the sun the moon lights the city.
+    const float MoonTakesOver = -8;
+
+    /// The light on a clear day: at an hour from 0 to 24, so many days after the first of January. Without a day, in May.
+    public static Daylight At(float hour, float day = 121)
+    {
+        var sun = SunAndMoon.Sun(day, hour);
+        var height = MathF.Asin(sun.Y) / Angles.ToRadians;
         var next = 1;
-        while (next < hours.Length - 1 && hours[next].Hour <= hour)
+        while (next < heights.Length - 1 && heights[next].Height < height)
             next++;
-        var (from, to) = (hours[next - 1], hours[next]);
-        var passed = Math.Clamp((hour - from.Hour) / (to.Hour - from.Hour), 0, 1);
-        return Mix(from.Light, to.Light, passed);
+        var (from, to) = (heights[next - 1], heights[next]);
+        var light = Mix(from.Light, to.Light, Ease(from.Height, to.Height, height));
+        light = light with { LitWindows = light.LitWindows * Awake(hour) };
+        if (height > MoonTakesOver)
+            return light with
+            {
+                SunDirection = sun,
+                Sun = light.Sun * Ease(0, 4, height),
+                Halo = light.Halo with { W = light.Halo.W * Ease(MoonTakesOver, -3, height) },
+            };
+        var moon = SunAndMoon.Moon(hour);
+        var shining = Ease(MoonTakesOver, MoonTakesOver - 5, height) * Ease(0, .12f, moon.Y);
+        return light with { SunDirection = moon, Sun = Night.Sun * shining, Halo = Night.Halo with { W = Night.Halo.W * shining } };
+    }
+
+    /// The share of people who are up late, or up again.
+    static float Awake(float hour) => hour > 12 ? 1 - .45f * Ease(21.5f, 24, hour)
+        : .2f + .35f * (1 - Ease(0, 2, hour)) + .8f * Ease(4.5f, 6.5f, hour);
+
+    /// From 0 to 1 between two values, without a jolt at either.
+    static float Ease(float from, float to, float value)
+    {
+        var share = Math.Clamp((value - from) / (to - from), 0, 1);
+        return share * share * (3 - 2 * share);
     }
 
     public static Daylight Mix(in Daylight a, in Daylight b, float t) => new()
@@ -111,12 +169,15 @@ public readonly record struct Daylight
         Sun = Vector3.Lerp(a.Sun, b.Sun, t),
         Above = Vector3.Lerp(a.Above, b.Above, t),
         Below = Vector3.Lerp(a.Below, b.Below, t),
+        Halo = Vector4.Lerp(a.Halo, b.Halo, t),
         Zenith = Vector3.Lerp(a.Zenith, b.Zenith, t),
         Horizon = Vector3.Lerp(a.Horizon, b.Horizon, t),
         Haze = Vector3.Lerp(a.Haze, b.Haze, t),
         HazeDensity = float.Lerp(a.HazeDensity, b.HazeDensity, t),
         Lamps = Vector3.Lerp(a.Lamps, b.Lamps, t),
         LitWindows = float.Lerp(a.LitWindows, b.LitWindows, t),
+        DarkSigns = float.Lerp(a.DarkSigns, b.DarkSigns, t),
+        DarkShops = float.Lerp(a.DarkShops, b.DarkShops, t),
         Darkness = float.Lerp(a.Darkness, b.Darkness, t),
         Overcast = float.Lerp(a.Overcast, b.Overcast, t),
         Wetness = float.Lerp(a.Wetness, b.Wetness, t),

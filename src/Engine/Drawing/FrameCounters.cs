@@ -4,5 +4,6 @@ namespace Engine.Drawing;
 public readonly record struct FrameCounters(int Draws, int Triangles, int UploadedBytes, int ReadBacks, int Placeholders, int Compiled)
 {
     public override string ToString() =>
-        $"{Draws} draws, {Triangles:N0} triangles, {UploadedBytes / 1024:N0} KB uploaded, {ReadBacks} read-backs, {Placeholders} placeholders, {Compiled} shaders compiled";
+        $"{Draws} draws, {Triangles:N0} triangles, {UploadedBytes / 1024:N0} KB uploaded, {ReadBacks} read-backs, {Placeholders} "
+        + $"placeholders, {Compiled} shaders compiled";
 }

@@ -23,10 +23,10 @@ public struct Frustum
     }
 
     /// A box that touches counts as seen.
-    public readonly bool Sees(in Bounds box)
+    public readonly bool Sees(in Bounds box) => Sees(box.Center, box.Size / 2);
+
+    public readonly bool Sees(Vector3 center, Vector3 half)
     {
-        var center = box.Center;
-        var half = box.Size / 2;
         foreach (ref readonly var plane in this)
             if (Plane.DotCoordinate(plane, center) + Vector3.Dot(Vector3.Abs(plane.Normal), half) < 0)
                 return false;

@@ -17,11 +17,17 @@ public static class Graphics
     /// Soft light between houses, and the test for what they hide. Without one, the sky is open everywhere.
     public static MapFromAbove? FromAbove { get; set; }
 
+    /// The movements of all crowds.
+    public static BakedPoses? Poses { get; set; }
+
     /// Of the frame drawn last.
     public static FrameCounters Counters => drawer.Counters;
 
     /// What features add to the main camera's picture, drawn in this order.
     public static List<DrawPass> Passes { get; } = [];
+
+    /// Weather, stories and blows tint, bend and darken the picture. Together they cost what one of them does.
+    public static List<LookLayer> Looks { get; } = [];
 
     /// What lies over the 3D picture, the lowest first. Stays until it is changed.
     public static List<InterfaceQuad> Interface { get; } = [];
@@ -47,8 +53,12 @@ public static class Graphics
 
     /// Many copies of a part of a mesh in one draw, for the camera that begins to render: call it in Camera.BeginRendering.
     /// Shows nothing when the material does not allow instancing.
-    public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null, bool castsShadow = false) =>
+    public static void DrawInstanced(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values = null,
+        bool castsShadow = false) =>
         reader.Draw(mesh, part, material, places, values, castsShadow);
+
+    /// Whether the player had this place in view in the last frame, were something there. Houses hide what is behind them.
+    public static bool Sees(in Bounds place) => reader.Sees(place);
 
     /// Has its shader compiled with the next frame, and not when something first shows it.
     public static void Prepare(Material material) => reader.Prepared.Add(material);

@@ -6,6 +6,8 @@ public sealed class Lamp : Component
 {
     internal static readonly List<Lamp> Running = [];
 
+    double since;
+
     public Color32 Color { get; set; } = Color32.Rgb(0xFFD9A0);
 
     public float Strength { get; set; } = 1;
@@ -16,7 +18,19 @@ public sealed class Lamp : Component
     /// Below 360 it shines only ahead, within this angle.
     public float Angle { get; set; } = 360;
 
-    protected override void OnEnable() => Running.Add(this);
+    /// Seconds in which it goes out after it came on; 0 for one that stays.
+    public float Life { get; set; }
+
+    internal float StrengthNow => Life > 0 ? Strength * MathF.Max(1 - (float)(Time.Now - since) / Life, 0) : Strength;
+
+    /// A flash comes anew.
+    public void Restart() => since = Time.Now;
+
+    protected override void OnEnable()
+    {
+        Restart();
+        Running.Add(this);
+    }
 
     protected override void OnDisable() => Running.Remove(this);
 }

@@ -15,16 +15,24 @@ public sealed class LevelGroup : Component
     /// What the main camera sees; Count when it is too far away for all.
     public int Current { get; private set; } = -1;
 
+    /// Metres up to which the first level stays, whatever its own distance says: for what is worth a closer look.
+    public float FirstUntil { get; set; }
+
     /// Levels come from near to far, each seen up to its distance in metres.
     public void Add(float until, params MeshRenderer[] renderers)
     {
         foreach (var renderer in renderers)
-            (renderer.Levels, renderer.Level) = (this, levels.Count);
+        {
+            renderer.Levels = this;
+            renderer.Level = levels.Count;
+        }
         levels.Add((until, renderers));
     }
 
     internal int LevelAt(float distance)
     {
+        if (distance <= FirstUntil)
+            return 0;
         var level = 0;
         while (level < levels.Count && distance > levels[level].Until)
             level++;

@@ -27,6 +27,9 @@ public sealed class Material(string shader, params string[] keywords)
     /// The glow of lamps at night, for Mesh.Square. Palette slot 1 is its colour, the scale its width in metres.
     public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
 
+    /// For the outlines of renderers.
+    internal static readonly Material Outline = new("Outline") { ShowsBacks = true };
+
     /// Stands in for a material that is missing or whose shader doesn't compile.
     public static readonly Material Missing = new("Missing") { IsPlaceholder = true };
 
@@ -39,6 +42,9 @@ public sealed class Material(string shader, params string[] keywords)
     public Blend Blend { get; init; }
 
     public bool IsTwoSided { get; init; }
+
+    /// Only those sides of a mesh are drawn that look away from the eye.
+    public bool ShowsBacks { get; init; }
 
     /// Lower ones are drawn first. Large surfaces that others stand on come late, so that hidden pixels cost nothing.
     public int Order { get; init; }
@@ -53,7 +59,8 @@ public sealed class Material(string shader, params string[] keywords)
 
     /// What it is drawn with. Materials that differ only in their palettes share it, so that they are drawn together.
     internal Material Look =>
-        Palette.Length == 0 || !Values.IsEmpty || !Instancing ? this : look ??= looks.GetOrAdd((ToString(), Blend, IsTwoSided, Order), static (_, from) => new Material(from.ShaderName, from.Keywords)
+        Palette.Length == 0 || !Values.IsEmpty || !Instancing ? this : look ??= looks.GetOrAdd((ToString(), Blend, IsTwoSided, Order),
+            static (_, from) => new Material(from.ShaderName, from.Keywords)
         {
             Blend = from.Blend, IsTwoSided = from.IsTwoSided, Order = from.Order,
         }, this);

@@ -8,7 +8,8 @@ public sealed class Mesh : GraphicsResource
 
     /// One metre wide and high, around its middle, seen from against the forward axis.
     public static readonly Mesh Square = new(new MeshBuilder().AddQuad(
-        new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0), new Color32(255, 255, 255)).ToMesh(), "square");
+        new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0),
+        new Color32(255, 255, 255)).ToMesh(), "square");
 
     MeshData data;
 

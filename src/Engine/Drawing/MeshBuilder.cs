@@ -27,7 +27,7 @@ public sealed class MeshBuilder
     public MeshBuilder AddBox(Vector3 center, Vector3 size, Color32 color, SurfaceKind kind = SurfaceKind.Matte)
     {
         var half = size / 2;
-        foreach (var (normal, up) in BoxSides)
+        foreach (var (normal, up) in boxSides)
         {
             var right = Vector3.Cross(up, -normal);
             var middle = center + normal * half;
@@ -69,7 +69,7 @@ public sealed class MeshBuilder
 
     public MeshData ToMesh() => new() { Vertices = [.. vertices], Indices = [.. indices] };
 
-    static readonly (Vector3 Normal, Vector3 Up)[] BoxSides =
+    static readonly (Vector3 Normal, Vector3 Up)[] boxSides =
     [
         (Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitX, Vector3.UnitY),
         (Vector3.UnitY, Vector3.UnitZ), (-Vector3.UnitY, Vector3.UnitZ),

@@ -32,6 +32,9 @@ public sealed class MeshRenderer : Component
     /// Values that hold for this renderer alone. It is then drawn by itself.
     public PropertyValues? Values { get; set; }
 
+    /// While it is set, an outline is drawn around the mesh: its values are those of Outline.glsl.
+    public PropertyValues? Outline { get; set; }
+
     public ShadowMode Shadows { get; set; }
 
     /// Set by those who know it from larger things: cameras then pass it over. Its shadow stays.
@@ -76,12 +79,18 @@ public sealed class MeshRenderer : Component
 
     internal LevelGroup? Levels;
 
+    internal PerObjShadowRenderingController? ShadowOwner;
+
     internal int Level;
 
     internal Material MaterialOf(int part) => Materials[Math.Min(part, Materials.Length - 1)];
 
     /// Remembered for two maps: the finished one and the one that is being drawn.
-    internal void EnterShadowMap(int map) => (earlierMap, latestMap) = (latestMap, map);
+    internal void EnterShadowMap(int map)
+    {
+        earlierMap = latestMap;
+        latestMap = map;
+    }
 
     internal bool IsInShadowMap(int map) => latestMap == map || earlierMap == map;
 
@@ -99,6 +108,7 @@ public sealed class MeshRenderer : Component
         Running.RemoveAt(Running.Count - 1);
         if (latestMap != 0)
             StillRemoved++;
-        (earlierMap, latestMap) = (0, 0);
+        earlierMap = 0;
+        latestMap = 0;
     }
 }

@@ -17,7 +17,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var image = SKImage.FromPixelCopy(Info, Pixels);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = path.EndsWith(".jpg") ? image.Encode(SKEncodedImageFormat.Jpeg, 84) : image.Encode(SKEncodedImageFormat.Png, 100);
         using var file = File.Create(path);
         data.SaveTo(file);
     }

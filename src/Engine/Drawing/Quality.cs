@@ -4,11 +4,12 @@ namespace Engine.Drawing;
 public sealed record Quality(string Name)
 {
     /// For computers without a graphics card, where every pixel is work for the processor.
-    public static readonly Quality Low = new("Low") { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f, Particles = 0.7f };
+    public static readonly Quality Low = new("Low")
+        { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.8f, Particles = 0.7f };
 
-    public static readonly Quality Medium = new("Medium") { ShadowTaps = 4 };
+    public static readonly Quality Medium = new("Medium") { ShadowTaps = 4, Glow = true, Mirrors = true, Ripples = true };
 
-    public static readonly Quality High = new("High") { RenderScale = 2, ShadowTaps = 4, Detail = 1.5f };
+    public static readonly Quality High = Medium with { Name = "High", RenderScale = 2, Detail = 1.5f, CrispShadows = 4, Probes = true };
 
     public static readonly IReadOnlyList<Quality> Presets = [Low, Medium, High];
 
@@ -30,4 +31,18 @@ public sealed record Quality(string Name)
     public float Detail { get; init; } = 1;
 
     public bool SmoothEdges { get; init; } = true;
+
+    /// Whether what is bright shines over its edges, and looks may blur what is far away.
+    public bool Glow { get; init; }
+
+    public bool Mirrors { get; init; }
+
+    /// Rings on the water around whoever wades.
+    public bool Ripples { get; init; }
+
+    /// So many people and cars have an exact shadow of their own, four at most.
+    public int CrispShadows { get; init; }
+
+    /// Whether glass, paint and wet ground mirror the houses around, and not the sky alone.
+    public bool Probes { get; init; }
 }

@@ -5,13 +5,20 @@ namespace Engine.Drawing;
 /// Copies what the cameras see into a frame packet.
 sealed class SceneReader
 {
+    static readonly PictureLook neutral = new();
+
     readonly DrawList seen = new();
-    readonly InstancedDraws instanced = new();
+    readonly InstancedDraws ofMain = new(), ofOthers = new();
+    InstancedDraws instanced = new();
+    readonly ReflectionProbes probes = new();
     readonly SunShadow shadow = new();
     readonly Horizon horizon = new();
+    Horizon? hiding;
     readonly QuadWriter quads = new();
     readonly List<Camera> cameras = [];
     FramePacket packet = new();
+    Frustum mainFrustum;
+    bool hasMain;
     float distanceScale;
     Vector3 eye;
 
@@ -22,12 +29,20 @@ sealed class SceneReader
         packet = into;
         packet.Clear();
         packet.ScreenSize = Graphics.ScreenSize;
-        (packet.Backdrop, packet.BackdropBlur) = (Graphics.Backdrop, Graphics.BackdropBlur);
+        packet.Backdrop = Graphics.Backdrop;
+        packet.BackdropBlur = Graphics.BackdropBlur;
         packet.Quality = Graphics.Quality;
+        packet.Look.Approach(neutral, 1);
+        foreach (var layer in Graphics.Looks)
+            packet.Look.Approach(layer.Look, layer.Weight);
         packet.FromAbove = Graphics.FromAbove?.Texture;
+        packet.Poses = Graphics.Poses;
         Graphics.FromAbove?.Update(Graphics.Daylight.SunDirection);
         cameras.AddRange(Camera.Running);
         var main = FindMain();
+        hasMain = main != null;
+        if (main != null && probes.Next(packet, main.Transform.Position) is { } probe)
+            ReadView(probe, isMain: false);
         foreach (var camera in cameras)
             if (camera.IsRunning)
                 ReadView(camera, ReferenceEquals(camera, main));
@@ -37,6 +52,9 @@ sealed class SceneReader
         Prepared.Clear();
         packet.Writes = TextureWrites.Exchange(packet.Writes);
     }
+
+    /// Whether the window's camera saw this box in the frame read last.
+    internal bool Sees(in Bounds box) => hasMain && mainFrustum.Sees(box) && horizon.Sees(box);
 
     /// From a begin-rendering event: many copies of one part of a mesh.
     internal void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values, bool castsShadow)
@@ -56,9 +74,10 @@ sealed class SceneReader
     void ReadView(Camera camera, bool isMain)
     {
         seen.Clear();
-        instanced.Clear();
+        var drawn = instanced = isMain ? ofMain : ofOthers;
+        drawn.Clear();
         eye = camera.Transform.Position;
-        distanceScale = MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail;
+        distanceScale = camera.DistanceScale;
         if (isMain)
             ShowLevels();
         camera.RaiseBeginRendering();
@@ -67,19 +86,35 @@ sealed class SceneReader
         {
             shadow.Read(packet, camera, instanced);
             ReadLamps(camera);
+            ShallowWater.Read(packet.Ripples, eye);
         }
-        horizon.Look(isMain ? Graphics.FromAbove : null, camera);
 
         var viewProjection = camera.View * camera.Projection;
         var frustum = Frustum.From(viewProjection);
+        hiding = null;
+        if (isMain)
+        {
+            horizon.Look(Graphics.FromAbove, camera);
+            hiding = horizon;
+            mainFrustum = frustum;
+            packet.Depths = new Vector2(camera.Near, camera.Far);
+        }
         foreach (var renderer in MeshRenderer.Running)
-            ReadRenderer(renderer, camera.CullingMask, frustum);
+            if (camera.LooksElsewhere || !renderer.IsOutOfSight)
+                ReadRenderer(renderer, camera.CullingMask, frustum);
         foreach (var placements in Placements.Running)
             if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
+        foreach (var copies in MovingCopies.Running)
+            if ((camera.CullingMask & 1 << copies.Object.Layer) != 0 && copies.Shadows != ShadowMode.Only && copies.Levels.Length > 0)
+                ReadCopies(copies, frustum);
 
-        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(instanced.All))
-            ReadInstanced(draw, frustum);
+        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(drawn.All))
+            ReadInstanced(drawn, draw, draw.Values, frustum);
+        // Those that the window's camera had in its last frame, whose values are gone.
+        if (camera.LooksElsewhere)
+            foreach (ref readonly var draw in CollectionsMarshal.AsSpan(ofMain.All))
+                ReadInstanced(ofMain, draw, default, frustum);
         quads.Begin(packet.Quads, camera);
         foreach (var source in QuadSource.Running)
             if ((camera.CullingMask & 1 << source.Object.Layer) != 0)
@@ -115,7 +150,8 @@ sealed class SceneReader
 
     void ReadRenderer(MeshRenderer renderer, int mask, in Frustum frustum)
     {
-        if (renderer.IsOutOfSight || renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
+        if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only
+            || (mask & 1 << renderer.Object.Layer) == 0)
             return;
         if (!IsSeen(renderer, frustum))
             return;
@@ -125,15 +161,23 @@ sealed class SceneReader
         var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
         for (var part = 0; part < mesh.Data.Parts.Length; part++)
             seen.Draw(mesh, part, renderer.MaterialOf(part).Look, values, distance, instance);
+        if (renderer.Outline == null)
+            return;
+        values = packet.Copy(renderer.Outline);
+        for (var part = 0; part < mesh.Data.Parts.Length; part++)
+            seen.Draw(mesh, part, Material.Outline, values, distance, instance);
     }
 
     bool IsSeen(MeshRenderer renderer, in Frustum frustum)
     {
-        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale) != renderer.Level)
+        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale)
+            != renderer.Level)
             return false;
         var bounds = renderer.WorldBounds;
-        return frustum.Sees(bounds) && horizon.Sees(bounds);
+        return IsInSight(bounds, frustum);
     }
+
+    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false;
 
     void ReadPlacements(Placements placements, in Frustum frustum)
     {
@@ -143,26 +187,51 @@ sealed class SceneReader
         {
             ref readonly var placement = ref placements[i];
             var distance = Vector3.Distance(eye, placement.Position);
-            var level = 0;
-            while (level < levels.Length && distance * distanceScale > levels[level].Until)
-                level++;
-            if (level == levels.Length || !frustum.Sees(bounds[i]) || !horizon.Sees(bounds[i]))
-                continue;
-            var mesh = levels[level].Mesh;
-            var instance = seen.Add(packet.Pack(placement));
-            for (var part = 0; part < mesh.Data.Parts.Length; part++)
-                seen.Draw(mesh, part, levels[level].Material ?? placements.Material, default, distance, instance);
+            var level = LevelAt(distance, levels);
+            if (level < levels.Length && IsInSight(bounds[i], frustum))
+                Draw(levels[level], placements.Material, packet.Pack(placement), distance);
         }
     }
 
-    void ReadInstanced(in InstancedDraws.Draw draw, in Frustum frustum)
+    void ReadCopies(MovingCopies copies, in Frustum frustum)
+    {
+        var levels = copies.Levels.AsSpan();
+        var own = levels[0].Mesh.Data.Bounds;
+        foreach (ref readonly var copy in CollectionsMarshal.AsSpan(copies.Items))
+        {
+            var distance = Vector3.Distance(eye, copy.Place.Translation);
+            var level = LevelAt(distance, levels);
+            if (level < levels.Length && IsInSight(own.Transformed(copy.Place), frustum))
+                Draw(levels[level], copies.Material, packet.Pack(copy, copies.Material), distance);
+        }
+    }
+
+    /// Their number when it is too far away for all.
+    int LevelAt(float distance, ReadOnlySpan<MeshLevel> levels)
+    {
+        var level = 0;
+        while (level < levels.Length && distance * distanceScale > levels[level].Until)
+            level++;
+        return level;
+    }
+
+    void Draw(in MeshLevel level, Material material, in Instance packed, float distance)
+    {
+        var instance = seen.Add(packed);
+        for (var part = 0; part < level.Mesh.Data.Parts.Length; part++)
+            seen.Draw(level.Mesh, part, level.Material ?? material, default, distance, instance);
+    }
+
+    void ReadInstanced(InstancedDraws from, in InstancedDraws.Draw draw, ValueRange values, in Frustum frustum)
     {
         var own = draw.Mesh.Data.Bounds;
-        var (first, count, nearest) = (0, 0, float.MaxValue);
-        foreach (ref readonly var place in instanced.PlacesOf(draw))
+        var first = 0;
+        var count = 0;
+        var nearest = float.MaxValue;
+        foreach (ref readonly var place in from.PlacesOf(draw))
         {
             var bounds = own.Transformed(place);
-            if (!frustum.Sees(bounds) || !horizon.Sees(bounds))
+            if (!IsInSight(bounds, frustum))
                 continue;
             var added = seen.Add(new Instance(place, packet.PaletteOf(draw.Material)));
             if (count++ == 0)
@@ -170,7 +239,7 @@ sealed class SceneReader
             nearest = MathF.Min(nearest, Vector3.Distance(eye, place.Translation));
         }
         if (count > 0)
-            seen.Draw(draw.Mesh, draw.Part, draw.Material.Look, draw.Values, nearest, first, count);
+            seen.Draw(draw.Mesh, draw.Part, draw.Material.Look, values, nearest, first, count);
     }
 
     void ReadQuads(QuadSource source, in Frustum frustum)
@@ -178,7 +247,7 @@ sealed class SceneReader
         if (source is Particles particles)
             particles.Advance();
         var bounds = source.WorldBounds;
-        if (bounds.IsEmpty || !frustum.Sees(bounds) || !horizon.Sees(bounds))
+        if (bounds.IsEmpty || !IsInSight(bounds, frustum))
             return;
         var first = quads.Count;
         source.Write(quads);
@@ -211,6 +280,9 @@ sealed class SceneReader
         packet.LampArea = new Vector4(1 / halfWidth, 1 / halfWidth, -center.X / halfWidth, -center.Z / halfWidth);
         foreach (var lamp in Lamp.Running)
         {
+            var strength = lamp.StrengthNow;
+            if (strength <= 0)
+                continue;
             var place = lamp.Transform.Position;
             var away = Vector3.Abs(place - center);
             if (MathF.Max(away.X, away.Z) > halfWidth + lamp.Range)
@@ -220,36 +292,55 @@ sealed class SceneReader
             packet.Lamps.Add(new LampLight
             {
                 Place = new Vector4(place, lamp.Range),
-                Light = color * color * lamp.Strength,
+                Light = color * color * strength,
                 Cone = new Vector4(ahead.X, ahead.Z, lamp.Angle >= 360 ? -1 : MathF.Cos(lamp.Angle / 2 * Angles.ToRadians), 0),
             });
         }
     }
 
+    /// All lies beyond the shadow map: then only the map from above shades.
+    static readonly Matrix4x4 nowhere = new() { M41 = 2, M42 = 2, M44 = 1 };
+
+    ViewConstants.Tiles CrispPlaces()
+    {
+        var places = new ViewConstants.Tiles();
+        for (var i = 0; i < CrispShadows.Most; i++)
+            places[i] = i < packet.Crisp.Count ? packet.Crisp[i].Place : new Vector4(0, 0, 2, 2);
+        return places;
+    }
+
     ViewConstants Describe(Camera camera, in Matrix4x4 viewProjection)
     {
-        var light = Graphics.Daylight;
+        var light = camera.Light ?? Graphics.Daylight;
         var projection = camera.Projection;
         var transform = camera.Transform;
+        var mapSize = packet.Quality.ShadowMapSize;
         return new ViewConstants
         {
             ViewProjection = viewProjection,
-            SunView = shadow.View,
+            // The shadow map is that of the window's camera, by its sun.
+            SunView = mapSize > 0 && (camera.Target == null || camera.Light == null) ? shadow.View : nowhere,
             ScreenRight = new Vector4(transform.Right / projection.M11, 0),
             ScreenUp = new Vector4(transform.Up / projection.M22, 0),
-            Forward = new Vector4(transform.Forward, 0),
+            Forward = new Vector4(transform.Forward - transform.Right / projection.M11 * camera.Shift.X
+                - transform.Up / projection.M22 * camera.Shift.Y, 0),
             Eye = new Vector4(eye, (float)(Time.Now % 3600)),
             SunDirection = new Vector4(light.SunDirection, light.Overcast),
             Sun = new Vector4(light.Sun, light.Wetness),
-            Above = new Vector4(light.Above, 0),
-            Below = new Vector4(light.Below, 0),
+            Halo = light.Halo,
+            Above = new Vector4(light.Above, 1 - light.DarkSigns),
+            Below = new Vector4(light.Below, 1 - light.DarkShops),
             Zenith = new Vector4(light.Zenith, 0),
             Horizon = new Vector4(light.Horizon, 0),
             Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),
-            Various = new Vector4(light.Darkness, 1f / packet.Quality.ShadowMapSize, camera.Target == null ? 0 : 1, 1.5625f * packet.Quality.ShadowDistance / packet.Quality.ShadowMapSize),
+            Various = new Vector4(light.Darkness, 1f / Math.Max(mapSize, 1), camera.Target == null ? 0 : 1,
+                1.5625f * packet.Quality.ShadowDistance / Math.Max(mapSize, 1)),
+            Crisp = CrispPlaces(),
+            RipplePlace = packet.Ripples.Place,
+            Probes = packet.Probes,
         };
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Drawing;
 
 /// Decides what the sun's shadow map needs in each frame. What stands still is drawn into it only when the view has
@@ -10,6 +12,9 @@ sealed class SunShadow
     const float Ahead = 0.72f;
 
     const float MovingReach = 30;
+
+    /// Those of copies reach farther, since there are large ones, but are left out where nobody sees them fall.
+    const float CopiesReach = 55, LongestFall = 6;
     const int Pieces = 4;
 
     /// Frames for which a thing must have rested to count as still.
@@ -17,6 +22,7 @@ sealed class SunShadow
 
     readonly DrawList still = new();
     readonly DrawList moving = new();
+    readonly CrispShadows crisp = new();
     Matrix4x4 spareView;
     Vector3 center, spareCenter;
     Vector3 sunDirection, spareSunDirection;
@@ -35,27 +41,32 @@ sealed class SunShadow
 
     internal void Read(FramePacket packet, Camera camera, InstancedDraws instanced)
     {
-        var light = Graphics.Daylight;
+        var light = camera.Light ?? Graphics.Daylight;
         if (light.Sun == Vector3.Zero || packet.Quality.ShadowMapSize == 0)
         {
             drawnEpoch = -1;
             piece = Pieces;
             View = default;
+            packet.Crisp.Clear();
             return;
         }
         var forward = camera.Transform.Forward with { Y = 0 };
         var eye = camera.Transform.Position;
-        var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero) * (packet.Quality.ShadowDistance * Ahead);
-        focus.Y = 0;
+        var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero)
+            * (packet.Quality.ShadowDistance * Ahead);
+        // A stage stands anywhere, the city on the ground.
+        focus.Y = camera.Light == null ? 0 : eye.Y;
 
         hasChanged |= instanced.ShadowMark != shadowMark;
-        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || packet.Quality.ShadowDistance != halfSize || Vector3.Distance(focus, center) > halfSize;
+        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || packet.Quality.ShadowDistance != halfSize
+            || Vector3.Distance(focus, center) > halfSize;
         if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
             Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
             DrawPieces(packet, isFirst ? Pieces : piece + 1);
         packet.Shadow.View = ToClip(View);
-        DrawMoving(packet, eye);
+        crisp.Read(packet, camera, View, halfSize * 2);
+        DrawMoving(packet, eye, camera.Frustum);
     }
 
     bool IsOutdated(Vector3 focus, Vector3 sun) =>
@@ -67,12 +78,14 @@ sealed class SunShadow
     {
         epoch++;
         piece = 0;
-        (mapSize, halfSize) = (packet.Quality.ShadowMapSize, packet.Quality.ShadowDistance);
+        mapSize = packet.Quality.ShadowMapSize;
+        halfSize = packet.Quality.ShadowDistance;
         lastStart = Time.Frame;
         changes = MeshRenderer.StillRemoved + Placements.Changes;
         shadowMark = instanced.ShadowMark;
         hasChanged = false;
-        (spareCenter, spareSunDirection) = (focus, sun);
+        spareCenter = focus;
+        spareSunDirection = sun;
         spareView = ViewFrom(focus, sun);
         packet.Shadow.StartsSpare = true;
 
@@ -82,7 +95,7 @@ sealed class SunShadow
             if (Casts(renderer) && Rests(renderer) && frustum.Sees(renderer.WorldBounds))
             {
                 renderer.EnterShadowMap(epoch);
-                Add(still, renderer, new Instance(renderer.Transform.World));
+                Add(still, renderer.Mesh!, new Instance(renderer.Transform.World));
             }
         foreach (var placements in Placements.Running)
             if (placements.Shadows != ShadowMode.None && placements.Levels.Length > 0)
@@ -103,10 +116,13 @@ sealed class SunShadow
         if (piece < Pieces)
             return;
         packet.Shadow.FinishesSpare = true;
-        (View, center, sunDirection, drawnEpoch) = (spareView, spareCenter, spareSunDirection, epoch);
+        View = spareView;
+        center = spareCenter;
+        sunDirection = spareSunDirection;
+        drawnEpoch = epoch;
     }
 
-    void DrawMoving(FramePacket packet, Vector3 eye)
+    void DrawMoving(FramePacket packet, Vector3 eye, in Frustum sight)
     {
         moving.Clear();
         var area = Bounds.Empty;
@@ -117,32 +133,40 @@ sealed class SunShadow
             var bounds = renderer.WorldBounds;
             if (renderer.IsInShadowMap(drawnEpoch))
             {
-                hasChanged |= renderer.LastMoved > lastStart;
+                hasChanged |= renderer.LastMoved > lastStart || HasOwnShadow(renderer);
                 continue;
             }
+            if (crisp.Has(renderer.ShadowOwner))
+                continue;
             hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < halfSize;
             if (Vector3.Distance(eye, bounds.Center) > MovingReach)
                 continue;
-            Add(moving, renderer, packet.Pack(renderer));
+            Add(moving, renderer.Mesh!, packet.Pack(renderer));
             area = area.With(bounds.Transformed(View));
         }
+        foreach (var copies in MovingCopies.Running)
+            if (copies.Shadows != ShadowMode.None && copies.Levels.Length > 0)
+                area = area.With(AddCopies(copies, eye, sight));
         moving.Sort();
         packet.Shadow.MovingArea = area;
         packet.Shadow.Moving = moving.Write(packet, 0, moving.Count).Solid;
     }
 
-    static bool Casts(MeshRenderer renderer) =>
+    internal static bool Casts(MeshRenderer renderer) =>
         renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None
         && (renderer.Levels == null || renderer.Level == CastingLevel(renderer.Levels.Count));
 
     /// Shadows show no more than the third level of detail.
     static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
 
-    static bool Rests(MeshRenderer renderer) => !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames;
+    static bool Rests(MeshRenderer renderer) =>
+        !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames && !HasOwnShadow(renderer);
 
-    static void Add(DrawList list, MeshRenderer renderer, in Instance instance)
+    /// May get a tile at any time, and must not lie in the map as well.
+    static bool HasOwnShadow(MeshRenderer renderer) => renderer.ShadowOwner != null && Graphics.Quality.CrispShadows > 0;
+
+    internal static void Add(DrawList list, Mesh mesh, in Instance instance)
     {
-        var mesh = renderer.Mesh!;
         var first = list.Add(instance);
         for (var part = 0; part < mesh.Data.Parts.Length; part++)
             list.Draw(mesh, part, Material.Standard, default, 0, first);
@@ -156,10 +180,25 @@ sealed class SunShadow
         {
             if (!frustum.Sees(bounds[i]))
                 continue;
-            var first = still.Add(new Instance(placements[i], 0));
-            for (var part = 0; part < mesh.Data.Parts.Length; part++)
-                still.Draw(mesh, part, Material.Standard, default, 0, first);
+            Add(still, mesh, new Instance(placements[i], 0));
         }
+    }
+
+    /// Returns the part of the map that they cover.
+    Bounds AddCopies(MovingCopies copies, Vector3 eye, in Frustum sight)
+    {
+        var mesh = copies.Levels[CastingLevel(copies.Levels.Length)].Mesh;
+        var reach = mesh.Data.Bounds.Size.Length() / 2 + LongestFall;
+        var area = Bounds.Empty;
+        foreach (ref readonly var copy in CollectionsMarshal.AsSpan(copies.Items))
+        {
+            var place = copy.Place.Translation;
+            if (Vector3.DistanceSquared(eye, place) > CopiesReach * CopiesReach || !sight.Sees(place, reach))
+                continue;
+            Add(moving, mesh, new Instance(copy, 0));
+            area = area.With(mesh.Data.Bounds.Transformed(copy.Place * View));
+        }
+        return area;
     }
 
     /// Snapped to whole texels, or the edges of shadows would crawl.
@@ -175,5 +214,5 @@ sealed class SunShadow
             * Matrix4x4.CreateScale(1 / (halfSize * 2), 1 / (halfSize * 2), 1 / Depth);
     }
 
-    static Matrix4x4 ToClip(in Matrix4x4 view) => view * Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+    internal static Matrix4x4 ToClip(in Matrix4x4 view) => view * Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
 }

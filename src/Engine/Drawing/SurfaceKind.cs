@@ -23,4 +23,10 @@ public enum SurfaceKind : byte
     /// A wall seen from afar: its windows are drawn by the shader from Uv.
     WindowWall,
     Water,
+
+    /// Letters and boards that shine at night until the signs go out.
+    Sign,
+
+    /// What a shop shows in its window, lit while it is open.
+    Display,
 }

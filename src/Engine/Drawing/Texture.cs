@@ -9,8 +9,12 @@ public sealed class Texture : GraphicsResource
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255], "white");
 
     /// Empty until something is written into it.
-    public Texture(int width, int height, string name = "texture", int levels = 1) : base(name) =>
-        (Width, Height, Levels) = (width, height, levels);
+    public Texture(int width, int height, string name = "texture", int levels = 1) : base(name)
+    {
+        Width = width;
+        Height = height;
+        Levels = levels;
+    }
 
     public Texture(int width, int height, ReadOnlySpan<byte> pixels, string name = "texture") : this(width, height, name) =>
         Write(0, 0, width, height, pixels);
@@ -33,9 +37,11 @@ public sealed class Texture : GraphicsResource
     /// Changes a region. Only its bytes are copied and later uploaded. From any thread.
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int bytesPerRow = 0, int level = 0)
     {
-        var (levelWidth, levelHeight) = (Math.Max(Width >> level, 1), Math.Max(Height >> level, 1));
+        var levelWidth = Math.Max(Width >> level, 1);
+        var levelHeight = Math.Max(Height >> level, 1);
         if (x < 0 || y < 0 || x + width > levelWidth || y + height > levelHeight || level >= Levels)
-            throw new ArgumentOutOfRangeException(nameof(x), $"{x}, {y}, {width} x {height} at level {level} lies outside of '{Name}', {Width} x {Height}.");
+            throw new ArgumentOutOfRangeException(nameof(x),
+                $"{x}, {y}, {width} x {height} at level {level} lies outside of '{Name}', {Width} x {Height}.");
         if (width > 0 && height > 0)
             TextureWrites.Add(this, x, y, width, height, pixels, bytesPerRow == 0 ? width * 4 : bytesPerRow, level);
     }
@@ -45,7 +51,8 @@ public sealed class Texture : GraphicsResource
     {
         var (width, height) = (Math.Max(Width >> level, 1), Math.Max(Height >> level, 1));
         if (pixels.Length != width * height * 4)
-            throw new ArgumentException($"Level {level} of '{Name}' has {width} x {height} pixels, not {pixels.Length / 4}.", nameof(pixels));
+            throw new ArgumentException($"Level {level} of '{Name}' has {width} x {height} pixels, not {pixels.Length / 4}.",
+                nameof(pixels));
         TextureWrites.Add(this, width, height, pixels, level);
     }
 

@@ -6,10 +6,11 @@ namespace Engine.Drawing;
 sealed class TextureWrites
 {
     /// Its pixels lie in Bytes from FirstByte on, unless it has its own.
-    internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte, byte[]? Own = null);
+    internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte,
+        byte[]? Own = null);
 
     /// More is given back after a time of loading.
-    const int KeptBytes = 16 << 20;
+    const int KeptBytes = 2 << 20;
 
     static TextureWrites waiting = new();
     static readonly Lock door = new();

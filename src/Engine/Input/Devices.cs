@@ -4,6 +4,7 @@ namespace Engine.Input;
 public static class Devices
 {
     static readonly bool[] keys = new bool[256];
+    static readonly bool[] taken = new bool[256];
     static readonly bool[] buttons = new bool[8];
     static readonly List<Pad> pads = [];
     static List<InputEvent> coming = [];
@@ -13,6 +14,8 @@ public static class Devices
     public static IReadOnlyList<InputEvent> Events => current;
 
     public static IReadOnlyList<Pad> Pads => pads;
+
+    public static RacingWheel RacingWheel { get; } = new();
 
     public static Vector2 MousePosition { get; private set; }
 
@@ -28,7 +31,16 @@ public static class Devices
     /// Something has reported how it turns.
     public static bool HasGyroscope { get; private set; }
 
-    public static bool IsAnyKeyDown => Array.IndexOf(keys, true) >= 0;
+    public static bool IsAnyKeyDown
+    {
+        get
+        {
+            for (var key = 0; key < keys.Length; key++)
+                if (keys[key] && !taken[key])
+                    return true;
+            return false;
+        }
+    }
 
     public static bool IsDown(Key key) => keys[(int)key];
 
@@ -38,6 +50,11 @@ public static class Devices
     public static bool IsPressed(Key key) => Happened(InputKind.KeyDown, (int)key);
 
     public static bool IsPressed(MouseButton button) => Happened(InputKind.PointerDown, (int)button);
+
+    /// Somebody has dealt with this press: no binding hears the key until it goes down again.
+    public static void Take(Key key) => taken[(int)key] = true;
+
+    internal static bool IsTaken(Key key) => taken[(int)key];
 
     /// The keyboard writes a text, so that no binding hears it.
     public static bool IsTyping { get; internal set; }
@@ -62,8 +79,11 @@ public static class Devices
         (current, coming) = (coming, current);
         coming.Clear();
         MouseMovement = Wheel = default;
-        foreach (ref readonly var input in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(current))
+        foreach (ref var input in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(current))
+        {
+            input = PadKeys.Translate(input);
             Apply(input);
+        }
     }
 
     static void Apply(in InputEvent input)
@@ -72,6 +92,7 @@ public static class Devices
         {
             case InputKind.KeyDown or InputKind.KeyUp:
                 keys[input.Code] = input.Kind == InputKind.KeyDown;
+                taken[input.Code] &= input.Kind == InputKind.KeyUp || input.IsRepeat;
                 break;
             case InputKind.PointerDown or InputKind.PointerUp when input.Device == 0:
                 buttons[input.Code] = input.Kind == InputKind.PointerDown;
@@ -85,7 +106,8 @@ public static class Devices
                 Wheel += input.Amount;
                 break;
             case InputKind.Gyroscope:
-                (Gyroscope, HasGyroscope) = (input.Turning, true);
+                Gyroscope = input.Turning;
+                HasGyroscope = true;
                 break;
             case InputKind.PadAdded:
                 pads.Add(new Pad(input.Device));
@@ -98,6 +120,21 @@ public static class Devices
                 break;
             case InputKind.PadAxis when FindPad(input.Device) is { } pad:
                 pad.Axes[input.Code] = input.Amount.X;
+                break;
+            case InputKind.RacingWheelButton when input.Code < RacingWheel.Buttons.Length:
+                RacingWheel.IsThere = true;
+                RacingWheel.Buttons[input.Code] = input.Amount.X > 0;
+                break;
+            case InputKind.RacingWheelAxis when input.Code < RacingWheel.Axes.Length:
+                RacingWheel.IsThere = true;
+                RacingWheel.Axes[input.Code] = input.Amount.X;
+                break;
+            case InputKind.RacingWheelHat:
+                RacingWheel.IsThere = true;
+                RacingWheel.Hat = input.Amount;
+                break;
+            case InputKind.RacingWheelRemoved:
+                RacingWheel.Clear();
                 break;
         }
     }

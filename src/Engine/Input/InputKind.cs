@@ -20,6 +20,12 @@ public enum InputKind : byte
     PadAdded,
     PadRemoved,
 
+    /// Down while X is 1.
+    RacingWheelButton,
+    RacingWheelAxis,
+    RacingWheelHat,
+    RacingWheelRemoved,
+
     /// Turning speed of the device about its axes, in radians a second.
     Gyroscope,
 }

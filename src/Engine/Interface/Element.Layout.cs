@@ -69,7 +69,8 @@ public partial class Element
     protected internal virtual Vector2 MeasureOwn(float width) => Vector2.Zero;
 
     /// A point on the canvas, seen from the element's upper left corner.
-    public Vector2 FromRoot(Vector2 point) => Matrix3x2.Invert(ToRoot, out var back) ? Vector2.Transform(point, back) : new Vector2(float.NaN);
+    public Vector2 FromRoot(Vector2 point) =>
+        Matrix3x2.Invert(ToRoot, out var back) ? Vector2.Transform(point, back) : new Vector2(float.NaN);
 
     protected internal void MarkLayout()
     {

@@ -18,9 +18,16 @@ public partial class Element
 
     protected internal void MarkPaint()
     {
-        painting?.Forget();
+        ForgetPicture();
         Root?.MarkChanged();
     }
+
+    /// Writes down what Paint shows.
+    internal virtual void WritePicture(ref QuadWriter to) => Painting.Write(ref to);
+
+    private protected virtual void ForgetPicture() => painting?.Forget();
+
+    private protected void ReleasePicture() => painting?.Release();
 
     internal Painting Painting => painting ??= new Painting(this);
 }

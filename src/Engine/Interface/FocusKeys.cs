@@ -41,9 +41,11 @@ static class FocusKeys
         if (input.IsRepeat)
             return;
         var isDown = input.Kind == InputKind.KeyDown;
-        var pressed = Focus.Current is { } current && CanReach(current) ? current : FindStops().Find(static stop => stop.HasClass(MainButton));
+        var pressed = Focus.Current is { } current && CanReach(current) ? current
+            : FindStops().Find(static stop => stop.HasClass(MainButton));
         if (pressed != null)
-            Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left) { Device = Finger, Position = CenterOf(pressed) });
+            Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
+                { Device = Finger, Position = CenterOf(pressed) });
     }
 
     static void Go(int step)
@@ -66,7 +68,9 @@ static class FocusKeys
             slider.Step((int)direction.X);
             return;
         }
-        var (nearest, shortest, from) = ((Element?)null, float.PositiveInfinity, current.WorldBox);
+        var nearest = (Element?)null;
+        var shortest = float.PositiveInfinity;
+        var from = current.WorldBox;
         foreach (var stop in FindStops())
         {
             var box = stop.WorldBox;
@@ -77,7 +81,10 @@ static class FocusKeys
             var gap = direction.X != 0 ? aside.Y : aside.X;
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
             if (stop != current && ahead > 1 && length < shortest)
-                (nearest, shortest) = (stop, length);
+            {
+                nearest = stop;
+                shortest = length;
+            }
         }
         if (nearest != null)
             Focus.Set(nearest);

@@ -19,6 +19,9 @@ public static class Pointers
     static readonly ClickEvent click = new();
     static readonly WheelEvent wheel = new();
 
+    /// The mouse has come onto this element, or onto something in it.
+    public static event Action<Element>? Entered;
+
     /// The mouse lies on something that can be hit: then the game's own mouse has nothing to do.
     public static bool IsOverInterface => pointers[0].Hovered != null || pointers[0].Holder != null;
 
@@ -125,7 +128,8 @@ public static class Pointers
     {
         if (target?.Root is not { } root)
             return;
-        (e.PointerId, e.Button) = (pointer.Id, input.Kind == InputKind.PointerMove ? MouseButton.None : (MouseButton)input.Code);
+        e.PointerId = pointer.Id;
+        e.Button = input.Kind == InputKind.PointerMove ? MouseButton.None : (MouseButton)input.Code;
         e.Position = root.ToCanvas(input.Position);
         e.Movement = input.Kind == InputKind.PointerMove ? e.Position - root.ToCanvas(pointer.Position) : Vector2.Zero;
         pointer.Position = input.Position;
@@ -150,7 +154,12 @@ public static class Pointers
                 element.RemoveClass(":hover");
         pointer.Hovered = over;
         for (var element = over; element != null && element is not Root; element = element.Parent)
+        {
+            var isNew = !element.HasClass(":hover");
             element.AddClass(":hover");
+            if (isNew && pointer.Id == 0)
+                Entered?.Invoke(element);
+        }
     }
 
     static Pointer Find(int id)

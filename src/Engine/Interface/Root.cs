@@ -47,7 +47,8 @@ public sealed class Root : Element
 
     internal void MarkChanged() => HasChanged = true;
 
-    internal Vector2 ToCanvas(Vector2 screen) => FromScreen != null ? FromScreen(screen) : Target != null ? new Vector2(float.NaN) : screen / PixelsPerUnit;
+    internal Vector2 ToCanvas(Vector2 screen) =>
+        FromScreen != null ? FromScreen(screen) : Target != null ? new Vector2(float.NaN) : screen / PixelsPerUnit;
 
     /// Styles, layout, events of the layout, then the pieces to draw. True when the picture is another one.
     internal bool Update(Vector2 screenSize)

@@ -55,6 +55,8 @@ public static class Roots
         var size = Graphics.ScreenSize;
         if (size.X < 1 || size.Y < 1)
             return;
+        if (Letters.Tidy())
+            ShowAgain();
         for (var i = 0; i < shown.Count; i++)
             hasChanged |= shown[i].Update(size);
         if (!hasChanged)

@@ -7,7 +7,11 @@ public readonly struct FrameAwaiter : ICriticalNotifyCompletion
     readonly FrameWaits.Kind kind;
     readonly double due;
 
-    internal FrameAwaiter(FrameWaits.Kind kind, double due) => (this.kind, this.due) = (kind, due);
+    internal FrameAwaiter(FrameWaits.Kind kind, double due)
+    {
+        this.kind = kind;
+        this.due = due;
+    }
 
     public bool IsCompleted => false;
 

@@ -19,7 +19,8 @@ public sealed class GameLoop
         MainThread = new MainThread();
         SynchronizationContext.SetSynchronizationContext(MainThread);
         lastTime = clock.Now;
-        (Time.Now, Time.UnscaledNow) = (0, 0);
+        Time.Now = 0;
+        Time.UnscaledNow = 0;
         ownPhases =
         [
             new(LoopPhase.Input, () => { ReadInput?.Invoke(); MainThread.Run(); FrameWaits.RunDue(); }),
@@ -53,7 +54,10 @@ public sealed class GameLoop
     /// Moves the bodies by one step and reports their collisions. Comes after the fixed hooks.
     public event Action<float>? PhysicsStep;
 
-    /// After the steps of a frame: how far it is on the way to the next one, from 0 to 1.
+    /// How far the frame is on the way to the next physics step, from 0 to 1.
+    public float StepShare { get; private set; }
+
+    /// After the steps of a frame, with StepShare.
     public event Action<float>? StepsDone;
 
     public event Action? Animate;
@@ -114,7 +118,8 @@ public sealed class GameLoop
 
     void RunPhysicsSteps()
     {
-        var (frameTime, frameDelta) = (Time.Now, Time.Delta);
+        var frameTime = Time.Now;
+        var frameDelta = Time.Delta;
         while (stepTime + Time.StepLength <= frameTime)
         {
             var length = Time.StepLength;
@@ -124,7 +129,9 @@ public sealed class GameLoop
             Behaviours.FixedUpdate();
             PhysicsStep?.Invoke(length);
         }
-        (Time.Now, Time.Delta) = (frameTime, frameDelta);
-        StepsDone?.Invoke((float)Math.Clamp((frameTime - stepTime) / Time.StepLength, 0, 1));
+        Time.Now = frameTime;
+        Time.Delta = frameDelta;
+        StepShare = (float)Math.Clamp((frameTime - stepTime) / Time.StepLength, 0, 1);
+        StepsDone?.Invoke(StepShare);
     }
 }

@@ -95,21 +95,25 @@ public abstract class Collider : Component
         if (Body == null)
         {
             holder = still ??= MakeStill();
-            (holder.Position, holder.Orientation) = (place.ToJitter(), turn.ToJitter());
+            holder.Position = place.ToJitter();
+            holder.Orientation = turn.ToJitter();
             shapes = earlier is [var known] && TryReshape(known, scale) ? earlier : [.. MakeShapes(scale)];
         }
         else
         {
             holder = Body.Jitter;
             var back = Quaternion.Conjugate(Body.Rotation);
-            var offset = Vector3.Transform(place - Body.Position, back).ToJitter();
+            var offset = Vector3.Transform(place - Body.WorldCenterOfMass, back).ToJitter();
             var matrix = JMatrix.CreateFromQuaternion((back * turn).ToJitter());
             shapes = [.. MakeShapes(scale).Select(shape => new PartShape(this, shape, offset, matrix))];
         }
         foreach (var shape in shapes)
             holder.AddShape(shape, MassInertiaUpdateMode.Preserve);
         if (Material != null)
-            (holder.Friction, holder.Restitution) = (Material.Friction, Material.Bounce);
+        {
+            holder.Friction = Material.Friction;
+            holder.Restitution = Material.Bounce;
+        }
         Body?.RefreshMass();
     }
 
@@ -126,13 +130,16 @@ public abstract class Collider : Component
                 holder.RemoveShape(shape, MassInertiaUpdateMode.Preserve);
             earlier = shapes;
         }
-        (holder, shapes, Body) = (null, [], null);
+        holder = null;
+        shapes = [];
+        Body = null;
     }
 
     JitterBody MakeStill()
     {
         var body = PhysicsWorld.World.CreateRigidBody();
-        (body.MotionType, body.Tag) = (MotionType.Static, this);
+        body.MotionType = MotionType.Static;
+        body.Tag = this;
         return body;
     }
 

@@ -28,7 +28,8 @@ public sealed class Hinge : Component
             return;
         }
         var other = Connected.Alive() is { IsGone: false } body ? body.Jitter : PhysicsWorld.World.NullBody;
-        joint = new HingeJoint(PhysicsWorld.World, other, own.Jitter, Transform.ToWorld(Anchor).ToJitter(), Transform.DirectionToWorld(Vector3.Normalize(Axis)).ToJitter(),
+        joint = new HingeJoint(PhysicsWorld.World, other, own.Jitter, Transform.ToWorld(Anchor).ToJitter(),
+            Transform.DirectionToWorld(Vector3.Normalize(Axis)).ToJitter(),
             AngularLimit.FromDegree(LowLimit, HighLimit), JointDrive.None);
     }
 

@@ -1,8 +1,13 @@
 namespace Engine.Physics;
 
-/// For components on the object of a moving body.
+/// For components on the object of a moving body. Two colliders that touch in several places touch once.
 public interface ICollisionReceiver
 {
-    /// When two begin to touch. The velocity is the other's as seen from here, before they met.
-    void OnCollisionEnter(Collider other, Vector3 velocity);
+    void OnCollisionEnter(in Contact contact);
+
+    /// In each physics step after the first, while the body is awake.
+    void OnCollisionStay(in Contact contact) { }
+
+    /// The other one may be destroyed.
+    void OnCollisionExit(Collider own, Collider other) { }
 }

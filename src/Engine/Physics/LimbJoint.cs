@@ -39,7 +39,8 @@ public sealed class LimbJoint : Component
 
     void Join()
     {
-        if (Get<RigidBody>() is not { IsGone: false } own || Connected.Alive() is not { IsGone: false } other || ReferenceEquals(own, other))
+        if (Get<RigidBody>() is not { IsGone: false } own || Connected.Alive() is not { IsGone: false } other
+            || ReferenceEquals(own, other))
             return;
         var along = Transform.DirectionToWorld(Vector3.Normalize(Axis));
         var swing = Transform.DirectionToWorld(SwingAxis);
@@ -49,11 +50,13 @@ public sealed class LimbJoint : Component
             Log.Error($"The joint of '{Object.Name}' has no two different axes and is left out.");
             return;
         }
-        var (anchor, axis) = (Transform.Position.ToJitter(), along.ToJitter());
+        var anchor = Transform.Position.ToJitter();
+        var axis = along.ToJitter();
         own.HangsOn = other;
         Add<BallSocket>(own, other).Initialize(anchor);
         Add<EllipticalConeLimit>(own, other).Initialize(axis, Vector3.Normalize(across).ToJitter(), Cone(Swing1), Cone(Swing2));
-        Add<TwistAngle>(own, other).Initialize(axis, axis, AngularLimit.FromDegree(Math.Min(LowTwist, HighTwist), Math.Max(LowTwist, HighTwist)));
+        Add<TwistAngle>(own, other)
+            .Initialize(axis, axis, AngularLimit.FromDegree(Math.Min(LowTwist, HighTwist), Math.Max(LowTwist, HighTwist)));
     }
 
     T Add<T>(RigidBody own, RigidBody other) where T : Constraint, new()

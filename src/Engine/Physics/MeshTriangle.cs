@@ -10,7 +10,8 @@ sealed class MeshTriangle(TriangleMesh mesh, int index) : TriangleShape(mesh, in
 
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
-        (normal, lambda) = (default, 0);
+        normal = default;
+        lambda = 0;
         ref readonly var corners = ref Mesh.Indices[Index];
         var a = Mesh.Vertices[corners.IndexA].ToNumerics();
         var ab = Mesh.Vertices[corners.IndexB].ToNumerics() - a;

@@ -30,18 +30,23 @@ public static partial class PhysicsWorld
 
     static int wantedLayers;
     static TriggerRule wantedTriggers;
+    static RigidBody? unwanted;
 
-    public static bool Ray(Vector3 origin, Vector3 direction, out Hit hit, float distance = Edge, int layers = Layers.All, TriggerRule triggers = TriggerRule.Include)
+    /// Passes over the colliders of one body, if that is told.
+    public static bool Ray(Vector3 origin, Vector3 direction, out Hit hit, float distance = Edge, int layers = Layers.All,
+        TriggerRule triggers = TriggerRule.Include, RigidBody? except = null)
     {
         hit = default;
-        if (!Begin(origin, ref direction, layers, triggers)
-            || !World.DynamicTree.RayCast(origin.ToJitter(), direction.ToJitter(), distance, isWantedByRay, startsOutside, out var proxy, out var normal, out var way))
+        if (!Begin(origin, ref direction, layers, triggers, except)
+            || !World.DynamicTree.RayCast(origin.ToJitter(), direction.ToJitter(), distance, isWantedByRay, startsOutside, out var proxy,
+                out var normal, out var way))
             return false;
         hit = new Hit(origin + direction * way, normal.ToNumerics(), way, OwnerOf(proxy!));
         return true;
     }
 
-    public static int Ray(Vector3 origin, Vector3 direction, Span<Hit> found, float distance = Edge, int layers = Layers.All, TriggerRule triggers = TriggerRule.Include)
+    public static int Ray(Vector3 origin, Vector3 direction, Span<Hit> found, float distance = Edge, int layers = Layers.All,
+        TriggerRule triggers = TriggerRule.Include)
     {
         if (!Begin(origin, ref direction, layers, triggers))
             return 0;
@@ -52,26 +57,31 @@ public static partial class PhysicsWorld
         return count;
     }
 
-    public static bool SweepSphere(Vector3 center, float radius, Vector3 direction, out Hit hit, float distance, int layers = Layers.All, TriggerRule triggers = TriggerRule.Include)
+    public static bool SweepSphere(Vector3 center, float radius, Vector3 direction, out Hit hit, float distance, int layers = Layers.All,
+        TriggerRule triggers = TriggerRule.Include)
     {
         hit = default;
         if (!Begin(center, ref direction, layers, triggers)
-            || !World.DynamicTree.SweepCastSphere(radius, center.ToJitter(), direction.ToJitter(), distance, isWantedBySweep, null, out var proxy, out _, out var point, out var normal, out var way))
+            || !World.DynamicTree.SweepCastSphere(radius, center.ToJitter(), direction.ToJitter(), distance, isWantedBySweep, null,
+                out var proxy, out _, out var point, out var normal, out var way))
             return false;
         hit = new Hit(point.ToNumerics(), -normal.ToNumerics(), way, OwnerOf(proxy!));
         return true;
     }
 
-    public static int SweepSphere(Vector3 center, float radius, Vector3 direction, Span<Hit> found, float distance, int layers = Layers.All, TriggerRule triggers = TriggerRule.Include)
+    public static int SweepSphere(Vector3 center, float radius, Vector3 direction, Span<Hit> found, float distance, int layers = Layers.All,
+        TriggerRule triggers = TriggerRule.Include)
     {
         if (!Begin(center, ref direction, layers, triggers))
             return 0;
-        World.DynamicTree.SweepCastSphere(radius, center.ToJitter(), direction.ToJitter(), distance, isWantedBySweep, collectSweepHit, out _, out _, out _, out _, out _);
+        World.DynamicTree.SweepCastSphere(radius, center.ToJitter(), direction.ToJitter(), distance, isWantedBySweep, collectSweepHit,
+            out _, out _, out _, out _, out _);
         return TakeNearest(found);
     }
 
     /// All colliders that an upright capsule, or a sphere, touches.
-    public static int Overlap(Capsule capsule, Vector3 center, Span<Collider> found, int layers = Layers.All, TriggerRule triggers = TriggerRule.Include)
+    public static int Overlap(Capsule capsule, Vector3 center, Span<Collider> found, int layers = Layers.All,
+        TriggerRule triggers = TriggerRule.Include)
     {
         if (!IsSound(center))
             return 0;
@@ -89,10 +99,12 @@ public static partial class PhysicsWorld
         return surroundings.PushOut(capsule, center, out push, out _);
     }
 
-    static bool Begin(Vector3 origin, ref Vector3 direction, int layers, TriggerRule triggers)
+    static bool Begin(Vector3 origin, ref Vector3 direction, int layers, TriggerRule triggers, RigidBody? except = null)
     {
+        unwanted = except;
         hits.Clear();
-        (wantedLayers, wantedTriggers) = (layers, triggers);
+        wantedLayers = layers;
+        wantedTriggers = triggers;
         var length = direction.Length();
         direction /= length;
         return length > 0 && IsSound(origin) && float.IsFinite(length);
@@ -101,7 +113,8 @@ public static partial class PhysicsWorld
     static bool IsWanted(IDynamicTreeProxy proxy)
     {
         var collider = OwnerOf(proxy);
-        return (wantedLayers & 1 << collider.Object.Layer) != 0 && (wantedTriggers == TriggerRule.Include || !collider.IsTrigger);
+        return (wantedLayers & 1 << collider.Object.Layer) != 0 && (wantedTriggers == TriggerRule.Include || !collider.IsTrigger)
+            && (unwanted is null || !ReferenceEquals(collider.Body, unwanted));
     }
 
     /// A mesh counts once, with its nearest triangle.

@@ -1,6 +1,6 @@
-using Jitter2;
-using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.Collision;
+using Jitter2;
 
 namespace Engine.Physics;
 
@@ -38,7 +38,7 @@ public static partial class PhysicsWorld
         for (var i = 0; i < Moving.Count; i++)
             Moving[i].AfterStep();
         Triggers.Report();
-        Collisions.Report();
+        Touches.Report(Moving, length);
     }
 
     internal static bool IsSound(Vector3 vector) => Math.Abs(vector.X) + Math.Abs(vector.Y) + Math.Abs(vector.Z) < Edge;
@@ -46,7 +46,8 @@ public static partial class PhysicsWorld
     internal static bool IsSound(Vector3 position, Quaternion rotation) =>
         IsSound(position) && rotation.LengthSquared() is > 0.9f and < 1.1f;
 
-    internal static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is PartShape part ? part.Owner : (Collider)((RigidBodyShape)proxy).RigidBody.Tag!;
+    internal static Collider OwnerOf(IDynamicTreeProxy proxy) =>
+        proxy is PartShape part ? part.Owner : (Collider)((RigidBodyShape)proxy).RigidBody.Tag!;
 
     static void Show(float share)
     {
@@ -57,7 +58,8 @@ public static partial class PhysicsWorld
     /// Called by many threads at once for each pair whose boxes touch.
     static bool MayMeet(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
-        var (first, second) = (OwnerOf(a), OwnerOf(b));
+        var first = OwnerOf(a);
+        var second = OwnerOf(b);
         if (!Meet(first, second))
             return false;
         if (!first.IsTrigger && !second.IsTrigger)
@@ -68,9 +70,11 @@ public static partial class PhysicsWorld
 
     static bool Meet(Collider a, Collider b)
     {
-        if (a.Body is { } body && b.Body is { } other && (ReferenceEquals(body, other) || ReferenceEquals(body.HangsOn, other) || ReferenceEquals(other.HangsOn, body)))
+        if (a.Body is { } body && b.Body is { } other
+            && (ReferenceEquals(body, other) || ReferenceEquals(body.HangsOn, other) || ReferenceEquals(other.HangsOn, body)))
             return false;
-        var (layerA, layerB) = (a.Object.Layer, b.Object.Layer);
+        var layerA = a.Object.Layer;
+        var layerB = b.Object.Layer;
         return Layers.Collide(layerA, layerB)
             && ((a.Body?.ExcludedLayers ?? 0) & 1 << layerB) == 0
             && ((b.Body?.ExcludedLayers ?? 0) & 1 << layerA) == 0;

@@ -1,4 +1,6 @@
+using Core;
 using Jitter2.Dynamics;
+using Jitter2.LinearMath;
 using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Engine.Physics;
@@ -13,7 +15,9 @@ public sealed class RigidBody : Component
     uint seenVersion;
     (Vector3 Position, Quaternion Rotation) shownLocally;
     RigidBody? carrier;
+    Touches? touches;
     bool isAtRest;
+    Vector3 earlierVelocity, earlierAngularVelocity;
 
     internal JitterBody Jitter { get; private set; } = null!;
 
@@ -35,11 +39,35 @@ public sealed class RigidBody : Component
 
     public float AngularDrag { get; set; } = 0.05f;
 
+    /// Metres from the origin of its object. Moving it while it runs costs its contacts.
+    public Vector3 CenterOfMass
+    {
+        get;
+        set
+        {
+            if (field == value || !PhysicsWorld.IsSound(value))
+                return;
+            var moved = value - field;
+            field = value;
+            if (!IsGone)
+                ShiftCenter(moved);
+        }
+    }
+
+    /// How hard it is to turn about each of its own axes, in kg m²; zero leaves that to its colliders.
+    public Vector3 Inertia { get; set => Change(ref field, value); }
+
+    /// Radians a second.
+    public float MaxAngularSpeed { get; set; } = 50;
+
     /// Bits of layers that it passes through, whatever the table of layers says.
     public int ExcludedLayers { get; set; }
 
     /// Of the simulation. The object's transform follows up to one step later.
-    public Vector3 Position => IsGone ? Transform.Position : Jitter.Position.ToNumerics();
+    public Vector3 Position => IsGone ? Transform.Position : WorldCenterOfMass - Vector3.Transform(CenterOfMass, Rotation);
+
+    public Vector3 WorldCenterOfMass =>
+        IsGone ? Transform.Position + Vector3.Transform(CenterOfMass, Transform.Rotation) : Jitter.Position.ToNumerics();
 
     public Quaternion Rotation => IsGone ? Transform.Rotation : Jitter.Orientation.ToNumerics();
 
@@ -67,20 +95,30 @@ public sealed class RigidBody : Component
     /// The two overlap at their joint, so they never collide.
     internal RigidBody? HangsOn { get; set; }
 
-    /// Before the last step: what a collision made of it shows in the difference.
-    internal Vector3 EarlierVelocity { get; private set; }
+    /// Those that carry it, if it has any.
+    internal WheelSet? Wheels { get; private set; }
 
-    /// In newtons, for the next step only.
-    public void AddForce(Vector3 force)
+    /// It stands, and costs nothing until something pushes it.
+    public bool IsAsleep => !IsGone && !Jitter.IsActive;
+
+    /// In newtons, for the length of one step.
+    public void AddForce(Vector3 force) => AddImpulse(force * Time.StepLength);
+
+    public void AddForceAt(Vector3 force, Vector3 worldPoint) => AddImpulseAt(force * Time.StepLength, worldPoint);
+
+    /// In newton metres about each axis of the world, for the length of one step.
+    public void AddTorque(Vector3 torque)
     {
-        if (!IsGone && PhysicsWorld.IsSound(force))
-            Jitter.AddForce(force.ToJitter(), true);
+        if (!IsGone && PhysicsWorld.IsSound(torque))
+            AngularVelocity += Turned(torque * Time.StepLength);
     }
 
-    public void AddImpulse(Vector3 impulse)
+    public void AddImpulse(Vector3 impulse) => AddImpulseAt(impulse, WorldCenterOfMass);
+
+    public void AddImpulseAt(Vector3 impulse, Vector3 worldPoint)
     {
-        if (!IsGone && PhysicsWorld.IsSound(impulse))
-            Jitter.ApplyImpulse(impulse.ToJitter(), true);
+        if (!IsGone && impulse != default && PhysicsWorld.IsSound(impulse) && PhysicsWorld.IsSound(worldPoint))
+            Jitter.ApplyImpulse(impulse.ToJitter(), worldPoint.ToJitter(), true);
     }
 
     /// Arrives with the next step and pushes what is in the way. For kinematic bodies.
@@ -90,15 +128,43 @@ public sealed class RigidBody : Component
             target = (position, rotation);
     }
 
+    /// Of the simulation, as are its place and turn.
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
     /// How fast a point of it moves.
-    public Vector3 VelocityAt(Vector3 worldPoint) => Velocity + Vector3.Cross(AngularVelocity, worldPoint - Position);
+    public Vector3 VelocityAt(Vector3 worldPoint) => Velocity + Vector3.Cross(AngularVelocity, worldPoint - WorldCenterOfMass);
+
+    /// Before the last step: what a collision made of it shows in the difference.
+    internal Vector3 EarlierVelocityAt(Vector3 worldPoint) =>
+        earlierVelocity + Vector3.Cross(earlierAngularVelocity, worldPoint - WorldCenterOfMass);
+
+    /// The impulse, in newton seconds, that the last step gave it along this direction beside its weight.
+    internal float ImpulseAlong(Vector3 normal, float length) => IsKinematic ? 0
+        : Mass * Math.Max(0, Vector3.Dot(Velocity - earlierVelocity - (UsesGravity ? PhysicsWorld.Gravity * length : default), normal));
+
+    /// How much faster a point of it moves along a direction for each newton second that pushes it there.
+    internal float Yield(Vector3 worldPoint, Vector3 direction)
+    {
+        if (IsKinematic)
+            return 0;
+        var arm = Vector3.Cross(worldPoint - WorldCenterOfMass, direction);
+        return 1 / Mass + Vector3.Dot(arm, Turned(arm));
+    }
+
+    internal WheelSet GetWheels() => Wheels ??= new WheelSet(this);
+
+    internal Touches GetTouches() => touches ??= new Touches(this);
+
+    /// The turning speed that an angular impulse gives it.
+    Vector3 Turned(Vector3 angularImpulse) => JVector.Transform(angularImpulse.ToJitter(), Jitter.Data.InverseInertiaWorld).ToNumerics();
 
     protected override void OnEnable()
     {
         Jitter = PhysicsWorld.World.CreateRigidBody();
         Jitter.Tag = this;
         Jitter.Damping = (0, 0);
-        Jitter.BeginCollide += arbiter => Collisions.Notice(this, arbiter);
         carrier = Transform.Parent?.Object.GetInParents<RigidBody>();
         TakeOverPose();
         Configure();
@@ -111,6 +177,7 @@ public sealed class RigidBody : Component
         PhysicsWorld.Moving.Remove(this);
         PhysicsWorld.World.Remove(Jitter);
         Jitter = null!;
+        touches = null;
         RefreshColliders();
     }
 
@@ -118,7 +185,10 @@ public sealed class RigidBody : Component
     {
         if (IsGone || IsKinematic || Jitter.Shapes.Count == 0)
             return;
-        Jitter.SetMassInertia(Math.Max(Mass, 0.001f));
+        if (Inertia == default)
+            Jitter.SetMassInertia(Math.Max(Mass, 0.001f));
+        else
+            Jitter.SetMassInertia(JSymmetricMatrix.CreateScale(Inertia.ToJitter()), Math.Max(Mass, 0.001f));
         if (KeepsUpright)
             Jitter.AllowedMotion = MotionAxes.Linear;
     }
@@ -127,7 +197,6 @@ public sealed class RigidBody : Component
     {
         if (HasBeenMoved)
             TakeOverPose();
-        EarlierVelocity = Velocity;
         if (IsKinematic)
             AimAtTarget(length);
         else if (Jitter.IsActive)
@@ -137,24 +206,33 @@ public sealed class RigidBody : Component
             if (AngularDrag > 0)
                 Jitter.AngularVelocity *= Math.Max(0, 1 - AngularDrag * length);
         }
+        Wheels?.Solve(length);
+        if (AngularVelocity.LengthSquared() > MaxAngularSpeed * MaxAngularSpeed)
+            AngularVelocity = Vector3.Normalize(AngularVelocity) * MaxAngularSpeed;
+        earlierVelocity = Velocity;
+        earlierAngularVelocity = AngularVelocity;
     }
 
     internal void AfterStep()
     {
-        var (position, rotation) = (Position, Rotation);
+        var position = Position;
+        var rotation = Rotation;
         if (!PhysicsWorld.IsSound(position, rotation))
         {
             Log.Error($"The body '{Object.Name}' flew off to {position} and is put back.");
-            (Jitter.Position, Jitter.Orientation) = (to.Position.ToJitter(), to.Rotation.ToJitter());
-            (Jitter.Velocity, Jitter.AngularVelocity) = (default, default);
+            Place(to.Position, to.Rotation);
+            Jitter.Velocity = default;
+            Jitter.AngularVelocity = default;
             (position, rotation) = to;
         }
-        (from, to) = (to, (position, rotation));
+        from = to;
+        to = (position, rotation);
     }
 
     /// Shows it where it is at this share of the step that follows the last one.
     internal void Show(float share)
     {
+        Wheels?.Show(share);
         // Whoever has moved the object meanwhile is right; the next step takes that over.
         if (HasBeenMoved || isAtRest && from == to && carrier == null)
             return;
@@ -179,16 +257,18 @@ public sealed class RigidBody : Component
     internal void RememberPose()
     {
         _ = Transform.World;
-        (seenVersion, shownLocally) = (Transform.Version, (Transform.LocalPosition, Transform.LocalRotation));
+        seenVersion = Transform.Version;
+        shownLocally = (Transform.LocalPosition, Transform.LocalRotation);
     }
 
     /// Somebody put the object elsewhere: the body is there at once.
     void TakeOverPose()
     {
-        var (position, rotation) = (Transform.Position, Transform.Rotation);
+        var position = Transform.Position;
+        var rotation = Transform.Rotation;
         if (PhysicsWorld.IsSound(position, rotation))
         {
-            (Jitter.Position, Jitter.Orientation) = (position.ToJitter(), rotation.ToJitter());
+            Place(position, rotation);
             from = to = (position, rotation);
         }
         else
@@ -196,11 +276,25 @@ public sealed class RigidBody : Component
         RememberPose();
     }
 
+    void Place(Vector3 position, Quaternion rotation)
+    {
+        Jitter.Position = (position + Vector3.Transform(CenterOfMass, rotation)).ToJitter();
+        Jitter.Orientation = rotation.ToJitter();
+    }
+
+    void ShiftCenter(Vector3 moved)
+    {
+        foreach (var shape in Jitter.Shapes)
+            ((PartShape)shape).Translation -= moved.ToJitter();
+        Jitter.Position += Vector3.Transform(moved, Rotation).ToJitter();
+        RefreshMass();
+    }
+
     void AimAtTarget(float length)
     {
         var (position, rotation) = target ?? (Position, Rotation);
         target = null;
-        Jitter.Velocity = ((position - Position) / length).ToJitter();
+        Jitter.Velocity = ((position + Vector3.Transform(CenterOfMass, rotation) - WorldCenterOfMass) / length).ToJitter();
         var turn = rotation * Quaternion.Conjugate(Rotation);
         if (turn.W < 0)
             turn = -turn;
@@ -211,6 +305,8 @@ public sealed class RigidBody : Component
 
     void Change<T>(ref T field, T value)
     {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         if (!IsGone)
             Configure();

@@ -1,6 +1,6 @@
 using Engine.Drawing;
-using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.Collision;
 using Jitter2.DataStructures;
 using Jitter2.LinearMath;
 
@@ -34,7 +34,8 @@ public sealed class Surroundings
         var nearest = length;
         foreach (var shape in shapes)
             if (Touches(shape, path)
-                && shape.Sweep(support, JQuaternion.Identity, center.ToJitter(), direction.ToJitter(), out _, out var point, out var normal, out var distance)
+                && shape.Sweep(support, JQuaternion.Identity, center.ToJitter(), direction.ToJitter(), out _, out var point, out var normal,
+                    out var distance)
                 && distance <= nearest && normal != default)
             {
                 nearest = distance;
@@ -65,13 +66,15 @@ public sealed class Surroundings
     /// there: he walks out, since a sweep doesn't see what it starts in.
     public bool PushOut(Capsule capsule, Vector3 center, out Vector3 push, out Collider? collider)
     {
-        (push, collider) = (default, null);
+        push = default;
+        collider = null;
         var support = SupportPrimitives.CreateCapsule(capsule.Radius, capsule.HalfLength);
         var bounds = capsule.At(center);
         var deepest = 0f;
         foreach (var shape in shapes)
             if (Touches(shape, bounds) && PhysicsWorld.OwnerOf(shape) is not CapsuleCollider { Body: not null }
-                && NarrowPhase.MprEpa(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(), shape.RigidBody.Position, out _, out _, out var normal, out var depth)
+                && NarrowPhase.MprEpa(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(),
+                    shape.RigidBody.Position, out _, out _, out var normal, out var depth)
                 && depth > deepest)
             {
                 deepest = depth;
@@ -93,7 +96,8 @@ public sealed class Surroundings
                 break;
             var owner = PhysicsWorld.OwnerOf(shape);
             if (Touches(shape, bounds) && !Contains(found[..count], owner)
-                && NarrowPhase.Overlap(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(), shape.RigidBody.Position))
+                && NarrowPhase.Overlap(support, shape, JQuaternion.Identity, shape.RigidBody.Orientation, center.ToJitter(),
+                    shape.RigidBody.Position))
                 found[count++] = owner;
         }
         return count;

@@ -57,7 +57,8 @@ static class Triggers
     {
         foreach (var first in a.Shapes)
             foreach (var second in b.Shapes)
-                if (NarrowPhase.Overlap(first, second, first.RigidBody.Orientation, second.RigidBody.Orientation, first.RigidBody.Position, second.RigidBody.Position))
+                if (NarrowPhase.Overlap(first, second, first.RigidBody.Orientation, second.RigidBody.Orientation, first.RigidBody.Position,
+                    second.RigidBody.Position))
                     return true;
         return false;
     }

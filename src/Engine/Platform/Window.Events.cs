@@ -52,7 +52,8 @@ public sealed unsafe partial class Window
                 SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when (int)e.key.scancode < 256:
-                Devices.Feed(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (int)e.key.scancode) { IsRepeat = e.key.repeat });
+                Devices.Feed(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (int)e.key.scancode)
+                    { IsRepeat = e.key.repeat });
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Devices.Feed(new InputEvent(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) });
@@ -103,7 +104,8 @@ public sealed unsafe partial class Window
                 Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = (int)e.gdevice.which });
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                Devices.Feed(new InputEvent(e.gbutton.down ? InputKind.PadButtonDown : InputKind.PadButtonUp, e.gbutton.button) { Device = (int)e.gbutton.which });
+                Devices.Feed(new InputEvent(e.gbutton.down ? InputKind.PadButtonDown : InputKind.PadButtonUp, e.gbutton.button)
+                    { Device = (int)e.gbutton.which });
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when e.gaxis.axis <= (int)PadAxis.RightTrigger:
                 Devices.Feed(new InputEvent(InputKind.PadAxis, e.gaxis.axis)
@@ -112,11 +114,38 @@ public sealed unsafe partial class Window
                     Amount = new Vector2(Math.Max(-1, e.gaxis.value / 32767f), 0),
                 });
                 break;
+            // What has no mapping as a gamepad is left alone but for racing wheels.
+            case SDL_EventType.SDL_EVENT_JOYSTICK_ADDED when SDL_GetJoystickTypeForID(e.jdevice.which)
+                == SDL_JoystickType.SDL_JOYSTICK_TYPE_WHEEL && !SDL_IsGamepad(e.jdevice.which):
+                SDL_OpenJoystick(e.jdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_JOYSTICK_REMOVED when IsWheel(e.jdevice.which):
+                SDL_CloseJoystick(SDL_GetJoystickFromID(e.jdevice.which));
+                Devices.Feed(new InputEvent(InputKind.RacingWheelRemoved));
+                break;
+            case SDL_EventType.SDL_EVENT_JOYSTICK_BUTTON_DOWN or SDL_EventType.SDL_EVENT_JOYSTICK_BUTTON_UP when IsWheel(e.jbutton.which):
+                Devices.Feed(new InputEvent(InputKind.RacingWheelButton, e.jbutton.button)
+                    { Amount = new Vector2(e.jbutton.down ? 1 : 0, 0) });
+                break;
+            case SDL_EventType.SDL_EVENT_JOYSTICK_AXIS_MOTION when IsWheel(e.jaxis.which):
+                Devices.Feed(new InputEvent(InputKind.RacingWheelAxis, e.jaxis.axis)
+                    { Amount = new Vector2(Math.Max(-1, e.jaxis.value / 32767f), 0) });
+                break;
+            case SDL_EventType.SDL_EVENT_JOYSTICK_HAT_MOTION when IsWheel(e.jhat.which):
+                Devices.Feed(new InputEvent(InputKind.RacingWheelHat) { Amount =
+                    new Vector2(Side(e.jhat.value, SDL_HAT_RIGHT, SDL_HAT_LEFT), Side(e.jhat.value, SDL_HAT_UP, SDL_HAT_DOWN)) });
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_SENSOR_UPDATE when e.gsensor.sensor == (int)SDL_SensorType.SDL_SENSOR_GYRO:
-                Devices.Feed(new InputEvent(InputKind.Gyroscope) { Turning = new Vector3(e.gsensor.data[0], e.gsensor.data[1], e.gsensor.data[2]) });
+                Devices.Feed(new InputEvent(InputKind.Gyroscope)
+                    { Turning = new Vector3(e.gsensor.data[0], e.gsensor.data[1], e.gsensor.data[2]) });
                 break;
         }
     }
+
+    /// A gamepad is told of as both, and heard as a gamepad.
+    static bool IsWheel(SDL_JoystickID id) => SDL_GetJoystickFromID(id) != null && SDL_GetGamepadFromID(id) == null;
+
+    static int Side(byte hat, uint more, uint less) => (hat & more) != 0 ? 1 : (hat & less) != 0 ? -1 : 0;
 
     void SetFocus(bool hasFocus)
     {

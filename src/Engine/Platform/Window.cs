@@ -10,24 +10,30 @@ public sealed unsafe partial class Window : IDisposable
 {
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
+    readonly bool isHidden;
     ScreenMode mode;
+    bool isShown;
 
-    /// Throws a PlatformException with a clear message where there is no display or no fit driver.
+    /// It appears with its first picture. Throws a PlatformException with a clear message where there is no display or no fit driver.
     public Window(string title, int width, int height, bool isHidden = false)
     {
+        this.isHidden = isHidden;
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
             throw new PlatformException($"No display can be opened: {SDL_GetError()}. Start the game from a desktop, or through xvfb-run.");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, width, height, isHidden ? flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN : flags);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        window = SDL_CreateWindow(title, width, height, flags);
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
         {
             var reason = SDL_GetError();
             Dispose();
-            throw new PlatformException($"The graphics driver offers no OpenGL 4.5: {reason}. Update the driver; on Linux without a graphics card, install libgl1-mesa-dri.");
+            throw new PlatformException(
+                $"The graphics driver offers no OpenGL 4.5: {reason}. Update the driver; on Linux without a graphics card, "
+                + $"install libgl1-mesa-dri.");
         }
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         SDL_SetEventEnabled(SDL_EventType.SDL_EVENT_TEXT_EDITING_CANDIDATES, false);
@@ -99,6 +105,21 @@ public sealed unsafe partial class Window : IDisposable
         return sizes;
     }
 
+    /// How many pictures a second the screen that the window is on shows at most. 0 when nobody knows.
+    public float RefreshRate
+    {
+        get
+        {
+            var display = SDL_GetDisplayForWindow(window);
+            var own = SDL_GetDesktopDisplayMode(display);
+            var most = own == null ? 0 : own->refresh_rate;
+            using var modes = SDL_GetFullscreenDisplayModes(display);
+            for (var i = 0; i < (modes?.Count ?? 0); i++)
+                most = MathF.Max(most, modes![i].refresh_rate);
+            return most;
+        }
+    }
+
     /// Of the screen that the window is on, as far as it is known.
     public (int Width, int Height) ScreenSize
     {
@@ -113,7 +134,8 @@ public sealed unsafe partial class Window : IDisposable
     public void SetResolution(int width, int height)
     {
         SDL_DisplayMode closest;
-        if (mode == ScreenMode.FullScreen && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, false, &closest))
+        if (mode == ScreenMode.FullScreen
+            && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, false, &closest))
             SDL_SetWindowFullscreenMode(window, &closest);
         else
         {
@@ -139,7 +161,12 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// Shows what was drawn.
-    public void Present() => SDL_GL_SwapWindow(window);
+    public void Present()
+    {
+        if (!isHidden && !isShown)
+            isShown = SDL_ShowWindow(window);
+        SDL_GL_SwapWindow(window);
+    }
 
     public void Dispose()
     {

@@ -5,7 +5,11 @@ public sealed class PlayerFolder : IDisposable
 {
     readonly FileStream gate;
 
-    PlayerFolder(string path, FileStream gate) => (Path, this.gate) = (path, gate);
+    PlayerFolder(string path, FileStream gate)
+    {
+        Path = path;
+        this.gate = gate;
+    }
 
     public string Path { get; }
 
@@ -44,7 +48,8 @@ public sealed class PlayerFolder : IDisposable
         Directory.CreateDirectory(path);
         try
         {
-            return new PlayerFolder(path, new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            return new PlayerFolder(path,
+                new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (IOException)
         {

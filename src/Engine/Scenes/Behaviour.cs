@@ -10,6 +10,9 @@ public abstract class Behaviour : Component
 
     internal Behaviours.Hooks Failed;
 
+    /// Or is about to.
+    internal bool HasStarted;
+
     /// Before the first of the other hooks here.
     protected virtual void Start() { }
 

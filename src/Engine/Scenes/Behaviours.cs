@@ -10,7 +10,6 @@ static class Behaviours
 
     static readonly Dictionary<Type, (Hooks Hooks, int Order)> types = [];
     static readonly List<Behaviour> starting = [];
-    static readonly HashSet<Behaviour> started = [];
     static readonly HookList fixedUpdates = new(Hooks.FixedUpdate, Behaviour.CallFixedUpdate);
     static readonly HookList updates = new(Hooks.Update, Behaviour.CallUpdate);
     static readonly HookList lateUpdates = new(Hooks.LateUpdate, Behaviour.CallLateUpdate);
@@ -19,8 +18,11 @@ static class Behaviours
     internal static void Add(Behaviour behaviour)
     {
         var (hooks, order) = Describe(behaviour.GetType());
-        if (hooks.HasFlag(Hooks.Start) && started.Add(behaviour))
+        if (hooks.HasFlag(Hooks.Start) && !behaviour.HasStarted)
+        {
+            behaviour.HasStarted = true;
             starting.Add(behaviour);
+        }
         foreach (var list in lists)
             if (hooks.HasFlag(list.Hook))
                 list.Add(behaviour, order);
@@ -28,8 +30,6 @@ static class Behaviours
 
     internal static void Remove(Behaviour behaviour)
     {
-        if (behaviour.IsDestroyed)
-            started.Remove(behaviour);
         var (hooks, _) = Describe(behaviour.GetType());
         foreach (var list in lists)
             if (hooks.HasFlag(list.Hook))
@@ -48,7 +48,7 @@ static class Behaviours
             if (starting[i].IsRunning)
                 Call(starting[i], Hooks.Start, Behaviour.CallStart);
             else
-                started.Remove(starting[i]);
+                starting[i].HasStarted = false;
         starting.Clear();
         list.Run();
     }
@@ -65,7 +65,8 @@ static class Behaviours
             if (behaviour.Failed.HasFlag(hook))
                 return;
             behaviour.Failed |= hook;
-            Log.Exception(exception, $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further faults there are not logged)");
+            Log.Exception(exception,
+                $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further faults there are not logged)");
         }
     }
 

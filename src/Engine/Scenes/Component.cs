@@ -42,7 +42,7 @@ public abstract class Component : EngineObject
         if (run && !isAwake)
         {
             isAwake = true;
-            Guard(Awake);
+            Guard(static component => component.Awake(), nameof(Awake));
             run = isEnabled && Object.IsActiveInTree && !IsDestroyed;
         }
         if (run == IsRunning)
@@ -51,12 +51,12 @@ public abstract class Component : EngineObject
         if (run)
         {
             StartRunning();
-            Guard(OnEnable);
+            Guard(static component => component.OnEnable(), nameof(OnEnable));
         }
         else
         {
             StopRunning();
-            Guard(OnDisable);
+            Guard(static component => component.OnDisable(), nameof(OnDisable));
         }
     }
 
@@ -68,20 +68,20 @@ public abstract class Component : EngineObject
     {
         IsEnabled = false;
         if (isAwake)
-            Guard(OnDestroy);
+            Guard(static component => component.OnDestroy(), nameof(OnDestroy));
         Object.Remove(this);
     }
 
     /// A hook that throws harms only itself.
-    void Guard(Action hook)
+    void Guard(Action<Component> hook, string name)
     {
         try
         {
-            hook();
+            hook(this);
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"{GetType().Name}.{hook.Method.Name} of '{Object.Name}'");
+            Log.Exception(exception, $"{GetType().Name}.{name} of '{Object.Name}'");
         }
     }
 }

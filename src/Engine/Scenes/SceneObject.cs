@@ -33,7 +33,8 @@ public sealed class SceneObject : EngineObject
     public int Layer
     {
         get => layer;
-        set => layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Layers run from 0 to 31.");
+        set => layer = value is >= 0 and < 32 ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, "Layers run from 0 to 31.");
     }
 
     public Transform Transform { get; }

@@ -99,7 +99,11 @@ public sealed class Transform : Component
 
     public Vector3 DirectionToLocal(Vector3 inWorld) => Vector3.Transform(inWorld, Quaternion.Conjugate(Rotation));
 
-    public void SetPose(Vector3 position, Quaternion rotation) => (Rotation, Position) = (rotation, position);
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Rotation = rotation;
+        Position = position;
+    }
 
     public void SetLocalPose(Vector3 position, Quaternion rotation)
     {
@@ -124,7 +128,8 @@ public sealed class Transform : Component
             if (ReferenceEquals(at, this))
                 throw new InvalidOperationException($"'{Object.Name}' can't hang below itself.");
 
-        var (position, rotation) = (Position, Rotation);
+        var position = Position;
+        var rotation = Rotation;
         if (Parent != null)
             Parent.children.Remove(this);
         else

@@ -6,7 +6,7 @@ public sealed class LineSound : Behaviour
     PlayingSound playing;
 
     /// All of them grow loud and soft together.
-    public static SoundGroup Group { get; } = new("Lines");
+    public static SoundGroup Group { get; set; } = new("Lines");
 
     public SoundClip? Clip { get; set; }
 
@@ -20,7 +20,7 @@ public sealed class LineSound : Behaviour
 
     protected override void Update()
     {
-        if (Clip == null || Sounds.IsSilent)
+        if (Clip == null)
             return;
         var way = To - From;
         var share = Math.Clamp(Vector3.Dot(Sounds.ListenerPosition - From, way) / way.LengthSquared(), 0, 1);
@@ -30,7 +30,8 @@ public sealed class LineSound : Behaviour
         else if (playing.IsPlaying)
             playing.MoveTo(place);
         else
-            playing = Sounds.Play(Clip, new SoundSettings { IsLooping = true, Position = place, FullWithin = FullWithin, HeardWithin = HeardWithin, Group = Group });
+            playing = Sounds.Play(Clip, new SoundSettings
+                { IsLooping = true, Position = place, FullWithin = FullWithin, HeardWithin = HeardWithin, Group = Group });
     }
 
     protected override void OnDisable() => playing.Stop(1);

@@ -3,30 +3,67 @@ namespace Engine.Sound;
 /// A sound that was started. Harmless when it is over: then it does nothing.
 public readonly struct PlayingSound
 {
-    readonly Voice? voice;
+    readonly Track? track;
     readonly int generation;
 
-    internal PlayingSound(Voice voice) => (this.voice, generation) = (voice, voice.Generation);
+    internal PlayingSound(Track track)
+    {
+        generation = track.Generation;
+        this.track = track;
+    }
 
-    public bool IsPlaying => voice != null && voice.Generation == generation;
+    /// Also while it pauses, and while louder ones have taken all voices.
+    public bool IsPlaying => track != null && track.Generation == generation;
+
+    /// A voice of the device plays it.
+    public bool IsHeard => IsPlaying && track!.Voice != null;
+
+    /// It was stopped and fades out.
+    public bool IsEnding => IsPlaying && track!.IsEnding;
+
+    /// Seconds since its start, or since the clip began anew.
+    public float Time => IsPlaying ? (float)track!.Place : 0;
+
+    /// Changes how it sounds, as: sound.Settings = sound.Settings with { Pitch = 1.2f };
+    public SoundSettings Settings
+    {
+        get => IsPlaying ? track!.Settings : default;
+        set
+        {
+            if (IsPlaying)
+                track!.Settings = value;
+        }
+    }
 
     /// Fades out, so that it doesn't click.
     public void Stop(float fadeSeconds = 0.02f)
     {
         if (IsPlaying)
-            voice!.FadeOut(fadeSeconds);
+            track!.FadeOut(fadeSeconds, ends: true);
     }
 
-    /// Changes how it sounds, as: sound.Change(settings => settings with { Pitch = 1.2f });
-    public void Change(Func<SoundSettings, SoundSettings> change)
+    public void Pause(float fadeSeconds = 0.02f)
     {
         if (IsPlaying)
-            voice!.Settings = change(voice.Settings);
+            track!.FadeOut(fadeSeconds, ends: false);
     }
 
-    public void MoveTo(Vector3 position, Vector3 velocity = default)
+    public void Resume(float fadeSeconds = 0.02f)
     {
         if (IsPlaying)
-            voice!.MoveTo(position, velocity);
+            track!.FadeIn(fadeSeconds);
+    }
+
+    /// To so many seconds after the start of the clip.
+    public void Seek(float seconds)
+    {
+        if (IsPlaying)
+            track!.Seek(seconds);
+    }
+
+    public void MoveTo(Vector3 position)
+    {
+        if (IsPlaying)
+            track!.Settings = track.Settings with { Position = position };
     }
 }

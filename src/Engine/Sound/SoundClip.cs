@@ -7,8 +7,14 @@ public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
-    internal SoundClip(string name, int channels, int length, int skipped, byte[] packets) =>
-        (Name, Channels, Length, Skipped, Packets) = (name, channels, length, skipped, packets);
+    internal SoundClip(string name, int channels, int length, int skipped, byte[] packets)
+    {
+        Name = name;
+        Channels = channels;
+        Length = length;
+        Skipped = skipped;
+        Packets = packets;
+    }
 
     internal BufferFormat Format => Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16;
 
@@ -28,14 +34,14 @@ public sealed class SoundClip
     /// In samples of one channel.
     internal int Length { get; }
 
-    /// Silence that the encoder put in front.
+    /// What the encoder put in front, and what brings the decoder in step.
     internal int Skipped { get; }
 
     internal byte[] Packets { get; }
 
     internal bool IsStreamed => Length > LongestWhole;
 
-    /// Of a short sound.
+    /// Of a short sound, once it was decoded.
     internal short[] Samples { get; private set; } = [];
 
     /// The device's buffer with the whole sound, good for this opening of the device; 0 is none.
@@ -46,10 +52,15 @@ public sealed class SoundClip
     /// Takes its time: on a worker.
     internal SoundClip Decode()
     {
-        if (IsStreamed)
+        if (IsStreamed || Samples.Length > 0)
             return this;
         var samples = new short[Length * Channels];
-        Samples = samples[..new SoundDecoder(this).Read(samples)];
+        var decoder = new SoundDecoder(this) { IsLooping = true };
+        samples = samples[..decoder.Read(samples)];
+        // The second round begins as the first one ended.
+        if (Skipped > SoundFile.Packet)
+            decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
+        Samples = samples;
         return this;
     }
 }

@@ -3,23 +3,32 @@ using Concentus;
 
 namespace Engine.Sound;
 
-/// Takes the samples out of a clip, from its start on.
-sealed class SoundDecoder(SoundClip clip)
+/// Takes the samples out of a clip.
+sealed class SoundDecoder(SoundClip clip) : ISampleSource
 {
+    /// Packets that bring the decoder in step before it gives samples from the middle.
+    const int RunUp = 4;
+
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(SoundFile.Rate, clip.Channels);
     readonly short[] packet = new short[SoundFile.Packet * clip.Channels];
+    readonly short[] overlap = new short[SoundFile.Overlap * clip.Channels];
     int place;
     int skip = clip.Skipped;
     int left = clip.Length;
-    int ready, taken;
+    int ready, taken, decoded;
 
-    /// Fills as much as there is. With loop, the clip begins again behind its end.
-    public int Read(Span<short> samples, bool loop = false)
+    public int Channels => clip.Channels;
+
+    /// The clip begins again behind its end.
+    public bool IsLooping { get; set; }
+
+    /// Fills as much as there is.
+    public int Read(Span<short> samples)
     {
         var written = 0;
         while (written < samples.Length)
         {
-            if (taken == ready && !DecodeNext() && (!loop || clip.Length == 0 || !Rewind()))
+            if (taken == ready && !DecodeNext() && !(IsLooping && clip.Length > 0 && BeginAnew()))
                 break;
             var count = Math.Min(ready - taken, samples.Length - written);
             packet.AsSpan(taken, count).CopyTo(samples[written..]);
@@ -27,6 +36,39 @@ sealed class SoundDecoder(SoundClip clip)
             written += count;
         }
         return written;
+    }
+
+    /// Goes on at this sample of each channel.
+    public void Seek(int sample)
+    {
+        decoder.ResetState();
+        place = 0;
+        ready = taken = decoded = 0;
+        skip = clip.Skipped + sample;
+        left = clip.Length - sample;
+        for (; skip > (RunUp + 1) * SoundFile.Packet && place + 2 <= clip.Packets.Length; skip -= SoundFile.Packet)
+            place += 2 + BinaryPrimitives.ReadUInt16LittleEndian(clip.Packets.AsSpan(place));
+    }
+
+    /// Both rounds are coded apart, so a cut between them would tick: the one glides into the other.
+    bool BeginAnew()
+    {
+        // What the last packet holds behind the end, and then the rest.
+        var length = Math.Min(decoded - ready, overlap.Length);
+        packet.AsSpan(ready, length).CopyTo(overlap);
+        left = SoundFile.Overlap - length / clip.Channels;
+        if (left > 0 && DecodeNext())
+        {
+            packet.AsSpan(taken, ready - taken).CopyTo(overlap.AsSpan(length));
+            length += ready - taken;
+        }
+        Seek(0);
+        if (!DecodeNext())
+            return false;
+        length = Math.Min(length, ready - taken);
+        for (var i = 0; i < length; i++)
+            packet[taken + i] = (short)(overlap[i] + (packet[taken + i] - overlap[i]) * i / length);
+        return true;
     }
 
     bool DecodeNext()
@@ -39,21 +81,16 @@ sealed class SoundDecoder(SoundClip clip)
                 return false;
             var count = decoder.Decode(clip.Packets.AsSpan(place, size), packet, SoundFile.Packet, false);
             place += size;
+            decoded = count * clip.Channels;
             var from = Math.Min(skip, count);
             skip -= from;
             var used = Math.Min(count - from, left);
             left -= used;
-            (taken, ready) = (from * clip.Channels, (from + used) * clip.Channels);
+            taken = from * clip.Channels;
+            ready = (from + used) * clip.Channels;
             if (used > 0)
                 return true;
         }
         return false;
-    }
-
-    bool Rewind()
-    {
-        decoder.ResetState();
-        (place, skip, left) = (0, clip.Skipped, clip.Length);
-        return DecodeNext();
     }
 }

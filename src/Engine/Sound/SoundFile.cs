@@ -1,5 +1,5 @@
-using Concentus;
 using Concentus.Enums;
+using Concentus;
 
 namespace Engine.Sound;
 
@@ -16,24 +16,36 @@ public static class SoundFile
 
     const int Mark = 'S' | 'N' << 8 | 'D' << 16 | Version << 24;
 
-    /// Samples of all channels beside each other, from -1 to 1.
-    public static byte[] Write(ReadOnlySpan<float> samples, int channels, int bitrate = 96000)
+    /// Before the start of a loop lies so much of its end, in samples: the decoder comes to the start as it left the end.
+    const int RunUp = 4 * Packet;
+
+    /// Behind its end, so much of its start: there one round glides into the next.
+    internal const int Overlap = Packet / 4;
+
+    /// Samples of all channels beside each other, from -1 to 1. The end of a loop goes on at its start.
+    public static byte[] Write(ReadOnlySpan<float> samples, int channels, int bitrate = 96000, bool isLoop = false)
     {
         var encoder = OpusCodecFactory.CreateEncoder(Rate, channels, OpusApplication.OPUS_APPLICATION_AUDIO);
         encoder.Bitrate = bitrate;
+        var length = samples.Length / channels;
+        var before = isLoop ? RunUp : 0;
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);
         writer.Write(Mark);
         writer.Write(channels);
-        writer.Write(samples.Length / channels);
-        writer.Write(encoder.Lookahead);
-        var (packet, block) = (new byte[4000], new float[Packet * channels]);
+        writer.Write(length);
+        writer.Write(encoder.Lookahead + before);
+        var packet = new byte[4000];
+        var block = new float[Packet * channels];
         // What the encoder holds back comes out behind the end.
-        for (var at = 0; at < samples.Length + encoder.Lookahead * channels; at += block.Length)
+        for (var at = -before; at < length + encoder.Lookahead + (isLoop ? Overlap : 0); at += Packet)
         {
-            block.AsSpan().Clear();
-            if (at < samples.Length)
-                samples.Slice(at, Math.Min(block.Length, samples.Length - at)).CopyTo(block);
+            for (var i = 0; i < Packet; i++)
+            {
+                var place = isLoop ? (at + i + length) % length : at + i;
+                for (var channel = 0; channel < channels; channel++)
+                    block[i * channels + channel] = place < length ? samples[place * channels + channel] : 0;
+            }
             var size = encoder.Encode(block, Packet, packet, packet.Length);
             writer.Write((ushort)size);
             writer.Write(packet, 0, size);
@@ -46,7 +58,9 @@ public static class SoundFile
         var reader = new BinaryReader(stream);
         if (reader.ReadInt32() != Mark)
             throw new InvalidDataException("this is no sound file of this version");
-        var (channels, length, skipped) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+        var channels = reader.ReadInt32();
+        var length = reader.ReadInt32();
+        var skipped = reader.ReadInt32();
         if (channels is not (1 or 2) || length < 0 || skipped is < 0 or > Rate)
             throw new InvalidDataException("the sound file is damaged");
         return new SoundClip(name, channels, length, skipped, reader.ReadBytes((int)(stream.Length - stream.Position))).Decode();

@@ -3,12 +3,21 @@ namespace Engine.Sound;
 /// How a sound is to be played. Without a position it is heard as it is, from nowhere.
 public readonly record struct SoundSettings()
 {
+    /// From here on a sound never has to make room for another, such as music and speech.
+    public const int AlwaysHeard = 100;
+
     public float Volume { get; init; } = 1;
 
     /// 2 is an octave higher, and twice as fast.
     public float Pitch { get; init; } = 1;
 
     public bool IsLooping { get; init; }
+
+    /// Seconds into the clip at which it begins.
+    public float From { get; init; }
+
+    /// Seconds in which it grows.
+    public float FadeIn { get; init; }
 
     public Vector3? Position { get; init; }
 
@@ -23,6 +32,9 @@ public readonly record struct SoundSettings()
 
     /// The share that the place sends back.
     public float Echo { get; init; }
+
+    /// When all voices are taken, the higher is heard, and among equals the louder.
+    public int Priority { get; init; }
 
     public SoundGroup? Group { get; init; }
 }

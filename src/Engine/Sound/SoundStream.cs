@@ -2,58 +2,88 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// Gives a long sound to a source piece by piece. A worker decodes the next piece while others play.
-sealed unsafe class SoundStream(AL al, uint source, SoundClip clip) : IThreadPoolWorkItem, IDisposable
+/// Gives a long sound to a source piece by piece. A worker makes the next piece while others play.
+sealed unsafe class SoundStream(AL al) : IThreadPoolWorkItem
 {
-    const int Pieces = 4;
+    const int Pieces = 4, LivePieces = 3;
 
     readonly uint[] buffers = al.GenBuffers(Pieces);
-    readonly SoundDecoder decoder = new(clip);
-    readonly short[] piece = new short[SoundFile.Rate / 4 * clip.Channels];
-    int used, length;
-    volatile bool isDecoded;
+    ISampleSource samples = null!;
+    uint source;
+    short[] space = [];
+    int used, size, length;
+    volatile bool isMade = true;
 
-    public bool IsLooping { get; set; }
+    /// No worker is at it, so it can serve another sound.
+    public bool IsAtRest => isMade;
 
     /// All of it was given to the source.
     public bool IsOver { get; private set; }
 
-    public void Start()
+    public void Start(uint newSource, ISampleSource newSamples)
     {
-        Execute();
-        Update();
+        source = newSource;
+        samples = newSamples;
+        size = (int)(samples.Rate * samples.PieceSeconds) * samples.Channels;
+        if (space.Length < size)
+            space = new short[size];
+        used = 0;
+        IsOver = false;
+        if (!samples.IsLive)
+            Ask();
     }
 
     public void Update()
     {
-        if (!isDecoded || IsOver)
-            return;
-        var buffer = 0u;
-        if (used < Pieces)
-            buffer = buffers[used++];
-        else
+        al.GetSourceProperty(source, GetSourceInteger.BuffersProcessed, out var done);
+        var free = (samples.IsLive ? LivePieces : Pieces) - used + done;
+        for (; free > 0 && isMade && !IsOver; free--)
         {
-            al.GetSourceProperty(source, GetSourceInteger.BuffersProcessed, out var done);
-            if (done == 0)
+            if (samples.IsLive)
+                Execute();
+            IsOver = length == 0;
+            if (IsOver)
                 return;
-            al.SourceUnqueueBuffers(source, 1, &buffer);
+            Give(TakeBuffer());
+            if (!samples.IsLive)
+                Ask();
         }
-        IsOver = length == 0;
-        if (IsOver)
-            return;
-        fixed (short* samples = piece)
-            al.BufferData(buffer, clip.Format, samples, length * sizeof(short), SoundFile.Rate);
+    }
+
+    uint TakeBuffer()
+    {
+        if (used < (samples.IsLive ? LivePieces : Pieces))
+            return buffers[used++];
+        var buffer = 0u;
+        al.SourceUnqueueBuffers(source, 1, &buffer);
+        return buffer;
+    }
+
+    void Give(uint buffer)
+    {
+        fixed (short* data = space)
+            al.BufferData(buffer, samples.Channels == 1 ? BufferFormat.Mono16 : BufferFormat.Stereo16, data, length * sizeof(short),
+                samples.Rate);
         al.SourceQueueBuffers(source, 1, &buffer);
-        isDecoded = false;
-        ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
     public void Execute()
     {
-        length = decoder.Read(piece, IsLooping);
-        isDecoded = true;
+        try
+        {
+            length = samples.Read(space.AsSpan(0, size));
+        }
+        catch (Exception exception)
+        {
+            length = 0;
+            Log.Exception(exception, "A sound that is made while it plays");
+        }
+        isMade = true;
     }
 
-    /// After the source has let go of the buffers.
-    public void Dispose() => al.DeleteBuffers(buffers);
+    void Ask()
+    {
+        isMade = false;
+        ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
 }

@@ -6,19 +6,34 @@ namespace Engine.Sound;
 /// The ear of the game. Without a device everything works the same and nothing is heard. Main thread only.
 public static unsafe class Sounds
 {
-    const int Voices = 48;
+    internal const int Voices = 64;
+
     const int Connected = 0x313;
 
+    /// Keeps a part of each side for the other ear, which is easier on headphones.
+    const int OutputMode = 0x19AC, WithBothEars = 0x19AF;
+
+    /// Seconds between two looks at the device.
+    const double Pause = 2;
+
     static readonly List<Voice> voices = [];
+    static readonly List<Track> tracks = [];
+    static readonly Stack<Track> spare = [];
     static readonly ConcurrentQueue<(uint Buffer, int Opening)> unused = new();
     static ALContext? contexts;
     static AL? al;
     static Device* device;
     static delegate* unmanaged<Device*, void*, int, void> render;
+    static delegate* unmanaged<void> holdChanges, takeChanges;
     /// Buffers live as long as the device stays open.
     static int opening = 1;
     static double nextLook;
+    static Task<nint>? search;
 
+    /// Last chance to move and change what plays, before the ear takes it.
+    public static event Action? Updating;
+
+    /// Nothing is heard. What plays goes on all the same.
     public static bool IsSilent => al == null;
 
     /// Of everything together.
@@ -32,23 +47,25 @@ public static unsafe class Sounds
         }
     } = 1;
 
-    /// Of high notes, what reaches the ear: less of them sounds muffled.
-    public static float Clearness { get; set; } = 1;
-
     public static Vector3 ListenerPosition { get; private set; }
 
-    public static int PlayingCount => voices.Count(static voice => !voice.IsFree);
+    public static int PlayingCount => tracks.Count;
 
-    /// The system's usual output.
+    /// How many of them are heard.
+    public static int HeardCount => voices.Count(static voice => voice.Track != null);
+
+    /// The system's usual output. Where there is none, one that comes later is taken.
     public static void Open()
     {
         Close();
         if (!TryLoad())
             return;
         device = contexts!.OpenDevice("");
-        Start(null);
-        if (IsSilent)
-            Log.Warning("No sound device could be opened: the game is silent.");
+        Start(OutputMode, WithBothEars, 0);
+        if (!IsSilent)
+            return;
+        Log.Warning("No sound device could be opened: the game is silent.");
+        search = Task.FromResult<nint>(0);
     }
 
     /// Into memory instead of the air: Render takes what would be heard.
@@ -60,7 +77,7 @@ public static unsafe class Sounds
         device = ((delegate* unmanaged<byte*, Device*>)contexts!.GetProcAddress(null, "alcLoopbackOpenDeviceSOFT"))(null);
         render = (delegate* unmanaged<Device*, void*, int, void>)contexts.GetProcAddress(null, "alcRenderSamplesSOFT");
         const int channels = 0x1990, stereo = 0x1501, type = 0x1991, floats = 0x1406, frequency = 0x1007;
-        Start([channels, stereo, type, floats, frequency, SoundFile.Rate, 0]);
+        Start(channels, stereo, type, floats, frequency, SoundFile.Rate, OutputMode, WithBothEars, 0);
     }
 
     /// Left and right beside each other.
@@ -70,69 +87,129 @@ public static unsafe class Sounds
             render(device, target, samples.Length / 2);
     }
 
-    /// When all voices are taken, the softest makes room, if it is softer than this one.
-    public static PlayingSound Play(SoundClip clip, in SoundSettings settings)
-    {
-        if (IsSilent || clip.Length == 0)
-            return default;
-        var loudness = settings.Volume * (settings.Group?.Volume ?? 1);
-        if (settings.Position is { } place)
-        {
-            var distance = Vector3.Distance(place, ListenerPosition);
-            if (distance > settings.HeardWithin && !settings.IsLooping)
-                return default;
-            loudness *= settings.FullWithin / MathF.Max(distance, settings.FullWithin);
-        }
-        var chosen = voices[0];
-        foreach (var voice in voices)
-            if (voice.IsFree || voice.Loudness < chosen.Loudness && !chosen.IsFree)
-                chosen = voice;
-        if (!chosen.IsFree && chosen.Loudness > loudness)
-            return default;
-        if (!clip.IsStreamed && clip.Opening != opening)
-            Upload(clip);
-        return chosen.Start(clip, settings);
-    }
+    /// Whoever waits for its end hears of it once, at the start of a frame, however it ends.
+    public static PlayingSound Play(SoundClip clip, in SoundSettings settings, Action? ended = null) => Start(clip, null, settings, ended);
 
     public static PlayingSound Play(SoundClip clip) => Play(clip, new SoundSettings());
 
-    /// Once a frame, with the place of the ear.
-    public static void Update(Vector3 position, Quaternion rotation, Vector3 velocity = default)
+    /// Samples that are made while they play. They are always heard.
+    public static PlayingSound Play(ISampleSource source, in SoundSettings settings, Action? ended = null) =>
+        Start(null, source, settings with { Priority = Math.Max(settings.Priority, SoundSettings.AlwaysHeard) }, ended);
+
+    /// Once a frame, after all that plays and moves, with the place of the ear.
+    public static void Update(Vector3 position, Quaternion rotation)
     {
         ListenerPosition = position;
-        if (al == null)
-            return;
-        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
-        var up = Vector3.Transform(Vector3.UnitY, rotation);
-        var axes = stackalloc float[] { forward.X, forward.Y, -forward.Z, up.X, up.Y, -up.Z };
-        al.SetListenerProperty(ListenerVector3.Position, position.X, position.Y, -position.Z);
-        al.SetListenerProperty(ListenerVector3.Velocity, velocity.X, velocity.Y, -velocity.Z);
-        al.SetListenerProperty(ListenerFloatArray.Orientation, axes);
-        foreach (var voice in voices)
-            voice.Update();
+        SoundRooms.Update(position);
+        Updating?.Invoke();
+        if (holdChanges != null)
+            holdChanges();
+        if (al != null)
+        {
+            var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+            var up = Vector3.Transform(Vector3.UnitY, rotation);
+            var axes = stackalloc float[] { forward.X, forward.Y, -forward.Z, up.X, up.Y, -up.Z };
+            al.SetListenerProperty(ListenerVector3.Position, position.X, position.Y, -position.Z);
+            al.SetListenerProperty(ListenerFloatArray.Orientation, axes);
+        }
+        for (var i = tracks.Count - 1; i >= 0; i--)
+            if (!tracks[i].Advance(Time.UnscaledDelta))
+                End(i);
+        ShareVoices();
+        if (takeChanges != null)
+            takeChanges();
         if (Time.UnscaledNow >= nextLook)
             LookAfterDevice();
     }
 
+    /// All that plays ends.
     public static void Close()
     {
-        foreach (var voice in voices)
-            voice.Stop();
-        voices.Clear();
-        opening++;
-        if (contexts != null && device != null)
-        {
-            var context = contexts.GetCurrentContext();
-            contexts.MakeContextCurrent(null);
-            contexts.DestroyContext(context);
-            contexts.CloseDevice(device);
-        }
-        al = null;
-        device = null;
+        for (var i = tracks.Count - 1; i >= 0; i--)
+            End(i);
+        CloseDevice();
+        search = null;
     }
 
     /// From any thread: nobody can play this clip any more.
     internal static void LetGo(SoundClip clip) => unused.Enqueue((clip.Buffer, clip.Opening));
+
+    internal static uint BufferOf(SoundClip clip)
+    {
+        if (clip.Opening == opening)
+            return clip.Buffer;
+        clip.Decode();
+        clip.Buffer = al!.GenBuffer();
+        clip.Opening = opening;
+        fixed (short* data = clip.Samples)
+            al.BufferData(clip.Buffer, clip.Format, data, clip.Samples.Length * sizeof(short), SoundFile.Rate);
+        return clip.Buffer;
+    }
+
+    static PlayingSound Start(SoundClip? clip, ISampleSource? source, in SoundSettings settings, Action? ended)
+    {
+        var track = spare.Count > 0 ? spare.Pop() : new Track();
+        track.Start(clip, source, settings, ended);
+        tracks.Add(track);
+        if (al != null)
+            GiveVoice(track);
+        return new PlayingSound(track);
+    }
+
+    static void End(int index)
+    {
+        var track = tracks[index];
+        tracks[index] = tracks[^1];
+        tracks.RemoveAt(tracks.Count - 1);
+        track.End();
+        spare.Push(track);
+    }
+
+    /// What is loud enough comes back, and the softest make room for it.
+    static void ShareVoices()
+    {
+        if (al == null)
+            return;
+        foreach (var track in tracks)
+            if (track is { Voice: not null, Loudness: <= 0, Source: null })
+                track.LetGo();
+        // A few each frame are plenty.
+        for (var i = 0; i < 4; i++)
+        {
+            Track? best = null;
+            foreach (var track in tracks)
+                if (track is { Voice: null, IsPaused: false, Loudness: > 0 } && (best == null || Ranks(track, best)))
+                    best = track;
+            if (best == null || !GiveVoice(best))
+                return;
+        }
+    }
+
+    static bool GiveVoice(Track track)
+    {
+        if (track is { Loudness: <= 0, Source: null })
+            return false;
+        var chosen = voices[0];
+        foreach (var voice in voices)
+        {
+            if (voice.Track == null)
+            {
+                track.Take(voice);
+                return true;
+            }
+            if (Ranks(chosen.Track!, voice.Track))
+                chosen = voice;
+        }
+        // A little louder isn't enough: two of a kind would take turns.
+        if (chosen.Track!.Settings.Priority >= SoundSettings.AlwaysHeard || !Ranks(track, chosen.Track, 1.25f))
+            return false;
+        chosen.Track.LetGo();
+        track.Take(chosen);
+        return true;
+    }
+
+    static bool Ranks(Track above, Track other, float margin = 1) => above.Settings.Priority != other.Settings.Priority
+        ? above.Settings.Priority > other.Settings.Priority : above.Loudness > other.Loudness * margin;
 
     static bool TryLoad()
     {
@@ -148,7 +225,7 @@ public static unsafe class Sounds
         }
     }
 
-    static void Start(int[]? wishes)
+    static void Start(params ReadOnlySpan<int> wishes)
     {
         if (device == null)
             return;
@@ -160,31 +237,75 @@ public static unsafe class Sounds
         al = AL.GetApi(true);
         al.DistanceModel(DistanceModel.InverseDistanceClamped);
         al.SetListenerProperty(ListenerFloat.Gain, Volume);
+        holdChanges = (delegate* unmanaged<void>)al.GetProcAddress("alDeferUpdatesSOFT");
+        takeChanges = (delegate* unmanaged<void>)al.GetProcAddress("alProcessUpdatesSOFT");
         var effects = SoundEffects.Find(al);
+        var streams = new Stack<SoundStream>();
         while (voices.Count < Voices)
-            voices.Add(new Voice(al, effects, al.GenSource()));
+            voices.Add(new Voice(al, effects, streams));
     }
 
-    static void Upload(SoundClip clip)
+    static void CloseDevice()
     {
-        (clip.Buffer, clip.Opening) = (al!.GenBuffer(), opening);
-        fixed (short* data = clip.Samples)
-            al.BufferData(clip.Buffer, clip.Format, data, clip.Samples.Length * sizeof(short), SoundFile.Rate);
+        foreach (var track in tracks)
+            track.LetGo();
+        voices.Clear();
+        opening++;
+        if (contexts != null && device != null)
+        {
+            var context = contexts.GetCurrentContext();
+            contexts.MakeContextCurrent(null);
+            contexts.DestroyContext(context);
+            contexts.CloseDevice(device);
+        }
+        al = null;
+        device = null;
+        holdChanges = takeChanges = null;
     }
 
-    /// Headphones that were pulled out: go on through what there is now.
+    /// Headphones that were pulled out: go on through what there is now. Systems may take their time, so a worker asks them.
     static void LookAfterDevice()
     {
-        nextLook = Time.UnscaledNow + 2;
+        nextLook = Time.UnscaledNow + Pause;
+        if (al == null)
+        {
+            TakeNewDevice();
+            return;
+        }
         while (unused.TryDequeue(out var old))
             if (old.Opening == opening)
-                al!.DeleteBuffer(old.Buffer);
+                al.DeleteBuffer(old.Buffer);
         var isConnected = 1;
         contexts!.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
-        if (isConnected != 0)
+        if (isConnected == 0 && search is not { IsCompleted: false })
+            ChangeDevice();
+    }
+
+    static void ChangeDevice()
+    {
+        var reopen = (delegate* unmanaged<Device*, byte*, int*, byte>)contexts!.GetProcAddress(device, "alcReopenDeviceSOFT");
+        var lost = (nint)device;
+        if (reopen != null)
+            search = Task.Run(() =>
+            {
+                if (reopen((Device*)lost, null, null) != 0)
+                    Log.Info("The sound goes on through another device.");
+                return (nint)0;
+            });
+    }
+
+    static void TakeNewDevice()
+    {
+        if (search is not { IsCompletedSuccessfully: true })
             return;
-        var reopen = (delegate* unmanaged<Device*, byte*, int*, byte>)contexts.GetProcAddress(device, "alcReopenDeviceSOFT");
-        if (reopen != null && reopen(device, null, null) != 0)
-            Log.Info("The sound goes on through another device.");
+        if (search.Result == 0)
+        {
+            search = Task.Run(static () => (nint)contexts!.OpenDevice(""));
+            return;
+        }
+        device = (Device*)search.Result;
+        search = null;
+        Start(OutputMode, WithBothEars, 0);
+        Log.Info("There is a sound device now.");
     }
 }

@@ -2,105 +2,115 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// One of the device's sources, lent to a sound while it plays.
-sealed class Voice(AL al, SoundEffects? effects, uint source)
+/// One of the device's sources, lent to a sound while it is heard.
+sealed unsafe class Voice
 {
-    SoundClip? clip;
+    const int StereoAngles = 0x1030;
+
+    /// Sounds may be played louder than they are kept.
+    const float Loudest = 4;
+
+    readonly AL al;
+    readonly SoundEffects? effects;
+    readonly Stack<SoundStream> streams;
+    readonly uint source;
     SoundStream? stream;
-    float fade = 1, fadeSpeed;
+    Applied applied;
 
-    /// Grows whenever the source goes to another sound.
-    public int Generation { get; private set; }
-
-    public SoundSettings Settings { get; set; }
-
-    public bool IsFree => clip == null;
-
-    /// What it gives to the ear: the softest has to make room first.
-    public float Loudness { get; private set; }
-
-    public PlayingSound Start(SoundClip newClip, in SoundSettings settings)
+    public Voice(AL al, SoundEffects? effects, Stack<SoundStream> streams)
     {
-        Stop();
-        Generation++;
-        (clip, Settings, fade, fadeSpeed) = (newClip, settings, 1, 0);
+        this.streams = streams;
+        this.al = al;
+        this.effects = effects;
+        source = al.GenSource();
+        al.SetSourceProperty(source, SourceFloat.MaxDistance, float.MaxValue);
+        al.SetSourceProperty(source, SourceFloat.MaxGain, Loudest);
+        // Wider than the usual 30 degrees: the device sends a part of each side to the other ear.
+        var angles = stackalloc[] { MathF.PI / 3, -MathF.PI / 3 };
+        ((delegate* unmanaged<uint, int, float*, void>)al.GetProcAddress("alSourcefv"))(source, StereoAngles, angles);
+        al.GetError();
+    }
+
+    public Track? Track { get; private set; }
+
+    public void Start(Track track)
+    {
+        Track = track;
+        var settings = track.Settings;
+        var isStreamed = track.Clip?.IsStreamed ?? true;
         al.SetSourceProperty(source, SourceBoolean.SourceRelative, settings.Position == null);
-        MoveTo(settings.Position ?? Vector3.Zero, Vector3.Zero);
-        if (newClip.IsStreamed)
+        al.SetSourceProperty(source, SourceBoolean.Looping, settings.IsLooping && !isStreamed);
+        if (isStreamed)
         {
-            al.SetSourceProperty(source, SourceBoolean.Looping, false);
-            stream = new SoundStream(al, source, newClip) { IsLooping = settings.IsLooping };
-            stream.Start();
+            stream = streams.Count > 0 ? streams.Pop() : new SoundStream(al);
+            stream.Start(source, track.Samples());
         }
         else
         {
-            al.SetSourceProperty(source, SourceBoolean.Looping, settings.IsLooping);
-            al.SetSourceProperty(source, SourceInteger.Buffer, (int)newClip.Buffer);
+            al.SetSourceProperty(source, SourceInteger.Buffer, (int)Sounds.BufferOf(track.Clip!));
+            if (track.Place > 0)
+                al.SetSourceProperty(source, SourceFloat.SecOffset, (float)track.Place);
         }
-        Apply();
+        applied = Applied.Nothing;
+        Apply(track);
         al.SourcePlay(source);
-        return new PlayingSound(this);
     }
 
-    public void FadeOut(float seconds) => fadeSpeed = seconds <= 0 ? float.MaxValue : 1 / seconds;
-
-    public void MoveTo(Vector3 position, Vector3 velocity)
+    /// False when the device has played all of it.
+    public bool Update(Track track)
     {
-        if (Settings.Position != null)
-            Settings = Settings with { Position = position };
-        // The device's z points backwards.
-        al.SetSourceProperty(source, SourceVector3.Position, position.X, position.Y, -position.Z);
-        al.SetSourceProperty(source, SourceVector3.Velocity, velocity.X, velocity.Y, -velocity.Z);
-    }
-
-    public void Update()
-    {
-        if (clip == null)
-            return;
-        fade -= fadeSpeed * Time.UnscaledDelta;
-        if (fade <= 0)
-        {
-            Stop();
-            return;
-        }
-        Apply();
-        if (stream != null)
-        {
-            stream.IsLooping = Settings.IsLooping;
-            stream.Update();
-        }
+        Apply(track);
+        stream?.Update();
         al.GetSourceProperty(source, GetSourceInteger.SourceState, out var state);
         if ((SourceState)state == SourceState.Playing)
-            return;
-        if (stream is { IsOver: false })
-            al.SourcePlay(source);
-        else
-            Stop();
+            return true;
+        if (stream is not { IsOver: false })
+            return false;
+        al.SourcePlay(source);
+        return true;
     }
 
     public void Stop()
     {
-        if (clip == null)
-            return;
         al.SourceStop(source);
         al.SetSourceProperty(source, SourceInteger.Buffer, 0);
-        stream?.Dispose();
-        (clip, stream) = (null, null);
-        Loudness = 0;
-        Generation++;
+        // A worker that still makes a piece keeps what it works with.
+        if (stream is { IsAtRest: true })
+            streams.Push(stream);
+        else if (stream != null)
+            Track?.ForgetDecoder();
+        stream = null;
+        Track = null;
     }
 
-    void Apply()
+    /// The device hears only of what has changed.
+    void Apply(Track track)
     {
-        var distance = Settings.Position is { } place ? Vector3.Distance(place, Sounds.ListenerPosition) : 0;
-        // The device never lets a distant sound die away: it does so over the last fifth of its reach.
-        var reach = Math.Clamp((Settings.HeardWithin - distance) / (Settings.HeardWithin / 5), 0, 1);
-        var volume = Settings.Volume * (Settings.Group?.Volume ?? 1) * Math.Clamp(fade, 0, 1) * reach;
-        al.SetSourceProperty(source, SourceFloat.Gain, volume);
-        al.SetSourceProperty(source, SourceFloat.Pitch, Math.Clamp(Settings.Pitch, 0.05f, 8));
-        al.SetSourceProperty(source, SourceFloat.ReferenceDistance, Settings.FullWithin);
-        al.SetSourceProperty(source, SourceFloat.MaxDistance, Settings.HeardWithin);
-        effects?.Apply(source, Settings.Clearness * Sounds.Clearness, Settings.Echo);
-        Loudness = volume * Settings.FullWithin / MathF.Max(distance, Settings.FullWithin);
+        var settings = track.Settings;
+        var hearing = track.Hearing;
+        var echo = MathF.Max(settings.Echo, hearing.Room?.Echo ?? 0);
+        var wanted = new Applied(track.Volume, Math.Clamp(settings.Pitch, 0.05f, 8), hearing.Position, settings.FullWithin,
+            Math.Clamp(settings.Clearness * (settings.Group?.WholeClearness ?? 1) * hearing.Clearness, 0, 1), echo,
+            echo > 0 ? effects?.SlotFor(hearing.Room) ?? -1 : -1);
+        if (wanted == applied)
+            return;
+        // The device's z points backwards.
+        if (wanted.Position != applied.Position)
+            al.SetSourceProperty(source, SourceVector3.Position, wanted.Position.X, wanted.Position.Y, -wanted.Position.Z);
+        if (wanted.Volume != applied.Volume)
+            al.SetSourceProperty(source, SourceFloat.Gain, wanted.Volume);
+        if (wanted.Pitch != applied.Pitch)
+            al.SetSourceProperty(source, SourceFloat.Pitch, wanted.Pitch);
+        if (wanted.FullWithin != applied.FullWithin)
+            al.SetSourceProperty(source, SourceFloat.ReferenceDistance, wanted.FullWithin);
+        if (wanted.Clearness != applied.Clearness || wanted.Echo != applied.Echo || wanted.Slot != applied.Slot)
+            effects?.Apply(source, wanted.Clearness, wanted.Echo, wanted.Slot);
+        applied = wanted;
+    }
+
+    readonly record struct Applied(float Volume, float Pitch, Vector3 Position, float FullWithin, float Clearness, float Echo, int Slot)
+    {
+        /// Differs from all.
+        public static readonly Applied Nothing = new(float.NaN, float.NaN, new Vector3(float.NaN), float.NaN, float.NaN, 0, -1);
     }
 }

@@ -18,16 +18,15 @@ public sealed class AuthoredGenerator : IIncrementalGenerator
         using Engine.Animation;
         using Engine.Assets;
         using Engine.Drawing;
-        using Veyra.Gameplay.Config;
-        using Veyra.Gameplay.Modules.BigWorld;
+        using Veyra.Config;
 
-        namespace Veyra.Gameplay.Authored;
+        namespace Veyra.Base.Authored;
 
 
         """;
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
-        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Game", ".authored"), (output, blocks) =>
+        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Base", ".authored"), (output, blocks) =>
         {
             if (blocks.Length > 0)
                 output.AddSource("Authored.g.cs", blocks.Aggregate(new StringBuilder(Head), Write).ToString());

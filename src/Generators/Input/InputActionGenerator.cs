@@ -12,41 +12,68 @@ namespace Generators.Input;
 [Generator]
 public sealed class InputActionGenerator : IIncrementalGenerator
 {
-    /// A map has its actions after its name, an action its type.
-    static readonly Regex named = new("\"name\":\\s*\"([^\"]+)\",\\s*\"(actions|type)\"");
+    /// A map has its actions after its name; an action its type, and then the events that it raises.
+    static readonly Regex named =
+        new("\"name\":\\s*\"([^\"]+)\",\\s*\"(actions|type)\"(?:: \"\\w+\"((?:, \"(?:event|released|held)\": \"\\w+\")+))?");
+
+    static readonly Regex raised = new("\"(\\w+)\": \"(\\w+)\"");
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
         context.RegisterSourceOutput(
-            context.AdditionalTextsProvider.Where(static file => Path.GetFileName(file.Path) == "PlayerControls.json").Select(static (file, cancel) => file.GetText(cancel)!.ToString()),
+            context.AdditionalTextsProvider.Where(static file => Path.GetFileName(file.Path) == "PlayerControls.json")
+            .Select(static (file, cancel) => file.GetText(cancel)!.ToString()),
             static (output, json) => output.AddSource("PlayerControls.g.cs", Write(json)));
 
     static string Write(string json)
     {
         var maps = new List<(string Name, List<string> Actions)>();
+        var events = new StringBuilder();
         foreach (Match match in named.Matches(json))
             if (match.Groups[2].Value == "actions")
                 maps.Add((match.Groups[1].Value, new List<string>()));
             else
-                maps[maps.Count - 1].Actions.Add(match.Groups[1].Value);
+            {
+                var (map, actions) = maps[maps.Count - 1];
+                actions.Add(match.Groups[1].Value);
+                foreach (Match name in raised.Matches(match.Groups[3].Value))
+                    events.Append(Raise($"{map}.{Identifier(match.Groups[1].Value)}", name.Groups[1].Value, "InputEventId."
+                        + name.Groups[2].Value));
+            }
 
-        var code = new StringBuilder("#nullable enable\nusing Engine.Input;\n\nnamespace Veyra.Framework.Manager;\n\npublic sealed class PlayerControls : InputActions\n{\n    public PlayerControls(string json) : base(json)\n    {\n");
+        var code = new StringBuilder(
+            "#nullable enable\nusing Engine.Input;\n\nnamespace Veyra.Base.Input;\n\n"
+            + "public sealed class PlayerControls : InputActions\n{\n    public PlayerControls(string json) : base(json)\n    {\n");
         foreach (var (map, _) in maps)
             code.Append($"        {map} = new {map}Actions(this[\"{map}\"]);\n");
-        code.Append("    }\n");
+        code.Append("    }\n\n    /// From now on actions raise the events that stand beside them in the table.\n"
+            + "    public void RaiseIn(EventCenter events)\n    {\n").Append(events).Append("    }\n");
         foreach (var (map, actions) in maps)
         {
-            code.Append($"\n    public {map}Actions {map} {{ get; }}\n\n    public sealed class {map}Actions(InputActionMap map)\n    {{\n");
+            code.Append($"\n    public {map}Actions {map} {{ get; }}\n\n    public sealed class {map}Actions(InputActionMap map)\n"
+                + $"    {{\n");
             foreach (var action in actions)
                 code.Append($"        public InputAction {Identifier(action)} {{ get; }} = map[\"{action}\"];\n");
-            code.Append("        public bool IsEnabled { get => map.IsEnabled; set => map.IsEnabled = value; }\n        public InputActionMap Get() => map;\n");
-            code.Append($"        public void AddCallbacks(I{map}Actions instance) => map.AddCallbacks(instance, {string.Join(", ", actions.Select(action => "instance.On" + Identifier(action)))});\n");
-            code.Append($"        public void RemoveCallbacks(I{map}Actions instance) => map.RemoveCallbacks(instance);\n    }}\n\n    public interface I{map}Actions\n    {{\n");
+            code.Append("        public bool IsEnabled { get => map.IsEnabled; set => map.IsEnabled = value; }\n"
+                + "        public InputActionMap Get() => map;\n");
+            code.Append($"        public void AddCallbacks(I{map}Actions instance) => "
+                + $"map.AddCallbacks(instance, {string.Join(", ", actions.Select(action => "instance.On" + Identifier(action)))});\n");
+            code.Append($"        public void RemoveCallbacks(I{map}Actions instance) => map.RemoveCallbacks(instance);\n    }}\n\n"
+                + $"    public interface I{map}Actions\n    {{\n");
             foreach (var action in actions)
                 code.Append($"        void On{Identifier(action)}(InputAction action);\n");
             code.Append("    }\n");
         }
         return code.Append("}\n").ToString();
     }
+
+    /// When it is done, when it ends, or true and false for as long as it is held.
+    static string Raise(string action, string when, string name) => when switch
+    {
+        "event" => $"        {action}.Performed += _ => events.SendEvent({name});\n",
+        "released" => $"        {action}.Canceled += _ => events.SendEvent({name});\n",
+        _ => $"        {action}.Started += _ => events.SendEvent({name}, true);\n"
+            + $"        {action}.Canceled += _ => events.SendEvent({name}, false);\n",
+    };
 
     static string Identifier(string name)
     {

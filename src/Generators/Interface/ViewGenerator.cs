@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using System.Text;
 using Generators.Schema;
@@ -10,8 +11,6 @@ namespace Generators.Interface;
 [Generator]
 public sealed class ViewGenerator : IIncrementalGenerator
 {
-    const string UsualSpace = "Veyra.Gameplay.Modules.UI";
-
     /// They hold on to things outside of the document.
     static readonly string[] disposable =
     {
@@ -19,21 +18,26 @@ public sealed class ViewGenerator : IIncrementalGenerator
     };
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
-        context.RegisterSourceOutput(SchemaFile.Blocks(context, "Screens.views"), (output, blocks) =>
+        context.RegisterSourceOutput(SchemaFile.Each(context, ".views"), (output, file) =>
         {
-            foreach (var space in blocks.GroupBy(SpaceOf))
-                output.AddSource($"{space.Key}.Views.g.cs", Write(space.Key, space));
+            var space = SpaceOf(file.Path);
+            output.AddSource($"{space}.Views.g.cs", Write(space, file.Blocks));
         });
 
-    static string SpaceOf(SchemaBlock block) => block.Name.LastIndexOf('.') is var dot && dot < 0 ? UsualSpace : block.Name.Substring(0, dot);
+    /// That of the folder, as for all code.
+    static string SpaceOf(string path)
+    {
+        var folder = System.IO.Path.GetDirectoryName(path)!.Replace('\\', '/');
+        return "Veyra." + folder.Substring(folder.LastIndexOf("/Game/", StringComparison.Ordinal) + "/Game/".Length).Replace('/', '.');
+    }
 
     static string Write(string space, System.Collections.Generic.IEnumerable<SchemaBlock> blocks)
     {
-        var code = new StringBuilder($"#nullable enable\nusing Engine.Interface;\nusing Veyra.Framework.UI;\n\nnamespace {space};\n\n");
+        var code = new StringBuilder($"#nullable enable\nusing Engine.Interface;\nusing Veyra.Base.Interface;\n\nnamespace {space};\n\n");
         foreach (var block in blocks)
         {
-            var bound = block.Entries.Where(entry => entry[0] != "-").ToArray();
-            code.Append($"public partial class {block.Name.Substring(block.Name.LastIndexOf('.') + 1)}View : UIView\n{{\n");
+            var bound = block.Entries.Where(entry => entry[0] is not ("-" or "motions" or "particles")).ToArray();
+            code.Append($"public partial class {block.Name}View : UIView\n{{\n");
             foreach (var entry in bound)
                 code.Append($"    public {entry[1]} {entry[0]} = null!;\n");
             code.Append("\n    public override void Init(Element root)\n    {\n");

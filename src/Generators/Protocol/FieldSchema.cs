@@ -27,17 +27,41 @@ sealed class FieldSchema
 
         int content, layout;
         if (numbers.Contains(word))
-            (Shape, content, layout) = (FieldShape.Value, 1, 1);
+        {
+            Shape = FieldShape.Value;
+            content = 1;
+            layout = 1;
+        }
         else if (word == "float")
-            (Shape, content, layout) = (FieldShape.Value, 2, 2);
+        {
+            Shape = FieldShape.Value;
+            content = 2;
+            layout = 2;
+        }
         else if (word == "double")
-            (Shape, content, layout) = (FieldShape.Value, 3, 3);
+        {
+            Shape = FieldShape.Value;
+            content = 3;
+            layout = 3;
+        }
         else if (IsEnum && !isList)
-            (Shape, content, layout) = (FieldShape.Value, 4, 1);
+        {
+            Shape = FieldShape.Value;
+            content = 4;
+            layout = 1;
+        }
         else if (word == "string" || word == "bytes" && !isList)
-            (Shape, content, layout) = (FieldShape.Text, 4, 4);
+        {
+            Shape = FieldShape.Text;
+            content = 4;
+            layout = 4;
+        }
         else if (schema.Messages.ContainsKey(word))
-            (Shape, content, layout) = (FieldShape.Message, 16, 4);
+        {
+            Shape = FieldShape.Message;
+            content = 16;
+            layout = 4;
+        }
         else
             throw entry.Fault($"{Name} has the type '{entry[1]}', which is neither a basic type nor in any schema file.");
 

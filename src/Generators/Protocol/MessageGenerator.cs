@@ -4,11 +4,11 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Protocol;
 
-/// Makes the class of every message, and the enumerations.
+/// Makes the class of every message, the enumerations, and the names of what is asked and told.
 [Generator]
 public sealed class MessageGenerator : IIncrementalGenerator
 {
-    const string Head = "#nullable enable\nnamespace Veyra.NetModule;\n\n";
+    const string Head = "#nullable enable\nnamespace Veyra.Protocol;\n\n";
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
         context.RegisterSourceOutput(SchemaFile.OfProject(context, "Protocol"), (output, blocks) =>
@@ -17,6 +17,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
                 return;
             var schema = new ProtocolSchema(blocks);
             output.AddSource("Enumerations.g.cs", WriteEnumerations(schema));
+            output.AddSource("Commands.g.cs", WriteCommands(schema));
             foreach (var message in schema.Messages.Values)
                 output.AddSource($"{message.Name}.g.cs", new MessageWriter(message).Write(Head));
         });
@@ -37,6 +38,25 @@ public sealed class MessageGenerator : IIncrementalGenerator
             foreach (var member in union.Fields)
                 code.Append($"    {member.Name} = {member.Number},\n");
             code.Append("}\n\n");
+        }
+        return code.ToString();
+    }
+
+    static string WriteCommands(ProtocolSchema schema)
+    {
+        var code = new StringBuilder(Head);
+        foreach (var service in schema.Services)
+        {
+            code.Append($"public static class {service.Name}Cmd\n{{\n");
+            foreach (var request in service.Requests)
+                Add(request.Reply == null ? $"Command<{request.Request}>" : $"Request<{request.Request}, {request.Reply}>", request.Name,
+                    request.Command);
+            foreach (var push in service.Pushes)
+                Add($"Command<{push.Message}>", push.Method, push.Command);
+            code.Append("}\n\n");
+
+            void Add(string type, string name, int number) =>
+                code.Append($"    public static readonly {type} {name} = new(ModuleCmd.{service.Name}, {number});\n\n");
         }
         return code.ToString();
     }

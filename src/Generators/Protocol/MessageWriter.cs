@@ -5,29 +5,29 @@ namespace Generators.Protocol;
 /// Writes the class of one message.
 sealed class MessageWriter(MessageSchema message)
 {
-    readonly StringBuilder _code = new();
+    readonly StringBuilder code = new();
 
     public string Write(string head)
     {
-        _code.Append(head).Append($"public sealed unsafe class {message.Name} : PbObj\n{{\n");
+        code.Append(head).Append($"public sealed unsafe class {message.Name} : PbObj\n{{\n");
         WriteFields();
         WriteClear();
         WriteCloneFrom();
         WriteSize();
         WriteReading();
         WriteWriting();
-        return _code.Append("}\n").ToString();
+        return code.Append("}\n").ToString();
     }
 
     void WriteFields()
     {
         if (message.IsUnion)
-            _code.Append($"    /// Names the member that is sent.\n    public {message.Name}Type EnumType;\n\n");
+            code.Append($"    /// Names the member that is sent.\n    public {message.Name}Type EnumType;\n\n");
         foreach (var field in message.Fields)
         {
             if (field.Comment.Length > 0)
-                _code.Append($"    /// {field.Comment}\n");
-            _code.Append(field.Shape switch
+                code.Append($"    /// {field.Comment}\n");
+            code.Append(field.Shape switch
             {
                 FieldShape.Value => $"    public {field.Type} {field.Name};\n\n",
                 FieldShape.Text => $"    public {field.Type}? {field.Name};\n\n",
@@ -52,27 +52,27 @@ sealed class MessageWriter(MessageSchema message)
                 _ => $"    public PBList<{field.Type}> {field.Name} = new();\n\n",
             });
         }
-        _code.Append("    UnknownFields _extend;\n\n    byte[]? buf;\n\n");
+        code.Append("    UnknownFields extend;\n\n    byte[]? buf;\n\n");
     }
 
     void WriteClear()
     {
-        _code.Append("    public void Clear()\n    {\n");
+        code.Append("    public void Clear()\n    {\n");
         if (message.IsUnion)
-            _code.Append("        EnumType = default;\n");
+            code.Append("        EnumType = default;\n");
         foreach (var field in message.Fields)
-            _code.Append(field.Shape switch
+            code.Append(field.Shape switch
             {
                 FieldShape.Value or FieldShape.Text => $"        {field.Name} = default;\n",
                 FieldShape.Message => $"        _{field.Name}.Clear();\n",
                 _ => $"        {field.Name}.Clear();\n",
             });
-        _code.Append("        _extend = default;\n    }\n\n");
+        code.Append("        extend = default;\n    }\n\n");
     }
 
     void WriteCloneFrom()
     {
-        _code.Append($$"""
+        code.Append($$"""
                 /// Text and bytes are shared with the source, all else is copied.
                 public void CloneFrom({{message.Name}}? source)
                 {
@@ -84,37 +84,39 @@ sealed class MessageWriter(MessageSchema message)
 
             """);
         if (message.IsUnion)
-            _code.Append("        EnumType = source.EnumType;\n");
+            code.Append("        EnumType = source.EnumType;\n");
         foreach (var field in message.Fields)
-            _code.Append(field.Shape switch
+            code.Append(field.Shape switch
             {
                 FieldShape.Values => $"        foreach (var value in source.{field.Name}.Valid)\n            {field.Name}.Add(value);\n",
                 FieldShape.Texts => $"        {field.Name}.AddRange(source.{field.Name});\n",
-                FieldShape.Messages => $"        foreach (var value in source.{field.Name}.Valid)\n            {field.Name}.ApplyOneData().CloneFrom(value);\n",
+                FieldShape.Messages =>
+                    $"        foreach (var value in source.{field.Name}.Valid)\n"
+                    + $"            {field.Name}.ApplyOneData().CloneFrom(value);\n",
                 _ => $"        {field.Name} = source.{field.Name};\n",
             });
-        _code.Append("    }\n\n");
+        code.Append("    }\n\n");
     }
 
     void WriteSize()
     {
-        _code.Append("    public int Size() =>\n");
+        code.Append("    public int Size() =>\n");
         if (message.IsUnion)
         {
-            _code.Append("        EnumType switch\n        {\n");
+            code.Append("        EnumType switch\n        {\n");
             foreach (var field in message.Fields)
-                _code.Append($"            {message.Name}Type.{field.Name} => PbSize.Of({field.Name}),\n");
-            _code.Append("            _ => 0,\n        } +\n");
+                code.Append($"            {message.Name}Type.{field.Name} => PbSize.Of({field.Name}),\n");
+            code.Append("            _ => 0,\n        } +\n");
         }
         else
             foreach (var field in message.Fields)
-                _code.Append($"        PbSize.Of{(field.Shape == FieldShape.Messages ? "Messages" : "")}({field.Name}) +\n");
-        _code.Append("        _extend.Length;\n\n");
+                code.Append($"        PbSize.Of{(field.Shape == FieldShape.Messages ? "Messages" : "")}({field.Name}) +\n");
+        code.Append("        extend.Length;\n\n");
     }
 
     void WriteReading()
     {
-        _code.Append($$"""
+        code.Append($$"""
                 public int Unmarshal(byte[] dAtA, int iNdEx, int l)
                 {
                     ArgumentOutOfRangeException.ThrowIfNegative(iNdEx);
@@ -140,19 +142,20 @@ sealed class MessageWriter(MessageSchema message)
             """);
         if (message.Fields.Count == 0)
         {
-            _code.Append("    /// Without fields of its own it accepts anything and keeps nothing.\n    internal void Read(ref PbReader reader) => reader.Ignore();\n\n");
+            code.Append("    /// Without fields of its own it accepts anything and keeps nothing.\n"
+                + "    internal void Read(ref PbReader reader) => reader.Ignore();\n\n");
             return;
         }
-        _code.Append("    internal void Read(ref PbReader reader)\n    {\n");
+        code.Append("    internal void Read(ref PbReader reader)\n    {\n");
         if (message.Fields.Any(field => field.Shape is FieldShape.Message or FieldShape.Messages))
-            _code.Append("        byte* end;\n");
-        _code.Append("        while (reader.Next(out var key))\n            switch (key)\n            {\n");
+            code.Append("        byte* end;\n");
+        code.Append("        while (reader.Next(out var key))\n            switch (key)\n            {\n");
         foreach (var field in message.Fields)
         {
-            _code.Append($"                case {field.Key}:\n");
+            code.Append($"                case {field.Key}:\n");
             if (message.IsUnion)
-                _code.Append($"                    EnumType = {message.Name}Type.{field.Name};\n");
-            _code.Append(field.Shape switch
+                code.Append($"                    EnumType = {message.Name}Type.{field.Name};\n");
+            code.Append(field.Shape switch
             {
                 FieldShape.Message => WriteInner($"_{field.Name}.Present()"),
                 FieldShape.Messages => WriteInner($"{field.Name}.ApplyOneData()"),
@@ -160,11 +163,11 @@ sealed class MessageWriter(MessageSchema message)
                 FieldShape.Texts => $"                    reader.Read({field.Name});\n",
                 _ => $"                    reader.Read(ref {field.Name});\n",
             });
-            _code.Append("                    break;\n");
+            code.Append("                    break;\n");
         }
-        _code.Append($$"""
+        code.Append($$"""
                             default:
-                                _extend.{{(message.KeepsLastUnknown ? "KeepOnly" : "Add")}}(reader.Unknown(key));
+                                extend.{{(message.KeepsLastUnknown ? "KeepOnly" : "Add")}}(reader.Unknown(key));
                                 break;
                         }
                 }
@@ -186,7 +189,7 @@ sealed class MessageWriter(MessageSchema message)
 
     void WriteWriting()
     {
-        _code.Append("""
+        code.Append("""
                 public int MarshalTo(byte[] dAtA, int i)
                 {
                     ArgumentOutOfRangeException.ThrowIfNegative(i);
@@ -218,14 +221,18 @@ sealed class MessageWriter(MessageSchema message)
 
             """);
         foreach (var field in message.Fields)
-            _code.Append(field.Shape switch
+            code.Append(field.Shape switch
             {
-                FieldShape.Message => $"        if ({(message.IsUnion ? $"EnumType == {message.Name}Type.{field.Name} && " : "")}{field.Name} is {{ }} at{field.Number})\n"
-                    + $"        {{\n            var content = writer.Enter({field.Key});\n            at{field.Number}.Write(ref writer);\n            writer.Leave(content);\n        }}\n",
+                FieldShape.Message =>
+                    $"        if ({(message.IsUnion ? $"EnumType == {message.Name}Type.{field.Name} && " : "")}{field.Name} is {{ }} "
+                    + $"at{field.Number})\n"
+                    + $"        {{\n            var content = writer.Enter({field.Key});\n"
+                    + $"            at{field.Number}.Write(ref writer);\n            writer.Leave(content);\n        }}\n",
                 FieldShape.Messages => $"        foreach (var value in {field.Name}.Valid)\n"
-                    + $"        {{\n            var content = writer.Enter({field.Key});\n            value?.Write(ref writer);\n            writer.Leave(content);\n        }}\n",
+                    + $"        {{\n            var content = writer.Enter({field.Key});\n            value?.Write(ref writer);\n"
+                    + $"            writer.Leave(content);\n        }}\n",
                 _ => $"        writer.Write({field.Key}, {field.Name});\n",
             });
-        _code.Append("        writer.Write(_extend.Bytes);\n    }\n");
+        code.Append("        writer.Write(extend.Bytes);\n    }\n");
     }
 }

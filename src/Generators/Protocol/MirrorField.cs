@@ -6,7 +6,6 @@ sealed class MirrorField
     public MirrorField(FieldSchema field)
     {
         Name = field.Name;
-        Holder = "_" + char.ToLowerInvariant(Name[0]) + Name.Substring(1);
         IsChild = field.Shape is not (FieldShape.Value or FieldShape.Text);
         var element = field.Type + "Client";
         Type = field.Shape switch
@@ -18,22 +17,20 @@ sealed class MirrorField
             _ => $"ListBasicData<{field.Type}>",
         };
         Creation = field.Shape == FieldShape.Messages ? $"{Type}.Create({element}.Create)" : $"{Type}.Create()";
-        FromNetData = Copy("netData", field.Shape, Name);
-        FromClientData = Copy("clientData", field.Shape, Holder);
+        FromNetData = Copy("netData", field.Shape);
+        FromClientData = Copy("clientData", field.Shape);
         ToNetData = field.Shape switch
         {
-            FieldShape.Value or FieldShape.Text => $"        _netData.{Name} = {Holder};\n",
-            FieldShape.Message => $"        _netData.{Name} = {Holder}.ConvertToNetData(clearDirty);\n",
-            FieldShape.Messages => $"        _netData.{Name}.Clear();\n        for (var i = 0; i < {Holder}.Count; i++)\n"
-                + $"            _netData.{Name}.Add({Holder}[i].ConvertToNetData(clearDirty)!);\n",
-            _ => $"        _netData.{Name}.Clear();\n        for (var i = 0; i < {Holder}.Count; i++)\n            _netData.{Name}.Add({Holder}[i]);\n",
+            FieldShape.Value or FieldShape.Text => $"        netData.{Name} = {Name};\n",
+            FieldShape.Message => $"        netData.{Name} = {Name}.ConvertToNetData(clearDirty);\n",
+            FieldShape.Messages => $"        netData.{Name}.Clear();\n        for (var i = 0; i < {Name}.Count; i++)\n"
+                + $"            netData.{Name}.Add({Name}[i].ConvertToNetData(clearDirty)!);\n",
+            _ => $"        netData.{Name}.Clear();\n        for (var i = 0; i < {Name}.Count; i++)\n"
+                + $"            netData.{Name}.Add({Name}[i]);\n",
         };
     }
 
     public string Name { get; }
-
-    /// The private field behind the property.
-    public string Holder { get; }
 
     public string Type { get; }
 
@@ -47,16 +44,16 @@ sealed class MirrorField
 
     public string ToNetData { get; }
 
-    string Copy(string source, FieldShape shape, string member)
+    string Copy(string source, FieldShape shape)
     {
         var from = char.ToUpperInvariant(source[0]) + source.Substring(1);
         return shape switch
         {
-            FieldShape.Value or FieldShape.Text => $"Set{Name}({source}.{member})",
-            FieldShape.Message => $"{Holder}.CloneFrom{from}({source}.{member})",
-            FieldShape.Messages => $"{Holder}.Resize({source}.{member}.Count);\n        for (var i = 0; i < {Holder}.Count; i++)\n"
-                + $"            {Holder}[i].CloneFrom{from}({source}.{member}[i])",
-            _ => $"{Holder}.Refresh({source}.{member})",
+            FieldShape.Value or FieldShape.Text => $"Set{Name}({source}.{Name})",
+            FieldShape.Message => $"{Name}.CloneFrom{from}({source}.{Name})",
+            FieldShape.Messages => $"{Name}.Resize({source}.{Name}.Count);\n        for (var i = 0; i < {Name}.Count; i++)\n"
+                + $"            {Name}[i].CloneFrom{from}({source}.{Name}[i])",
+            _ => $"{Name}.Refresh({source}.{Name})",
         };
     }
 }

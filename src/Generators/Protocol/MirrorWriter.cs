@@ -5,93 +5,91 @@ namespace Generators.Protocol;
 /// Writes the upload mirror of one message.
 sealed class MirrorWriter(MessageSchema message)
 {
-    readonly StringBuilder _code = new();
-    readonly string _mirror = message.Name + "Client";
-    readonly MirrorField[] _fields = [.. message.Fields.Select(field => new MirrorField(field))];
+    readonly StringBuilder code = new();
+    readonly string mirror = message.Name + "Client";
+    readonly MirrorField[] fields = [.. message.Fields.Select(field => new MirrorField(field))];
 
-    IEnumerable<MirrorField> Children => _fields.Where(member => member.IsChild);
+    IEnumerable<MirrorField> Children => fields.Where(member => member.IsChild);
 
-    IEnumerable<MirrorField> Values => _fields.Where(member => !member.IsChild);
+    IEnumerable<MirrorField> Values => fields.Where(member => !member.IsChild);
 
     public string Write()
     {
-        _code.Append($$"""
+        code.Append($$"""
             #nullable enable
-            using Net = Veyra.NetModule;
-            using Veyra.Framework.Lib;
+            using Net = Veyra.Protocol;
+            using Core;
 
-            namespace Veyra.ClientDataModule;
+            namespace Veyra.Mirrors;
 
-            public sealed class {{_mirror}} : IReference, IClientData, ICopies<{{_mirror}}>
+            public sealed class {{mirror}} : IReference, IClientData, ICopies<{{mirror}}>
             {
-                bool _isNull = true;
-                bool _isDisposed;
+                bool isNull = true;
+                bool isDisposed;
 
             """);
         if (message.IsUnion)
-            _code.Append($"    Net.{message.Name}Type _enumType;\n");
-        foreach (var field in _fields)
-            _code.Append($"    {field.Type} {field.Holder}{(field.IsChild ? " = null!" : "")};\n");
-        _code.Append($"    readonly Net.{message.Name} _netData = new();\n    bool _isDirty;\n\n");
-        foreach (var field in _fields)
-            _code.Append($"    public {field.Type} {field.Name} => {field.Holder};\n\n");
+            code.Append($"    Net.{message.Name}Type enumType;\n");
+        code.Append($"    readonly Net.{message.Name} netData = new();\n    bool isDirty;\n\n");
+        foreach (var field in fields)
+            code.Append($"    public {field.Type} {field.Name} {{ get; private set; }}{(field.IsChild ? " = null!;" : "")}\n\n");
 
         WriteState();
         WriteCreation();
         WriteSetters();
         WriteClone("NetData", $"Net.{message.Name}", "netData == null", field => field.FromNetData);
-        WriteClone("ClientData", _mirror, "clientData == null || clientData.IsNull", field => field.FromClientData);
+        WriteClone("ClientData", mirror, "clientData == null || clientData.IsNull", field => field.FromClientData);
         WriteConversion();
         WriteRelease();
-        return _code.Append("}\n").ToString();
+        return code.Append("}\n").ToString();
     }
 
     void WriteState()
     {
-        _code.Append($$"""
-                public bool IsNull => _isNull{{string.Concat(Children.Select(child => $" && {child.Holder}.IsNull"))}};
+        code.Append($$"""
+                public bool IsNull => isNull{{string.Concat(Children.Select(child => $" && {child.Name}.IsNull"))}};
 
-                public bool IsDirty => _isDirty{{string.Concat(Children.Select(child => $" || {child.Holder}.IsDirty"))}};
+                public bool IsDirty => isDirty{{string.Concat(Children.Select(child => $" || {child.Name}.IsDirty"))}};
 
-                public void MarkDirty() => _isDirty = true;
+                public void MarkDirty() => isDirty = true;
 
                 public void ClearDirty()
                 {
-                    _isDirty = false;
+                    isDirty = false;
             {{ForChildren("ClearDirty()")}}    }
 
                 public void SetNull(bool value)
                 {
-                    if (value == _isNull)
+                    if (value == isNull)
                         return;
-                    _isDirty = true;
-                    _isNull = value;
+                    isDirty = true;
+                    isNull = value;
 
             """);
         if (Children.Any())
-            _code.Append($"        if (!value)\n            return;\n{ForChildren("SetNull(true)")}");
-        _code.Append("    }\n\n");
+            code.Append($"        if (!value)\n            return;\n{ForChildren("SetNull(true)")}");
+        code.Append("    }\n\n");
     }
 
     void WriteCreation()
     {
-        _code.Append($$"""
-                public static {{_mirror}} Create()
+        code.Append($$"""
+                public static {{mirror}} Create()
                 {
-                    var mirror = ReferencePool.Get<{{_mirror}}>();
+                    var mirror = ReferencePool.Get<{{mirror}}>();
 
             """);
         foreach (var child in Children)
-            _code.Append($"        mirror.{child.Holder} = {child.Creation};\n");
+            code.Append($"        mirror.{child.Name} = {child.Creation};\n");
         foreach (var child in Children)
-            _code.Append($"        mirror.{child.Holder}.SetNull(true);\n");
-        _code.Append($$"""
+            code.Append($"        mirror.{child.Name}.SetNull(true);\n");
+        code.Append($$"""
                     mirror.SetNull(false);
-                    mirror._isDisposed = false;
+                    mirror.isDisposed = false;
                     return mirror;
                 }
 
-                public static {{_mirror}} CreateFromNetData(Net.{{message.Name}}? netData)
+                public static {{mirror}} CreateFromNetData(Net.{{message.Name}}? netData)
                 {
                     var mirror = Create();
                     mirror.CloneFromNetData(netData);
@@ -99,7 +97,7 @@ sealed class MirrorWriter(MessageSchema message)
                     return mirror;
                 }
 
-                public static {{_mirror}} CreateFromClientData({{_mirror}}? source)
+                public static {{mirror}} CreateFromClientData({{mirror}}? source)
                 {
                     var mirror = Create();
                     mirror.CloneFromClientData(source);
@@ -114,19 +112,19 @@ sealed class MirrorWriter(MessageSchema message)
     void WriteSetters()
     {
         if (message.IsUnion)
-            WriteSetter("EnumType", $"Net.{message.Name}Type", "_enumType");
+            WriteSetter("EnumType", $"Net.{message.Name}Type", "enumType");
         foreach (var field in Values)
-            WriteSetter(field.Name, field.Type, field.Holder);
+            WriteSetter(field.Name, field.Type, field.Name);
     }
 
-    void WriteSetter(string name, string type, string holder) => _code.Append($$"""
+    void WriteSetter(string name, string type, string holder) => code.Append($$"""
             public void Set{{name}}({{type}} value)
             {
                 SetNull(false);
                 if (value == {{holder}})
                     return;
                 {{holder}} = value;
-                _isDirty = true;
+                isDirty = true;
             }
 
 
@@ -135,7 +133,7 @@ sealed class MirrorWriter(MessageSchema message)
     void WriteClone(string from, string type, string isAbsent, Func<MirrorField, string> copy)
     {
         var source = char.ToLowerInvariant(from[0]) + from.Substring(1);
-        _code.Append($$"""
+        code.Append($$"""
                 public void CloneFrom{{from}}({{type}}? {{source}})
                 {
                     if ({{isAbsent}})
@@ -147,15 +145,15 @@ sealed class MirrorWriter(MessageSchema message)
 
             """);
         if (message.IsUnion)
-            _code.Append($"        SetEnumType({source}.{(from == "NetData" ? "EnumType" : "_enumType")});\n");
-        foreach (var field in _fields)
-            _code.Append($"        {copy(field)};\n");
-        _code.Append("    }\n\n");
+            code.Append($"        SetEnumType({source}.{(from == "NetData" ? "EnumType" : "enumType")});\n");
+        foreach (var field in fields)
+            code.Append($"        {copy(field)};\n");
+        code.Append("    }\n\n");
     }
 
     void WriteConversion()
     {
-        _code.Append($$"""
+        code.Append($$"""
                 /// The same message every time: send it or copy it before the mirror changes again.
                 public Net.{{message.Name}}? ConvertToNetData(bool clearDirty)
                 {
@@ -164,36 +162,36 @@ sealed class MirrorWriter(MessageSchema message)
 
             """);
         if (message.IsUnion)
-            _code.Append("        _netData.EnumType = _enumType;\n");
-        foreach (var field in _fields)
-            _code.Append(field.ToNetData);
-        _code.Append("        if (clearDirty)\n            ClearDirty();\n        return _netData;\n    }\n\n");
+            code.Append("        netData.EnumType = enumType;\n");
+        foreach (var field in fields)
+            code.Append(field.ToNetData);
+        code.Append("        if (clearDirty)\n            ClearDirty();\n        return netData;\n    }\n\n");
     }
 
     void WriteRelease()
     {
-        _code.Append($$"""
+        code.Append($$"""
                 public void Dispose()
                 {
-                    if (_isDisposed)
+                    if (isDisposed)
                         return;
-                    _isDisposed = true;
+                    isDisposed = true;
             {{ForChildren("Dispose()")}}        ReferencePool.Release(this);
                 }
 
                 /// The children are back in their pools by now, so they are left alone.
                 void IReference.Clear()
                 {
-                    _isDirty |= !_isNull;
-                    _isNull = true;
+                    isDirty |= !isNull;
+                    isNull = true;
 
             """);
         if (message.IsUnion)
-            _code.Append("        _enumType = default;\n");
+            code.Append("        enumType = default;\n");
         foreach (var value in Values)
-            _code.Append($"        {value.Holder} = default;\n");
-        _code.Append("    }\n");
+            code.Append($"        {value.Name} = default;\n");
+        code.Append("    }\n");
     }
 
-    string ForChildren(string call) => string.Concat(Children.Select(child => $"        {child.Holder}.{call};\n"));
+    string ForChildren(string call) => string.Concat(Children.Select(child => $"        {child.Name}.{call};\n"));
 }

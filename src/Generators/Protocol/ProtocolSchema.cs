@@ -13,7 +13,10 @@ sealed class ProtocolSchema
         {
             var file = block.Place.Substring(0, block.Place.IndexOf('('));
             if (file != place)
-                (place, keepsLastUnknown) = (file, false);
+            {
+                place = file;
+                keepsLastUnknown = false;
+            }
             switch (block.Kind)
             {
                 case "unknown" when block.Name == "last":

@@ -4,21 +4,18 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Protocol;
 
-/// Makes the request operations, and for each service the interface and the dispatch of its pushes.
+/// Makes the request operations.
 [Generator]
 public sealed class RequestGenerator : IIncrementalGenerator
 {
-    const string Head = "#nullable enable\nnamespace Veyra.NetModule;\n\n";
+    const string Head = "#nullable enable\nusing Veyra.Protocol;\n\nnamespace Veyra.Base.Network;\n\n";
 
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
-        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Game"), (output, blocks) =>
+        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Base"), (output, blocks) =>
         {
             if (blocks.Length == 0)
                 return;
-            var services = new ProtocolSchema(blocks).Services;
-            output.AddSource("NetCmd.g.cs", WriteRequests(services));
-            foreach (var service in services.Where(service => service.Pushes.Count > 0))
-                output.AddSource($"{service.Name}Client.g.cs", WritePushes(service));
+            output.AddSource("NetCmd.g.cs", WriteRequests(new ProtocolSchema(blocks).Services));
         });
 
     static string WriteRequests(List<ServiceSchema> services)
@@ -33,7 +30,8 @@ public sealed class RequestGenerator : IIncrementalGenerator
             {
                 var arguments = $"{service.Name}ModuleCmd, {request.Command}, request";
                 if (request.Reply == null)
-                    code.Append($"    public static void {request.Name}({request.Request} request) =>\n        NetManager.Push({arguments});\n\n");
+                    code.Append($"    public static void {request.Name}({request.Request} request) =>\n"
+                        + $"        NetManager.Push({arguments});\n\n");
                 else
                     code.Append($$"""
                             public static Task<Result<{{request.Reply}}>> {{request.Name}}({{request.Request}} request) =>
@@ -46,40 +44,5 @@ public sealed class RequestGenerator : IIncrementalGenerator
                         """);
             }
         return code.Append("}\n").ToString();
-    }
-
-    static string WritePushes(ServiceSchema service)
-    {
-        var code = new StringBuilder(Head).Append($"/// What nobody takes goes by.\npublic interface {service.Name}ClientService\n{{\n");
-        foreach (var push in service.Pushes)
-            code.Append($"    void {push.Method}({push.Message} request) {{ }}\n\n");
-        code.Append($$"""
-            }
-
-            public sealed class {{service.Name}}ClientHandler({{service.Name}}ClientService service) : Handler
-            {
-                public byte Module() => (byte)ModuleCmd.{{service.Name}};
-
-                public bool OnPush(ushort cmd, nint data, int length) => cmd switch
-                {
-
-            """);
-        foreach (var push in service.Pushes)
-            code.Append($"        {push.Command} => NetManager.DeserializeAndCache<{push.Message}>(Module(), cmd, data, length),\n");
-        code.Append("""
-                    _ => true,
-                };
-
-                public nint OnCall(ushort cmd, nint data, int length, ref uint resLen, ref bool ok) => 0;
-
-                public void DispatchMessage(ushort cmd, PbObj message)
-                {
-                    switch (cmd)
-                    {
-
-            """);
-        foreach (var push in service.Pushes)
-            code.Append($"            case {push.Command}:\n                service.{push.Method}(({push.Message})message);\n                break;\n");
-        return code.Append("        }\n    }\n}\n").ToString();
     }
 }

@@ -15,7 +15,8 @@ sealed class RecordField
         this.entry = entry;
         StaysWhenAbsent = word.EndsWith("?", StringComparison.Ordinal);
         var names = word.TrimEnd('?').Split('=');
-        (Name, SourceName) = (names[0], names[names.Length - 1]);
+        Name = names[0];
+        SourceName = names[names.Length - 1];
         source = message.Fields.Find(field => field.Name == SourceName);
         PartType = source?.Type ?? "";
     }
@@ -32,8 +33,6 @@ sealed class RecordField
     public string PartType { get; private set; }
 
     public List<RecordSignal> Signals { get; } = [];
-
-    public string Variable => $"_{char.ToLowerInvariant(Name[0])}{Name.Substring(1)}";
 
     /// What follows a word such as "by:"; null when it isn't there.
     public string? this[string word] => words.TryGetValue(word, out var value) ? value : null;

@@ -10,7 +10,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
 {
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
         context.RegisterSourceOutput(
-            SchemaFile.OfProject(context, "Game", ".records").Combine(SchemaFile.OfProject(context, "Game")),
+            SchemaFile.OfProject(context, "World", ".records").Combine(SchemaFile.OfProject(context, "World")),
             (output, files) =>
             {
                 if (files.Left.Length == 0)

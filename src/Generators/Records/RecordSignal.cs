@@ -20,5 +20,5 @@ sealed class RecordSignal
 
     /// The argument "new" stands for the value given.
     public string Call(string value = "") =>
-        $"Notify({string.Join(", ", Arguments.Select(argument => argument == "new" ? value : argument).Prepend($"global::Veyra.Framework.Lib.DataSignalType.{Name}"))});";
+        $"Notify({string.Join(", ", Arguments.Select(argument => argument == "new" ? value : argument).Prepend($"global::Core.DataSignalType.{Name}"))});";
 }

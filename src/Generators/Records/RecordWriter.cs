@@ -6,7 +6,7 @@ namespace Generators.Records;
 /// Writes the class of one record.
 sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> records)
 {
-    const string Messages = "global::Veyra.NetModule.";
+    const string Messages = "global::Veyra.Protocol.";
 
     readonly StringBuilder members = new(), first = new(), update = new(), reset = new();
 
@@ -22,11 +22,9 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             update.Append($"        {signal.Call()}\n");
         return $$"""
             #nullable enable
-            using Veyra.Gameplay.Extension;
+            namespace Veyra.World.Entities;
 
-            namespace Veyra.Gameplay.Modules.BigWorld;
-
-            public sealed partial class {{record.Name}} : {{record.Base ?? "global::Veyra.Framework.Lib.IData"}}{{(record.IsOwned ? "" : $", IMirrors<{message}>")}}
+            public sealed partial class {{record.Name}} : {{record.Base ?? "global::Core.IData"}}{{(record.IsOwned ? "" : $", IMirrors<{message}>")}}
             {
             {{members}}    /// The first message. Nobody listens yet.
                 public void InitData({{message}}? message{{owner}})
@@ -76,8 +74,8 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             case FieldShape.Values:
                 var type = TypeOf(field);
                 WriteProperty(field, $"global::System.Collections.Generic.List<{type}>", " = []");
-                take.Append($"        {field.Variable}.{(field["merged"] == null ? "ReplaceWith" : "MergeWith")}({value});\n");
-                reset.Append($"        {field.Variable}.Clear();\n");
+                take.Append($"        {field.Name}.{(field["merged"] == null ? "ReplaceWith" : "MergeWith")}({value});\n");
+                reset.Append($"        {field.Name}.Clear();\n");
                 break;
             case FieldShape.Messages:
                 WriteList(field, RecordOf(field));
@@ -85,7 +83,8 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
                     take.Append($"        TryUpdate{field.SourceName}({value});\n");
                 break;
             case FieldShape.Message when field.Source.Type is "Vector2" or "Vector3":
-                WriteValue(field, take, "global::System.Numerics." + field.Source.Type, $"{value}.To{field.Source.Type.Replace("Vector", "Vec")}()", "default");
+                WriteValue(field, take, "global::System.Numerics." + field.Source.Type,
+                    $"{value}.To{field.Source.Type.Replace("Vector", "Vec")}()", "default");
                 break;
             case FieldShape.Message:
                 WritePart(field);
@@ -101,12 +100,12 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
     }
 
     void WriteProperty(RecordField field, string type, string start = "") =>
-        members.Append($"    {type} {field.Variable}{start};\n\n    public {type} {field.Name} => {field.Variable};\n\n");
+        members.Append($"    public {type} {field.Name} {{ get; private set; }}{(start == "" ? "" : start + ";")}\n\n");
 
     void WriteValue(RecordField field, StringBuilder take, string type, string value, string none)
     {
         WriteProperty(field, type, none == "default" ? "" : " = " + none);
-        reset.Append($"        {field.Variable} = {none};\n");
+        reset.Append($"        {field.Name} = {none};\n");
         var gap = "        ";
         if (field.StaysWhenAbsent)
         {
@@ -115,16 +114,16 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         }
         if (field.Signals.Count == 0)
         {
-            take.Append($"{gap}{field.Variable} = {value};\n");
+            take.Append($"{gap}{field.Name} = {value};\n");
             return;
         }
         var isOldTold = field.Signals.Any(signal => signal.Arguments.Contains("old"));
-        take.Append($"{gap}if ({field.Variable} != ({value}))\n{gap}{{\n");
+        take.Append($"{gap}if ({field.Name} != ({value}))\n{gap}{{\n");
         if (isOldTold)
-            take.Append($"{gap}    var old = {field.Variable};\n");
-        take.Append($"{gap}    {field.Variable} = {value};\n");
+            take.Append($"{gap}    var old = {field.Name};\n");
+        take.Append($"{gap}    {field.Name} = {value};\n");
         foreach (var signal in field.Signals)
-            take.Append($"{gap}    {signal.Call(field.Variable)}\n");
+            take.Append($"{gap}    {signal.Call(field.Name)}\n");
         take.Append($"{gap}}}\n");
     }
 
@@ -135,14 +134,15 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         var part = FindRecord(field);
         var type = part?.Name ?? message;
         var owner = part?.IsOwned == true ? ", EntityId" : "";
-        var name = field.Variable;
+        var name = field.Name;
         WriteProperty(field, type + "?");
         members.Append($"    public void TryUpdate{field.SourceName}({message}? message)\n    {{\n        if (message == null)\n");
         if (field["exact"] == null)
             members.Append("            return;\n");
         else
         {
-            members.Append($"        {{\n            if ({name} == null)\n                return;\n            {name}.Dispose();\n            {name} = null;\n");
+            members.Append($"        {{\n            if ({name} == null)\n                return;\n            {name}.Dispose();\n"
+                + $"            {name} = null;\n");
             WriteSignals(field, "removed", "            ");
             members.Append("            return;\n        }\n");
         }
@@ -152,7 +152,8 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         {
             members.Append($"        if ({name} != null)\n        {{\n            {name}.UpdateData(message{owner});\n");
             WriteSignals(field, "updated", "            ");
-            members.Append($"        }}\n        else\n        {{\n            {name} = Create<{type}>();\n            {name}.InitData(message{owner});\n            {name}.Attach(this);\n");
+            members.Append($"        }}\n        else\n        {{\n            {name} = Create<{type}>();\n"
+                + $"            {name}.InitData(message{owner});\n            {name}.Attach(this);\n");
             WriteSignals(field, "added", "            ");
             members.Append("        }\n");
         }
@@ -163,7 +164,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
 
     void WriteList(RecordField field, RecordSchema item)
     {
-        var name = field.Variable;
+        var name = field.Name;
         var key = field["by"];
         var isTouchedTold = field.Signals.Any(signal => signal.Moment == "touched");
         var slot = item.Name + (field["in"] == null ? "" : "?");
@@ -171,7 +172,8 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             WriteProperty(field, $"global::System.Collections.Generic.List<{slot}>", " = []");
         else
             WriteProperty(field, $"global::System.Collections.Generic.Dictionary<{item.Message.Fields.Find(one => one.Name == key)?.Type ?? throw field.Fault($"{item.Message.Name} has no field '{key}'.")}, {item.Name}>", " = []");
-        reset.Append($"        foreach (var item in {name}{(key == null ? "" : ".Values")})\n            item{(field["in"] == null ? "" : "?")}.Dispose();\n        {name}.Clear();\n");
+        reset.Append($"        foreach (var item in {name}{(key == null ? "" : ".Values")})\n"
+            + $"            item{(field["in"] == null ? "" : "?")}.Dispose();\n        {name}.Clear();\n");
 
         members.Append($"    public void TryUpdate{field.SourceName}({Messages}PBList<{Messages}{field.Source.Type}> list)\n    {{\n");
         if (isTouchedTold)
@@ -199,7 +201,9 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
 
     void WriteRemoving(RecordField field, string key)
     {
-        members.Append($"        foreach (var (key, item) in {field.Variable})\n        {{\n            if (list.Has(key, static (part, key) => part.{key} == key))\n                continue;\n            {field.Variable}.Remove(key);\n");
+        members.Append($"        foreach (var (key, item) in {field.Name})\n        {{\n"
+            + $"            if (list.Has(key, static (part, key) => part.{key} == key))\n                continue;\n"
+            + $"            {field.Name}.Remove(key);\n");
         WriteSignals(field, "removed", "            ");
         members.Append("            item.Dispose();\n        }\n");
     }
@@ -211,7 +215,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
                     {
                         var part = list[i];
                         var key = part.{{key}};
-                        if ({{field.Variable}}.TryGetValue(key, out var item))
+                        if ({{field.Name}}.TryGetValue(key, out var item))
                         {
                             item.UpdateData(part);
 
@@ -223,7 +227,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
                         item = Create<{{item.Name}}>();
                         item.InitData(part);
                         item.Attach(this);
-                        {{field.Variable}}.Add(key, item);
+                        {{field.Name}}.Add(key, item);
 
             """);
         WriteSignals(field, "added", "            ");
@@ -233,22 +237,29 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
     /// The place in the list is all that tells one from another.
     void WriteSlots(RecordField field, RecordSchema item)
     {
-        var name = field.Variable;
+        var name = field.Name;
         var inner = field["in"];
-        members.Append($"        for (var index = {name}.Count - 1; index >= list.Count; index--)\n        {{\n            var item = {name}[index];\n            {name}.RemoveAt(index);\n");
+        members.Append($"        for (var index = {name}.Count - 1; index >= list.Count; index--)\n        {{\n"
+            + $"            var item = {name}[index];\n            {name}.RemoveAt(index);\n");
         if (inner != null)
             members.Append("            if (item == null)\n                continue;\n");
         WriteSignals(field, "removed", "            ");
-        members.Append($"            item.Dispose();\n        }}\n        for (var index = 0; index < list.Count; index++)\n        {{\n            var part = list[index]{(inner == null ? "" : "." + inner)};\n            var item = index < {name}.Count ? {name}[index] : null;\n");
+        members.Append($"            item.Dispose();\n        }}\n        for (var index = 0; index < list.Count; index++)\n"
+            + $"        {{\n            var part = list[index]{(inner == null ? "" : "." + inner)};\n"
+            + $"            var item = index < {name}.Count ? {name}[index] : null;\n");
         if (inner != null)
         {
-            members.Append($"            if (index == {name}.Count)\n                {name}.Add(null);\n            if (part == null)\n            {{\n                if (item == null)\n                    continue;\n                {name}[index] = null;\n");
+            members.Append($"            if (index == {name}.Count)\n                {name}.Add(null);\n            if (part == null)\n"
+                + $"            {{\n                if (item == null)\n                    continue;\n"
+                + $"                {name}[index] = null;\n");
             WriteSignals(field, "removed", "                ");
             members.Append("                item.Dispose();\n                continue;\n            }\n");
         }
         members.Append("            if (item != null)\n            {\n                item.UpdateData(part);\n");
         WriteSignals(field, "updated", "                ");
-        members.Append($"                continue;\n            }}\n            item = Create<{item.Name}>();\n            item.InitData(part);\n            item.Attach(this);\n            {(inner == null ? $"{name}.Add(item)" : $"{name}[index] = item")};\n");
+        members.Append($"                continue;\n            }}\n            item = Create<{item.Name}>();\n"
+            + $"            item.InitData(part);\n            item.Attach(this);\n"
+            + $"            {(inner == null ? $"{name}.Add(item)" : $"{name}[index] = item")};\n");
         WriteSignals(field, "added", "            ");
         members.Append("        }\n");
     }

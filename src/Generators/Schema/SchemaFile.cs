@@ -11,7 +11,8 @@ namespace Generators.Schema;
 static class SchemaFile
 {
     /// Those of one project alone, in the order of their paths.
-    public static IncrementalValueProvider<SchemaBlock[]> OfProject(IncrementalGeneratorInitializationContext context, string project, string extension = ".schema") =>
+    public static IncrementalValueProvider<SchemaBlock[]> OfProject(IncrementalGeneratorInitializationContext context, string project,
+        string extension = ".schema") =>
         context.AdditionalTextsProvider
             .Where(file => file.Path.EndsWith(extension, StringComparison.Ordinal))
             .Select((file, cancel) => (file.Path, Blocks: Read(file, cancel)))
@@ -21,9 +22,16 @@ static class SchemaFile
                 ? files.Left.OrderBy(file => file.Path, StringComparer.Ordinal).SelectMany(file => file.Blocks).ToArray()
                 : []);
 
-    public static IncrementalValueProvider<SchemaBlock[]> Blocks(IncrementalGeneratorInitializationContext context, params string[] fileNames) =>
+    /// Each by itself, so that one that changes is the only one that is made anew.
+    public static IncrementalValuesProvider<(string Path, List<SchemaBlock> Blocks)> Each(IncrementalGeneratorInitializationContext context,
+        string extension) =>
         context.AdditionalTextsProvider
-            .Where(file => fileNames.Contains(Path.GetFileName(file.Path)))
+            .Where(file => file.Path.EndsWith(extension, StringComparison.Ordinal))
+            .Select((file, cancel) => (file.Path, Read(file, cancel)));
+
+    public static IncrementalValueProvider<SchemaBlock[]> Blocks(IncrementalGeneratorInitializationContext context, string fileName) =>
+        context.AdditionalTextsProvider
+            .Where(file => Path.GetFileName(file.Path) == fileName)
             .Select((file, cancel) => Read(file, cancel))
             .Collect()
             .Select((files, _) => files.SelectMany(blocks => blocks).ToArray());

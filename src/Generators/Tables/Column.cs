@@ -27,7 +27,8 @@ sealed class Column
         ["DayTime"] = ("DayTime", "ReadDayTime"),
     };
 
-    static readonly HashSet<string> values = new() { "int", "uint", "long", "ulong", "float", "double", "bool", "Vector2", "Vector3", "Vector4" };
+    static readonly HashSet<string> values = new()
+        { "int", "uint", "long", "ulong", "float", "double", "bool", "Vector2", "Vector3", "Vector4" };
 
     public Column(SchemaEntry entry, HashSet<string> enumerations)
     {

@@ -10,7 +10,7 @@ namespace Generators.Tables;
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {
-    const string Head = "#nullable enable\nusing System.Collections.Generic;\nusing System.Numerics;\n\nnamespace Veyra.Gameplay.Config;\n\n";
+    const string Head = "#nullable enable\nusing System.Collections.Generic;\nusing System.Numerics;\n\nnamespace Veyra.Config;\n\n";
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
@@ -54,10 +54,12 @@ public sealed class TableGenerator : IIncrementalGenerator
         code.Append($"public sealed partial class {table.Name}\n{{\n");
         foreach (var column in columns)
             code.Append($"    public {column.Type} {column.Name}{(isSingle ? " { get; set; }" : "")}{(column.IsReference ? " = null!" : "")}{(isSingle && !column.IsReference ? "" : ";")}\n");
-        code.Append($"\n    public static string GetFileName() => \"cfg_{(isSingle ? "kv_" : "")}{table.Name.ToLowerInvariant()}.bytes\";\n\n");
+        code.Append($"\n    public static string GetFileName() => "
+            + $"\"cfg_{(isSingle ? "kv_" : "")}{table.Name.ToLowerInvariant()}.bytes\";\n\n");
         code.Append(isSingle
             ? $"    public static {table.Name}? LoadCfg(byte[]? data) => TableReader.ReadSingle(data, Read);\n"
-            : $"    public static Dictionary<int, {table.Name}> LoadCfg(byte[]? data) => TableReader.ReadMap(data, Read, static row => row.id);\n");
+            : $"    public static Dictionary<int, {table.Name}> LoadCfg(byte[]? data) => TableReader.ReadMap(data, Read, "
+            + $"static row => row.id);\n");
         code.Append($"\n    static {table.Name} Read(Decoder decoder) => new()\n    {{\n");
         foreach (var column in columns)
             code.Append($"        {column.Name} = {column.ReadCall},\n");
@@ -75,7 +77,8 @@ public sealed class TableGenerator : IIncrementalGenerator
             var type = isSingle ? table.Name : $"Dictionary<int, {table.Name}>";
             var field = "_" + char.ToLowerInvariant(property[0]) + property.Substring(1);
             code.Append($"    static {type}? {field};\n");
-            code.Append($"    public static {type}{(isSingle ? "?" : "")} {property} => {field} ??= {table.Name}.LoadCfg(Load({table.Name}.GetFileName()));\n\n");
+            code.Append($"    public static {type}{(isSingle ? "?" : "")} {property} => {field} "
+                + $"??= {table.Name}.LoadCfg(Load({table.Name}.GetFileName()));\n\n");
         }
         code.Append("    static readonly Dictionary<string, System.Func<object>> maps = new()\n    {\n");
         foreach (var table in served.Where(table => table.Kind == "table"))

@@ -1,69 +1,68 @@
 using System.Collections;
-using Veyra.Framework.Lib;
 
-namespace Veyra.ClientDataModule;
+namespace Veyra.Mirrors;
 
 /// Mirrors a list of numbers, bools or texts.
 public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
 {
-    readonly List<T> _values = [];
-    bool _isDirty;
-    bool _isNull;
-    ListEnumerator<T>? _enumerator;
+    readonly List<T> values = [];
+    bool isDirty;
+    bool isNull;
+    ListEnumerator<T>? enumerator;
 
     public static ListBasicData<T> Create()
     {
         var list = ReferencePool.Get<ListBasicData<T>>();
-        list._isNull = false;
+        list.isNull = false;
         return list;
     }
 
-    public int Count => _values.Count;
+    public int Count => values.Count;
 
     public bool IsReadOnly => false;
 
     /// The live list, not a copy.
-    public List<T> OriginList => _values;
+    public List<T> OriginList => values;
 
-    public bool IsDirty => _isDirty;
+    public bool IsDirty => isDirty;
 
     /// Tells nothing of the values: a parent mirror sets it once and converts the values all the same.
-    public bool IsNull => _isNull;
+    public bool IsNull => isNull;
 
     public T this[int index]
     {
-        get => _values[index];
+        get => values[index];
         set => Update(index, value);
     }
 
-    public void MarkDirty() => _isDirty = true;
+    public void MarkDirty() => isDirty = true;
 
-    public void ClearDirty() => _isDirty = false;
+    public void ClearDirty() => isDirty = false;
 
     public void SetNull(bool value)
     {
-        _isDirty |= value != _isNull;
-        _isNull = value;
+        isDirty |= value != isNull;
+        isNull = value;
     }
 
     public void Add(T value)
     {
-        _values.Add(value);
-        _isDirty = true;
+        values.Add(value);
+        isDirty = true;
     }
 
     public void Insert(int index, T value)
     {
-        _values.Insert(index, value);
-        _isDirty = true;
+        values.Insert(index, value);
+        isDirty = true;
     }
 
     public void Update(int index, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(_values[index], value))
+        if (EqualityComparer<T>.Default.Equals(values[index], value))
             return;
-        _values[index] = value;
-        _isDirty = true;
+        values[index] = value;
+        isDirty = true;
     }
 
     public bool Remove(T value)
@@ -77,25 +76,25 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
 
     public void RemoveAt(int index)
     {
-        _values.RemoveAt(index);
-        _isDirty = true;
+        values.RemoveAt(index);
+        isDirty = true;
     }
 
     public void Clear()
     {
-        _values.Clear();
-        _isDirty = true;
+        values.Clear();
+        isDirty = true;
     }
 
     public void Resize(int size)
     {
-        if (size == _values.Count)
+        if (size == values.Count)
             return;
-        if (size < _values.Count)
-            _values.RemoveRange(size, _values.Count - size);
-        while (_values.Count < size)
-            _values.Add(default!);
-        _isDirty = true;
+        if (size < values.Count)
+            values.RemoveRange(size, values.Count - size);
+        while (values.Count < size)
+            values.Add(default!);
+        isDirty = true;
     }
 
     public void CloneFrom(IList<T> source)
@@ -105,37 +104,37 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
             Update(i, source[i]);
     }
 
-    public int IndexOf(T value) => _values.IndexOf(value);
+    public int IndexOf(T value) => values.IndexOf(value);
 
-    public bool Contains(T value) => _values.Contains(value);
+    public bool Contains(T value) => values.Contains(value);
 
-    public int FindIndex(Predicate<T> match) => _values.FindIndex(match);
+    public int FindIndex(Predicate<T> match) => values.FindIndex(match);
 
-    public T? Find(Predicate<T> match) => _values.Find(match);
+    public T? Find(Predicate<T> match) => values.Find(match);
 
-    public void CopyTo(T[] array, int arrayIndex) => _values.CopyTo(array, arrayIndex);
+    public void CopyTo(T[] array, int arrayIndex) => values.CopyTo(array, arrayIndex);
 
     /// A list has one enumerator, so loops over the same list must not nest.
     public IEnumerator<T> GetEnumerator()
     {
-        _enumerator ??= ListEnumerator<T>.Create();
-        _enumerator.SetData(_values, _values.Count);
-        return _enumerator;
+        enumerator ??= ListEnumerator<T>.Create();
+        enumerator.SetData(values, values.Count);
+        return enumerator;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     public void Dispose()
     {
-        _enumerator?.Drop();
+        enumerator?.Drop();
         ReferencePool.Release(this);
     }
 
     void IReference.Clear()
     {
-        _values.Clear();
-        _enumerator = null;
-        _isDirty = false;
+        values.Clear();
+        enumerator = null;
+        isDirty = false;
     }
 
     /// As a mirror takes over a message's list: like CloneFrom, but a NaN counts as a change even over a NaN.
@@ -143,6 +142,6 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
     {
         CloneFrom(source);
         if (typeof(T) == typeof(float) || typeof(T) == typeof(double))
-            _isDirty |= _values.Exists(static value => value is float.NaN or double.NaN);
+            isDirty |= values.Exists(static value => value is float.NaN or double.NaN);
     }
 }

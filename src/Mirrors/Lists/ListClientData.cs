@@ -1,58 +1,57 @@
 using System.Collections;
 using System.Runtime.InteropServices;
-using Veyra.Framework.Lib;
 
-namespace Veyra.ClientDataModule;
+namespace Veyra.Mirrors;
 
 /// Mirrors a list of messages. Elements beyond the count stay as spares and come back as they were left.
 public sealed class ListClientData<T> : IList<T>, IReference, IClientData where T : class, IClientData, IReference, new()
 {
-    readonly List<T> _values = [];
-    bool _isDirty;
-    bool _isNull;
-    ListEnumerator<T>? _enumerator;
-    int _validCount;
-    Func<T>? _factory;
+    readonly List<T> values = [];
+    bool isDirty;
+    bool isNull;
+    ListEnumerator<T>? enumerator;
+    int validCount;
+    Func<T>? factory;
 
     public static ListClientData<T> Create(Func<T> factory)
     {
         var list = ReferencePool.Get<ListClientData<T>>();
-        list._factory = factory;
+        list.factory = factory;
         return list;
     }
 
-    public int Count => _validCount;
+    public int Count => validCount;
 
     /// Spares included.
-    public int Capacity => _values.Count;
+    public int Capacity => values.Count;
 
-    public bool HasFreeSlot => _validCount < _values.Count;
+    public bool HasFreeSlot => validCount < values.Count;
 
     public bool IsReadOnly => false;
 
-    public bool IsDirty => _isDirty || Exists(static element => element.IsDirty);
+    public bool IsDirty => isDirty || Exists(static element => element.IsDirty);
 
-    public bool IsNull => _isNull && !Exists(static element => !element.IsNull);
+    public bool IsNull => isNull && !Exists(static element => !element.IsNull);
 
     public T this[int index]
     {
-        get => _values[Checked(index)];
+        get => values[Checked(index)];
         set => Update(index, value);
     }
 
-    public void MarkDirty() => _isDirty = true;
+    public void MarkDirty() => isDirty = true;
 
     public void ClearDirty()
     {
-        _isDirty = false;
+        isDirty = false;
         foreach (var element in Valid)
             element.ClearDirty();
     }
 
     public void SetNull(bool value)
     {
-        _isDirty |= value != _isNull;
-        _isNull = value;
+        isDirty |= value != isNull;
+        isNull = value;
         if (!value)
             return;
         foreach (var element in Valid)
@@ -61,18 +60,18 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
 
     public void Resize(int newSize)
     {
-        while (_values.Count < newSize)
-            _values.Add(Make());
-        _isDirty |= newSize != _validCount;
-        _validCount = newSize;
+        while (values.Count < newSize)
+            values.Add(Make());
+        isDirty |= newSize != validCount;
+        validCount = newSize;
     }
 
-    public void ExpandSize(int size) => Resize(_validCount + size);
+    public void ExpandSize(int size) => Resize(validCount + size);
 
     /// Adds an element and gives it: a spare as it was left, or a new one.
     public T Produce()
     {
-        var element = HasFreeSlot ? _values[_validCount] : Make();
+        var element = HasFreeSlot ? values[validCount] : Make();
         Add(element);
         return element;
     }
@@ -80,27 +79,27 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
     public void Add(T value)
     {
         if (HasFreeSlot)
-            _values[_validCount] = value;
+            values[validCount] = value;
         else
-            _values.Add(value);
-        _validCount++;
+            values.Add(value);
+        validCount++;
         Changed();
     }
 
     public void Insert(int index, T value)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(index, _validCount);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(index, validCount);
         if (HasFreeSlot)
-            _values.RemoveAt(_validCount);
-        _values.Insert(index, value);
-        _validCount++;
+            values.RemoveAt(validCount);
+        values.Insert(index, value);
+        validCount++;
         Changed();
     }
 
     public void Update(int index, T value)
     {
-        _values[Checked(index)] = value;
+        values[Checked(index)] = value;
         Changed();
     }
 
@@ -116,43 +115,43 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
     /// The removed element becomes the first spare.
     public void RemoveAt(int index)
     {
-        var removed = _values[Checked(index)];
-        _values.RemoveAt(index);
-        _validCount--;
-        _values.Insert(_validCount, removed);
+        var removed = values[Checked(index)];
+        values.RemoveAt(index);
+        validCount--;
+        values.Insert(validCount, removed);
         Changed();
     }
 
     public void Clear()
     {
-        _validCount = 0;
-        _isDirty = true;
+        validCount = 0;
+        isDirty = true;
     }
 
-    public int IndexOf(T value) => _values.IndexOf(value, 0, _validCount);
+    public int IndexOf(T value) => values.IndexOf(value, 0, validCount);
 
     public bool Contains(T value) => IndexOf(value) >= 0;
 
-    public int FindIndex(Predicate<T> match) => _values.FindIndex(0, _validCount, match);
+    public int FindIndex(Predicate<T> match) => values.FindIndex(0, validCount, match);
 
     public T? Find(Predicate<T> match)
     {
         var index = FindIndex(match);
-        return index < 0 ? null : _values[index];
+        return index < 0 ? null : values[index];
     }
 
     public bool Exists(Predicate<T> match) => FindIndex(match) >= 0;
 
     public void Sort(Comparison<T> comparison) => Valid.Sort(comparison);
 
-    public void CopyTo(T[] array, int arrayIndex) => _values.CopyTo(0, array, arrayIndex, _validCount);
+    public void CopyTo(T[] array, int arrayIndex) => values.CopyTo(0, array, arrayIndex, validCount);
 
     /// A list has one enumerator, so loops over the same list must not nest.
     public IEnumerator<T> GetEnumerator()
     {
-        _enumerator ??= ListEnumerator<T>.Create();
-        _enumerator.SetData(_values, _validCount);
-        return _enumerator;
+        enumerator ??= ListEnumerator<T>.Create();
+        enumerator.SetData(values, validCount);
+        return enumerator;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -160,34 +159,34 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
     /// Gives back every element too, spares included.
     public void Dispose()
     {
-        _enumerator?.Drop();
-        foreach (var element in _values)
+        enumerator?.Drop();
+        foreach (var element in values)
             element.Dispose();
         ReferencePool.Release(this);
     }
 
     void IReference.Clear()
     {
-        _values.Clear();
-        _enumerator = null;
-        _isDirty = false;
-        _validCount = 0;
+        values.Clear();
+        enumerator = null;
+        isDirty = false;
+        validCount = 0;
     }
 
-    Span<T> Valid => CollectionsMarshal.AsSpan(_values)[.._validCount];
+    Span<T> Valid => CollectionsMarshal.AsSpan(values)[..validCount];
 
-    T Make() => _factory?.Invoke() ?? ReferencePool.Get<T>();
+    T Make() => factory?.Invoke() ?? ReferencePool.Get<T>();
 
     void Changed()
     {
-        _isDirty = true;
-        _isNull = false;
+        isDirty = true;
+        isNull = false;
     }
 
     int Checked(int index)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
-        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, _validCount);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, validCount);
         return index;
     }
 }

@@ -1,71 +1,70 @@
 using System.Collections;
 using System.Runtime.InteropServices;
-using Veyra.Framework.Lib;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// A repeated field. Clearing keeps the elements as spares, so that reading the same kind of message again makes no new ones.
 public sealed class PBList<T> : IList<T> where T : new()
 {
-    readonly List<T> _data = [];
-    int _validCount;
-    ListEnumerator<T>? _enumerator;
+    readonly List<T> data = [];
+    int validCount;
+    ListEnumerator<T>? enumerator;
 
-    public int Count => _validCount;
+    public int Count => validCount;
 
     /// Spares included.
-    public int RealCount => _data.Count;
+    public int RealCount => data.Count;
 
-    public List<T> RawData => _data;
+    public List<T> RawData => data;
 
     public bool IsReadOnly => false;
 
-    internal ReadOnlySpan<T> Valid => CollectionsMarshal.AsSpan(_data)[.._validCount];
+    internal ReadOnlySpan<T> Valid => CollectionsMarshal.AsSpan(data)[..validCount];
 
     public T this[int index]
     {
-        get => _data[Checked(index)];
-        set => _data[Checked(index)] = value;
+        get => data[Checked(index)];
+        set => data[Checked(index)] = value;
     }
 
     /// The next element as it was left by earlier use: clear it, or copy over it.
     public T ApplyOneData()
     {
-        if (_validCount == _data.Count)
-            _data.Add(new T());
-        return _data[_validCount++] ??= new T();
+        if (validCount == data.Count)
+            data.Add(new T());
+        return data[validCount++] ??= new T();
     }
 
     public T ApplyOneData(T value)
     {
-        if (_validCount == _data.Count)
-            _data.Add(value);
+        if (validCount == data.Count)
+            data.Add(value);
         else
-            _data[_validCount] = value;
-        _validCount++;
+            data[validCount] = value;
+        validCount++;
         return value;
     }
 
     public void Add(T value) => ApplyOneData(value);
 
-    public void AddValidCount(int count) => _validCount = (int)Math.Min((long)_validCount + count, _data.Count);
+    public void AddValidCount(int count) => validCount = (int)Math.Min((long)validCount + count, data.Count);
 
-    public void Clear() => _validCount = 0;
+    public void Clear() => validCount = 0;
 
     public void Insert(int index, T item)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(index, _validCount);
-        if (_validCount < _data.Count)
-            _data.RemoveAt(_validCount);
-        _data.Insert(index, item);
-        _validCount++;
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(index, validCount);
+        if (validCount < data.Count)
+            data.RemoveAt(validCount);
+        data.Insert(index, item);
+        validCount++;
     }
 
     public void RemoveAt(int index)
     {
-        _data.RemoveAt(Checked(index));
-        _validCount--;
+        data.RemoveAt(Checked(index));
+        validCount--;
     }
 
     public bool Remove(T item)
@@ -77,27 +76,27 @@ public sealed class PBList<T> : IList<T> where T : new()
         return true;
     }
 
-    public int IndexOf(T item) => _data.IndexOf(item, 0, _validCount);
+    public int IndexOf(T item) => data.IndexOf(item, 0, validCount);
 
     public bool Contains(T item) => IndexOf(item) >= 0;
 
-    public int FindIndex(Predicate<T> match) => _data.FindIndex(0, _validCount, match);
+    public int FindIndex(Predicate<T> match) => data.FindIndex(0, validCount, match);
 
     public T? Find(Predicate<T> match)
     {
         var index = FindIndex(match);
-        return index < 0 ? default : _data[index];
+        return index < 0 ? default : data[index];
     }
 
     public bool Exists(Predicate<T> match) => FindIndex(match) >= 0;
 
-    public void Sort(Comparison<T> comparison) => CollectionsMarshal.AsSpan(_data)[.._validCount].Sort(comparison);
+    public void Sort(Comparison<T> comparison) => CollectionsMarshal.AsSpan(data)[..validCount].Sort(comparison);
 
     public void CopyTo(T[] array, int arrayIndex)
     {
         ArgumentNullException.ThrowIfNull(array);
         ArgumentOutOfRangeException.ThrowIfNegative(arrayIndex);
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(_validCount, array.Length - arrayIndex, nameof(array));
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(validCount, array.Length - arrayIndex, nameof(array));
         Valid.CopyTo(array.AsSpan(arrayIndex));
     }
 
@@ -105,9 +104,9 @@ public sealed class PBList<T> : IList<T> where T : new()
     public IEnumerator<T> GetEnumerator()
     {
         // Not from its pool, which belongs to the main thread.
-        _enumerator ??= new ListEnumerator<T>();
-        _enumerator.SetData(_data, _validCount);
-        return _enumerator;
+        enumerator ??= new ListEnumerator<T>();
+        enumerator.SetData(data, validCount);
+        return enumerator;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -127,7 +126,7 @@ public sealed class PBList<T> : IList<T> where T : new()
     int Checked(int index)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
-        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, _validCount);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, validCount);
         return index;
     }
 }

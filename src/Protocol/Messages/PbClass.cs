@@ -1,15 +1,15 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Holds one optional message inside another. The instance is made when first needed and then kept for good.
 public unsafe struct PbClass<T> where T : class, PbObj, new()
 {
-    T? _instance;
+    T? instance;
 
     public bool IsValid;
 
-    public T _Data => _instance ??= new T();
+    T Instance => instance ??= new T();
 
-    public T? Data => IsValid ? _Data : null;
+    public T? Data => IsValid ? Instance : null;
 
     public void ToValid() => IsValid = true;
 
@@ -18,7 +18,7 @@ public unsafe struct PbClass<T> where T : class, PbObj, new()
         if (!IsValid)
             return;
         IsValid = false;
-        _instance?.Clear();
+        instance?.Clear();
     }
 
     public int Unmarshal(byte[] dAtA, int iNdEx, int l) => Present().Unmarshal(dAtA, iNdEx, l);
@@ -31,6 +31,6 @@ public unsafe struct PbClass<T> where T : class, PbObj, new()
     internal T Present()
     {
         IsValid = true;
-        return _Data;
+        return Instance;
     }
 }

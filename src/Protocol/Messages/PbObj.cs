@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// What every protocol message can do. Unmarshal adds to what the message holds, so clear it first;
 /// it gives 0, or a negative code for bad input. A message belongs to one thread at a time.

@@ -1,6 +1,6 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Why a request failed. Unlike all other messages it has bare field numbers for keys, and the client never sends it.
 public sealed unsafe class ErrorData : PbObj
@@ -47,7 +47,8 @@ public sealed unsafe class ErrorData : PbObj
                 default:
                     var field = reader.Unknown(key);
                     if (reader.Code == 0)
-                        MLog.Error?.Log(LogModule.Net + "ErrorData.Unmarshal() unknown field number: " + key + " " + (field.Length - PbFunc.encodeVarintSize(key)));
+                        MLog.Error?.Log(LogModule.Net + "ErrorData.Unmarshal() unknown field number: " + key + " "
+                            + (field.Length - PbFunc.encodeVarintSize(key)));
                     break;
             }
         return reader.Code;

@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// A received message. It belongs to the pool: whoever gets one copies what he keeps, or takes its data.
 public sealed class Message(PbObj data)

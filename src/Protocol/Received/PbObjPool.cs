@@ -1,43 +1,41 @@
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Stands between the transport's thread, which reads bodies into pooled messages and queues them,
 /// and the main thread, which takes them out once a frame in the order of their arrival.
 public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
 {
-    readonly Dictionary<Type, List<PoolEntry>> _typePools = [];
-    readonly Lock _lock = new();
-    PoolEntry[] _inUseInstances = new PoolEntry[initialCapacity];
-    int _inUseCount;
+    readonly Dictionary<Type, List<PoolEntry>> typePools = [];
+    readonly Lock gate = new();
+    PoolEntry[] inUseInstances = new PoolEntry[initialCapacity];
+    int inUseCount;
 
-    /// A push. Null when the queue is full.
-    public PoolEntry? DeserializeAndCache<T>(byte module, ushort cmd, nint data, int length) where T : class, PbObj, new() =>
-        DeserializeAndCache<T>(module, cmd, 0, data, length);
-
-    /// An unreadable reply becomes an error; an unreadable push is queued with what could be read.
-    public PoolEntry? DeserializeAndCache<T>(byte module, ushort cmd, ulong callbackId, nint data, int length)
+    /// Null when the queue is full. An unreadable reply becomes an error; an unreadable push, whose callbackId is 0, is queued
+    /// with what could be read.
+    public PoolEntry? DeserializeAndCache<T>(byte module, ushort cmd, ulong callbackId, ReadOnlySpan<byte> data)
         where T : class, PbObj, new()
     {
         var entry = Take<T>(module, cmd, callbackId);
         var body = entry.Message.Data;
         body.Clear();
-        if (body.Unmarshal(data, length) >= 0)
+        if (Read(body, data) >= 0)
             return Queue(entry);
 
-        MLog.Error?.Log(LogModule.Net + "PbObjPool DeserializeAndCache<T> unmarshal error " + module + " " + cmd + " " + callbackId + " " + body.GetType().FullName);
+        MLog.Error?.Log(LogModule.Net + "PbObjPool DeserializeAndCache<T> unmarshal error " + module + " " + cmd + " " + callbackId + " "
+            + body.GetType().FullName);
         if (callbackId == 0)
             return Queue(entry);
         GiveBack(entry);
         return QueueError(callbackId, "Data unmarshal error", ReplyCode.LogicError);
     }
 
-    public PoolEntry? DeserializeAndCacheForError(ulong callbackId, nint data, int length)
+    public PoolEntry? DeserializeAndCacheForError(ulong callbackId, ReadOnlySpan<byte> data)
     {
         var entry = Take<ErrorData>(0, 0, callbackId);
         entry.Message.IsError = true;
         entry.Message.Data.Clear();
-        if (entry.Message.Data.Unmarshal(data, length) >= 0)
+        if (Read(entry.Message.Data, data) >= 0)
             return Queue(entry);
         GiveBack(entry);
         return DeserializeAndCacheForOtherError(callbackId, "ErrorData unmarshal error");
@@ -51,12 +49,12 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
     {
         if (callback == null)
             return;
-        lock (_lock)
+        lock (gate)
         {
-            var count = _inUseCount;
+            var count = inUseCount;
             for (var i = 0; i < count; i++)
             {
-                var entry = _inUseInstances[i];
+                var entry = inUseInstances[i];
                 try
                 {
                     callback(entry.Message);
@@ -68,9 +66,15 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
                 entry.State = PbObjState.Idle;
             }
             // What the callbacks queued themselves waits for the next frame.
-            _inUseCount -= count;
-            Array.Copy(_inUseInstances, count, _inUseInstances, 0, _inUseCount);
+            inUseCount -= count;
+            Array.Copy(inUseInstances, count, inUseInstances, 0, inUseCount);
         }
+    }
+
+    static unsafe int Read(PbObj message, ReadOnlySpan<byte> body)
+    {
+        fixed (byte* data = body)
+            return message.Unmarshal(data, body.Length);
     }
 
     PoolEntry? QueueError(ulong callbackId, string text, ReplyCode replyCode)
@@ -86,10 +90,10 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
 
     PoolEntry Take<T>(byte module, ushort cmd, ulong callbackId) where T : class, PbObj, new()
     {
-        lock (_lock)
+        lock (gate)
         {
-            if (!_typePools.TryGetValue(typeof(T), out var entries))
-                _typePools.Add(typeof(T), entries = []);
+            if (!typePools.TryGetValue(typeof(T), out var entries))
+                typePools.Add(typeof(T), entries = []);
             var entry = entries.Find(static entry => entry.State == PbObjState.Idle);
             if (entry == null)
                 entries.Add(entry = new PoolEntry(new Message(new T())));
@@ -105,24 +109,24 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
 
     PoolEntry? Queue(PoolEntry entry)
     {
-        lock (_lock)
+        lock (gate)
         {
-            if (_inUseCount >= maxLen)
+            if (inUseCount >= maxLen)
             {
                 entry.State = PbObjState.Idle;
                 return null;
             }
             entry.State = PbObjState.InUse;
-            if (_inUseCount == _inUseInstances.Length)
-                Array.Resize(ref _inUseInstances, Math.Max(1, _inUseCount * 2));
-            _inUseInstances[_inUseCount++] = entry;
+            if (inUseCount == inUseInstances.Length)
+                Array.Resize(ref inUseInstances, Math.Max(1, inUseCount * 2));
+            inUseInstances[inUseCount++] = entry;
             return entry;
         }
     }
 
     void GiveBack(PoolEntry entry)
     {
-        lock (_lock)
+        lock (gate)
             entry.State = PbObjState.Idle;
     }
 }

@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 public enum PbObjState : byte
 {

@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Where the failure of a request comes from.
 public enum ReplyCode

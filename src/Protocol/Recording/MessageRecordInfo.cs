@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// One recorded message, for display.
 public sealed class MessageRecordInfo
@@ -16,5 +16,6 @@ public sealed class MessageRecordInfo
     public ulong CallbackID { get; set; }
 
     public override string ToString() =>
-        $"  Module: {Module}, Cmd: {Cmd}{Environment.NewLine}  Data Length: {Data?.Length ?? 0} bytes{Environment.NewLine}  Hex Data: {HexData}{Environment.NewLine}";
+        $"  Module: {Module}, Cmd: {Cmd}{Environment.NewLine}  Data Length: {Data?.Length ?? 0} bytes{Environment.NewLine}  Hex "
+        + $"Data: {HexData}{Environment.NewLine}";
 }

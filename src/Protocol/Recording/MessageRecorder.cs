@@ -1,25 +1,24 @@
-using Engine;
-using Veyra.MLogRuntime;
+using Core.Logging;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Writes messages to a file, for developers who want to look at them later. The console starts and stops it.
 public sealed class MessageRecorder
 {
-    static readonly Lock _lock = new();
-    static MessageRecorder? _instance;
+    static readonly Lock gate = new();
+    static MessageRecorder? instance;
 
-    readonly Lock _recordLock = new();
-    bool _isRecording;
-    string _currentFileName = "";
-    BinaryWriter? _currentWriter;
+    readonly Lock recordLock = new();
+    bool isRecording;
+    string currentFileName = "";
+    BinaryWriter? currentWriter;
 
     public static MessageRecorder Instance
     {
         get
         {
-            lock (_lock)
-                return _instance ??= new MessageRecorder();
+            lock (gate)
+                return instance ??= new MessageRecorder();
         }
     }
 
@@ -27,8 +26,8 @@ public sealed class MessageRecorder
     {
         get
         {
-            lock (_recordLock)
-                return _isRecording;
+            lock (recordLock)
+                return isRecording;
         }
     }
 
@@ -36,28 +35,28 @@ public sealed class MessageRecorder
     {
         get
         {
-            lock (_recordLock)
-                return _currentFileName;
+            lock (recordLock)
+                return currentFileName;
         }
     }
 
     /// A second recording within the same second replaces the first.
     public void StartRecording()
     {
-        lock (_recordLock)
+        lock (recordLock)
         {
-            if (_isRecording)
+            if (isRecording)
             {
                 MLog.Warning?.Log(LogModule.Net + "[消息录制] 当前已在录制状态");
                 return;
             }
-            _currentFileName = $"message_record_{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.msg";
+            currentFileName = $"message_record_{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.msg";
             try
             {
                 var folder = Directory.CreateDirectory(Path.Combine(DataFolder.Path, "MessageRecords"));
-                var path = Path.Combine(folder.FullName, _currentFileName);
-                _currentWriter = new BinaryWriter(File.Create(path));
-                _isRecording = true;
+                var path = Path.Combine(folder.FullName, currentFileName);
+                currentWriter = new BinaryWriter(File.Create(path));
+                isRecording = true;
                 MLog.Info?.Log(LogModule.Net + "[消息录制] 开始录制网络消息到文件: " + path);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -69,44 +68,44 @@ public sealed class MessageRecorder
 
     public void StopRecording()
     {
-        lock (_recordLock)
+        lock (recordLock)
         {
-            if (!_isRecording)
+            if (!isRecording)
             {
                 MLog.Warning?.Log(LogModule.Net + "[消息录制] 当前没有在录制消息");
                 return;
             }
-            _isRecording = false;
+            isRecording = false;
             try
             {
-                _currentWriter?.Dispose();
-                MLog.Info?.Log(LogModule.Net + "[消息录制] 停止录制，文件已保存: " + _currentFileName);
+                currentWriter?.Dispose();
+                MLog.Info?.Log(LogModule.Net + "[消息录制] 停止录制，文件已保存: " + currentFileName);
             }
             catch (IOException exception)
             {
                 MLog.Error?.Log(LogModule.Net + "[消息录制] 停止录制时发生错误: " + exception.Message);
             }
-            _currentWriter = null;
+            currentWriter = null;
         }
     }
 
     /// Time (ms since 1970, UTC), type, command, module, length, body: all little-endian.
     public void RecordMessage(byte module, ushort cmd, PbObj? cookie, ulong callbackID, byte messageType)
     {
-        lock (_recordLock)
+        lock (recordLock)
         {
-            if (_currentWriter == null)
+            if (currentWriter == null)
                 return;
             try
             {
                 var body = cookie?.Marshal() ?? [];
-                _currentWriter.Write(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
-                _currentWriter.Write(messageType);
-                _currentWriter.Write(cmd);
-                _currentWriter.Write(module);
-                _currentWriter.Write(body.Length);
-                _currentWriter.Write(body);
-                _currentWriter.Flush();
+                currentWriter.Write(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+                currentWriter.Write(messageType);
+                currentWriter.Write(cmd);
+                currentWriter.Write(module);
+                currentWriter.Write(body.Length);
+                currentWriter.Write(body);
+                currentWriter.Flush();
             }
             catch (IOException exception)
             {

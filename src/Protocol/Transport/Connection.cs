@@ -1,35 +1,47 @@
 using System.Net;
 using System.Runtime.InteropServices;
-using Engine;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Sends and receives messages over a stream. Either side has one. Any thread may send.
 public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner owner, int longestBody = Connection.LongestBody)
 {
     public const int LongestBody = 1 << 20;
 
-    /// What may wait to be sent. Who reads more slowly than that is cut off.
-    const int LongestQueue = 16 * LongestBody;
+    const int FirstBuffer = 4 << 10;
 
-    const int FirstBuffer = 16 << 10;
+    /// What has grown beyond that is given back once it is empty.
+    const int LargestRest = 64 << 10;
 
-    readonly Lock _lock = new();
-    readonly Signal _hasWork = new();
-    byte[] _queue = new byte[FirstBuffer];
-    byte[] _sending = new byte[FirstBuffer];
-    int _queued;
+    readonly Lock gate = new();
+    readonly Signal hasWork = new();
+    byte[] queue = new byte[FirstBuffer];
+    byte[] sending = new byte[FirstBuffer];
+    int queued, leaving;
 
     /// Until it waits for the signal, the sender looks by itself for what is queued.
-    bool _isSending = true;
+    bool isSending = true;
 
-    volatile bool _isClosed;
-    ITimer? _silence;
-    TimeSpan _longestSilence;
+    volatile bool isClosed;
+    ITimer? silence;
+    TimeSpan longestSilence;
 
     public EndPoint? Remote { get; } = remote;
 
-    public bool IsOpen => !_isClosed;
+    public bool IsOpen => !isClosed;
+
+    /// Bytes that may wait to be sent. Who reads more slowly than that is cut off.
+    public int LongestQueue { get; set; } = 16 * LongestBody;
+
+    /// Bytes that wait to be sent.
+    public int Waiting
+    {
+        get
+        {
+            lock (gate)
+                return leaving + queued;
+        }
+    }
 
     /// Begins to send and to receive. The owner knows the connection by then.
     public void Start()
@@ -41,24 +53,24 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     /// Closes the connection when no whole message has come for so long. A new limit takes the place of the last.
     public void LimitSilence(TimeSpan longest, TimeProvider clock)
     {
-        _silence?.Dispose();
-        _longestSilence = longest;
-        _silence = clock.CreateTimer(_ => Close($"Nothing came for {longest.TotalSeconds} s."), null, longest, Timeout.InfiniteTimeSpan);
+        silence?.Dispose();
+        longestSilence = longest;
+        silence = clock.CreateTimer(_ => Close($"Nothing came for {longest.TotalSeconds} s."), null, longest, Timeout.InfiniteTimeSpan);
     }
 
     /// False when the connection is closed. The body is copied.
     public bool Send(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
     {
-        lock (_lock)
+        lock (gate)
         {
-            if (_isClosed)
+            if (isClosed)
                 return false;
-            if (_queued + MessageHeader.Size + body.Length <= LongestQueue)
+            if (leaving + queued + MessageHeader.Size + body.Length <= LongestQueue)
             {
                 Queue(new MessageHeader(body.Length, kind, module, command, callbackId), body);
-                if (!_isSending)
-                    _hasWork.Set();
-                return _isSending = true;
+                if (!isSending)
+                    hasWork.Set();
+                return isSending = true;
             }
         }
         // Not under the lock, since it calls the owner.
@@ -68,25 +80,25 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
 
     public void Close(string reason)
     {
-        lock (_lock)
+        lock (gate)
         {
-            if (_isClosed)
+            if (isClosed)
                 return;
-            _isClosed = true;
+            isClosed = true;
         }
-        _silence?.Dispose();
+        silence?.Dispose();
         stream.Dispose();
         owner.Closed(this, reason);
     }
 
     void Queue(MessageHeader header, ReadOnlySpan<byte> body)
     {
-        var start = _queued;
-        _queued += MessageHeader.Size + body.Length;
-        if (_queued > _queue.Length)
-            Array.Resize(ref _queue, PbFunc.FindNextPowerOf2(_queued));
-        MemoryMarshal.Write(_queue.AsSpan(start), header);
-        body.CopyTo(_queue.AsSpan(start + MessageHeader.Size));
+        var start = queued;
+        queued += MessageHeader.Size + body.Length;
+        if (queued > queue.Length)
+            Array.Resize(ref queue, PbFunc.FindNextPowerOf2(queued));
+        MemoryMarshal.Write(queue.AsSpan(start), header);
+        body.CopyTo(queue.AsSpan(start + MessageHeader.Size));
     }
 
     /// Takes all that waits at once, until the stream is closed.
@@ -94,11 +106,11 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     {
         try
         {
-            while (!_isClosed)
+            while (!isClosed)
                 if (TakeQueue() is { Length: > 0 } bytes)
                     await stream.WriteAsync(bytes).ConfigureAwait(false);
                 else
-                    await _hasWork.Wait().ConfigureAwait(false);
+                    await hasWork.Wait().ConfigureAwait(false);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {
@@ -108,14 +120,15 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
 
     ReadOnlyMemory<byte> TakeQueue()
     {
-        lock (_lock)
+        lock (gate)
         {
-            var length = _queued;
-            _isSending = length > 0;
-            (_queue, _sending, _queued) = (_sending, _queue, 0);
-            return _sending.AsMemory(0, length);
+            (queue, sending, leaving, queued) = (Rested(sending), queue, queued, 0);
+            isSending = leaving > 0;
+            return sending.AsMemory(0, leaving);
         }
     }
+
+    static byte[] Rested(byte[] empty) => empty.Length > LargestRest ? new byte[FirstBuffer] : empty;
 
     async Task Receive()
     {
@@ -134,6 +147,8 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
                 // Grows only with what has come, not with what a header promises.
                 if (filled == buffer.Length)
                     Array.Resize(ref buffer, 2 * buffer.Length);
+                else if (filled == 0)
+                    buffer = Rested(buffer);
             }
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
@@ -152,7 +167,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     int Deliver(ReadOnlySpan<byte> bytes)
     {
         var position = 0;
-        while (!_isClosed && bytes.Length - position >= MessageHeader.Size)
+        while (!isClosed && bytes.Length - position >= MessageHeader.Size)
         {
             var header = MemoryMarshal.Read<MessageHeader>(bytes[position..]);
             if (header.Length < 0 || header.Length > longestBody || header.Kind > MessageKind.Error)
@@ -163,8 +178,8 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
             owner.Received(this, header, bytes[(position + MessageHeader.Size)..end]);
             position = end;
         }
-        if (position > 0 && !_isClosed)
-            _silence?.Change(_longestSilence, Timeout.InfiniteTimeSpan);
+        if (position > 0 && !isClosed)
+            silence?.Change(longestSilence, Timeout.InfiniteTimeSpan);
         return position;
     }
 }

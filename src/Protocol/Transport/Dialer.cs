@@ -1,15 +1,16 @@
 using System.Globalization;
-using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Net;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Opens connections to a server: encrypted, unless it runs on this machine.
 public static class Dialer
 {
     /// `address` is a host and a port with a colon between them. Fails with an IOException that tells why.
-    public static async Task<Connection> Connect(string address, KnownServers known, IConnectionOwner owner, CancellationToken cancel = default)
+    public static async Task<Connection> Connect(string address, KnownServers known, IConnectionOwner owner,
+        CancellationToken cancel = default)
     {
         var colon = address.LastIndexOf(':');
         if (colon < 1 || !ushort.TryParse(address.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var port))

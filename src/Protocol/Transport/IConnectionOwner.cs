@@ -1,4 +1,4 @@
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Who takes what a connection brings.
 public interface IConnectionOwner

@@ -1,42 +1,45 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
-using Engine;
+using System.Security.Cryptography;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Remembers the certificate that each server showed first, and trusts no other from then on.
 public sealed class KnownServers(string file)
 {
-    readonly Lock _lock = new();
-    string? _doubt;
+    readonly Lock gate = new();
+    string? doubt;
 
     /// Those that were seen for the first time, for the player to compare.
     public ConcurrentQueue<(string Address, string Fingerprint)> New { get; } = [];
 
     /// Why the last server that wasn't trusted wasn't, for the player. Said once.
-    public string? TakeDoubt() => Interlocked.Exchange(ref _doubt, null);
+    public string? TakeDoubt() => Interlocked.Exchange(ref doubt, null);
 
     public bool Trusts(string address, X509Certificate? certificate)
     {
         if (certificate == null)
             return false;
         var shown = Fingerprint(certificate);
-        lock (_lock)
+        lock (gate)
         {
-            var servers = (File.Exists(file) ? File.ReadAllLines(file) : []).Select(static line => line.Split(' ', 2)).ToLookup(static words => words[0], static words => words[^1]);
+            var text = File.Exists(file) ? File.ReadAllText(file) : "";
+            // People write in it too.
+            var servers = text.Split('\n').Select(static line => line.Trim().Split(' ', 2))
+                .Where(static words => words.Length == 2 && words[0].Contains(':'))
+                .ToLookup(static words => words[0], static words => words[1]);
             if (servers[address].FirstOrDefault() is { } known)
             {
                 if (known == shown)
                     return true;
                 Log.Error($"{address} shows the certificate {shown}, but showed {known} before. "
                     + $"Someone may be listening in. If the server really has a new one, remove its line from {file}.");
-                _doubt = $"{address} 的证书已改变，可能有人在冒充它。\nIts certificate has changed: somebody may pretend to be this server. If it really has a new one, remove its line from\n{file}";
+                doubt = Phrase.Of("{0} 的证书已改变，可能有人在冒充它。如果它确实换了新证书，请从下面的文件中删除它那一行：\n{1}", address, file);
                 return false;
             }
-            Remember($"{address} {shown}");
-            // Another port of a server that is known.
-            if (servers.Any(server => HostOf(server.Key) == HostOf(address) && server.Contains(shown)))
+            var isOtherPort = servers.Any(server => HostOf(server.Key) == HostOf(address) && server.Contains(shown));
+            Remember($"{(text == "" || text.EndsWith('\n') ? "" : "\n")}{address} {shown}\n");
+            if (isOtherPort)
                 return true;
         }
         Log.Warning($"First connection to {address}. Compare its certificate with what the server printed: {shown}");
@@ -46,7 +49,8 @@ public sealed class KnownServers(string file)
 
     /// In groups that people can compare.
     public static string Fingerprint(X509Certificate certificate) =>
-        string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8).Select(static digits => new string(digits)));
+        string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8)
+            .Select(static digits => new string(digits)));
 
     /// On a full disk it is new once more the next time.
     void Remember(string server)
@@ -54,7 +58,7 @@ public sealed class KnownServers(string file)
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            File.AppendAllLines(file, [server]);
+            File.AppendAllText(file, server);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -1,36 +1,38 @@
-using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Net;
 using System.Security.Cryptography.X509Certificates;
-using Engine;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Takes connections in. `accepted` gets the stream of each, on any thread, and makes a Connection of it.
 public sealed class Listener : IDisposable
 {
     /// For the first words of the encryption. Who needs longer is turned away.
-    static readonly TimeSpan LongestGreeting = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan longestGreeting = TimeSpan.FromSeconds(10);
 
-    readonly TcpListener _listener;
-    readonly X509Certificate2? _certificate;
-    readonly Action<Stream, EndPoint?> _accepted;
-    readonly TimeProvider _clock;
+    readonly TcpListener listener;
+    readonly X509Certificate2? certificate;
+    readonly Action<Stream, EndPoint?> accepted;
+    readonly TimeProvider clock;
+    readonly Visitors visitors;
 
     /// Without a certificate, only this machine is let in.
-    public Listener(IPEndPoint endPoint, X509Certificate2? certificate, Action<Stream, EndPoint?> accepted, TimeProvider? clock = null)
+    public Listener(IPEndPoint endPoint, X509Certificate2? certificate, Action<Stream, EndPoint?> accepted, TimeProvider? clock = null,
+        Visitors? visitors = null)
     {
-        _clock = clock ?? TimeProvider.System;
-        _certificate = certificate;
-        _accepted = accepted;
-        _listener = new TcpListener(endPoint);
-        _listener.Start(backlog: 4096);
+        this.clock = clock ?? TimeProvider.System;
+        this.visitors = visitors ?? new Visitors();
+        this.certificate = certificate;
+        this.accepted = accepted;
+        listener = new TcpListener(endPoint);
+        listener.Start(backlog: 4096);
         Accept().Forget();
     }
 
-    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    public void Dispose() => _listener.Dispose();
+    public void Dispose() => listener.Dispose();
 
     async Task Accept()
     {
@@ -38,10 +40,11 @@ public sealed class Listener : IDisposable
         {
             try
             {
-                var socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
+                var socket = await listener.AcceptSocketAsync().ConfigureAwait(false);
                 Welcome(socket).Forget();
             }
-            catch (Exception exception) when (exception is InvalidOperationException or SocketException { SocketErrorCode: SocketError.OperationAborted })
+            catch (Exception exception) when (exception is InvalidOperationException
+                or SocketException { SocketErrorCode: SocketError.OperationAborted })
             {
                 return;
             }
@@ -49,21 +52,25 @@ public sealed class Listener : IDisposable
             {
                 // One that left before it was taken in, or no more room: the others go on.
                 Log.Warning($"A connection was not accepted: {exception.Message}");
-                await Task.Delay(TimeSpan.FromMilliseconds(100), _clock).ConfigureAwait(false);
+                await Task.Delay(TimeSpan.FromMilliseconds(100), clock).ConfigureAwait(false);
             }
         }
     }
 
     async Task Welcome(Socket socket)
     {
-        var remote = socket.RemoteEndPoint;
-        socket.NoDelay = true;
-        Stream stream = new NetworkStream(socket, ownsSocket: true);
+        if (socket.RemoteEndPoint is not IPEndPoint remote || visitors.Admit(remote, socket.Dispose) is not { } visitor)
+        {
+            socket.Dispose();
+            return;
+        }
+        Stream stream = new VisitorStream(socket, visitors, visitor);
         try
         {
+            socket.NoDelay = true;
             if (!Dialer.IsThisMachine(remote))
                 stream = await Encrypt(stream).ConfigureAwait(false);
-            _accepted(stream, remote);
+            accepted(stream, remote);
         }
         catch (Exception exception)
         {
@@ -75,10 +82,10 @@ public sealed class Listener : IDisposable
     async Task<Stream> Encrypt(Stream stream)
     {
         var encrypted = new SslStream(stream);
-        using var limit = new CancellationTokenSource(LongestGreeting, _clock);
+        using var limit = new CancellationTokenSource(longestGreeting, clock);
         await encrypted.AuthenticateAsServerAsync(new SslServerAuthenticationOptions
         {
-            ServerCertificate = _certificate ?? throw new IOException("Without a certificate, only this machine is let in."),
+            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only this machine is let in."),
         }, limit.Token).ConfigureAwait(false);
         return encrypted;
     }

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Stands before every body on the wire, little-endian.
 [StructLayout(LayoutKind.Sequential, Pack = 1)]

@@ -1,7 +1,7 @@
-using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
+using System.Security.Cryptography;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// The certificate that a server makes for itself at its first start.
 public static class ServerCertificate
@@ -9,7 +9,7 @@ public static class ServerCertificate
     public static X509Certificate2 LoadOrCreate(string file)
     {
         if (File.Exists(file))
-            return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+            return Load(file);
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Veyra", key, HashAlgorithmName.SHA256);
         using var made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(20));
@@ -19,6 +19,18 @@ public static class ServerCertificate
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(file, options))
             stream.Write(made.Export(X509ContentType.Pfx));
-        return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+        return Load(file);
+    }
+
+    static X509Certificate2 Load(string file)
+    {
+        try
+        {
+            return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+        }
+        catch (CryptographicException fault)
+        {
+            throw new IOException($"{file} holds no certificate: {fault.Message} Without the file the server makes a new one.", fault);
+        }
     }
 }

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Numerics;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// The codec under all messages. Bad input gives a negative code, never an exception:
 /// -1 a varint that never ends, -2 the data ended too soon, -3 an unknown wire kind, -4 a negative length, -5 a key without a value.

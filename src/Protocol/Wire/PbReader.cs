@@ -1,23 +1,23 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Walks over the fields of a message body. After a fault it stands at its end, so that every loop over it stops.
 unsafe ref struct PbReader
 {
-    readonly byte* _start;
-    readonly bool _isArray;
-    byte* _field;
-    byte* _position;
-    byte* _end;
+    readonly byte* start;
+    readonly bool isArray;
+    byte* field;
+    byte* position;
+    byte* end;
 
     public PbReader(byte* data, int start, int end, bool isArray)
     {
-        _start = data;
-        _field = _position = data + start;
-        _end = data + end;
-        _isArray = isArray;
+        this.start = data;
+        field = position = data + start;
+        this.end = data + end;
+        this.isArray = isArray;
         if (start > end)
             Fail(PbFunc.CutOff);
     }
@@ -30,23 +30,23 @@ unsafe ref struct PbReader
     public bool Next(out uint key)
     {
         key = 0;
-        if (_position >= _end)
+        if (position >= end)
             return false;
-        _field = _position;
-        if (_end - _position >= 4)
+        field = position;
+        if (end - position >= 4)
         {
-            var bytes = *(uint*)_position;
+            var bytes = *(uint*)position;
             key = (bytes & 0x7F) | (bytes >> 1 & 0x3F80) | (bytes >> 2 & 0x1FC000);
             if ((bytes & 0x808080) == 0x8080)
             {
-                _position += 3;
+                position += 3;
                 return true;
             }
             // Only the keys of message lists are longer.
             if ((bytes & 0x80808080) == 0x808080)
             {
                 key |= bytes >> 3 & 0xFE00000;
-                _position += 4;
+                position += 4;
                 return true;
             }
         }
@@ -89,10 +89,10 @@ unsafe ref struct PbReader
     {
         if (!Enter(out var outerEnd))
             return;
-        var listEnd = _end;
+        var listEnd = end;
         if (!strict)
-            _end = outerEnd;
-        while (_position < listEnd)
+            end = outerEnd;
+        while (position < listEnd)
         {
             T value = default;
             Read(ref value);
@@ -100,16 +100,16 @@ unsafe ref struct PbReader
                 values.Add(value);
         }
         if (Code == 0)
-            _end = outerEnd;
+            end = outerEnd;
     }
 
     /// Narrows the reader to a message inside this one. `outerEnd` goes back to Leave.
     public bool Enter(out byte* outerEnd)
     {
-        outerEnd = _end;
+        outerEnd = end;
         if (!Length(out var length))
             return false;
-        _end = _position + length;
+        end = position + length;
         return true;
     }
 
@@ -117,41 +117,41 @@ unsafe ref struct PbReader
     {
         if (Code != 0)
             return;
-        _position = _end;
-        _end = outerEnd;
+        position = end;
+        end = outerEnd;
     }
 
     /// Takes all that is left as read, and whatever was wrong before as right.
     public void Ignore()
     {
         Code = 0;
-        _position = _end;
+        position = end;
     }
 
     /// Steps over a field that the message doesn't declare, and gives its bytes, key included.
     public ReadOnlySpan<byte> Unknown(uint key)
     {
-        var after = PbFunc.Skip(key, _start, (int)(_position - _start), (int)(_end - _start), _isArray);
-        if (after < 0 || after > _end - _start)
+        var after = PbFunc.Skip(key, start, (int)(position - start), (int)(end - start), isArray);
+        if (after < 0 || after > end - start)
         {
             Fail(after < 0 ? after : PbFunc.CutOff);
             return default;
         }
-        _position = _start + after;
-        return new ReadOnlySpan<byte>(_field, (int)(_position - _field));
+        position = start + after;
+        return new ReadOnlySpan<byte>(field, (int)(position - field));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    ulong Varint() => _position < _end && *_position < 0x80 ? *_position++ : LongVarint();
+    ulong Varint() => position < end && *position < 0x80 ? *position++ : LongVarint();
 
     ulong LongVarint()
     {
         ulong value = 0;
         var read = 0;
-        if (PbFunc.DecodeVarValFromPtr(_position, ref read, ref value, (int)(_end - _position)) < 0)
+        if (PbFunc.DecodeVarValFromPtr(position, ref read, ref value, (int)(end - position)) < 0)
             Fail(PbFunc.Overlong);
         else
-            _position += read;
+            position += read;
         return value;
     }
 
@@ -168,7 +168,7 @@ unsafe ref struct PbReader
 
     bool Has(int length)
     {
-        if (_end - _position >= length)
+        if (end - position >= length)
             return true;
         Fail(PbFunc.CutOff);
         return false;
@@ -176,14 +176,14 @@ unsafe ref struct PbReader
 
     byte* Take(int length)
     {
-        var taken = _position;
-        _position += length;
+        var taken = position;
+        position += length;
         return taken;
     }
 
     void Fail(int code)
     {
         Code = code;
-        _position = _end;
+        position = end;
     }
 }

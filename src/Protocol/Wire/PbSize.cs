@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// How many bytes a field takes, key included. A field without a value takes none.
 static class PbSize

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// How a number, a bool or an enumeration travels: floats as they are, all else as a varint of its 64 bits.
 /// Signed values are extended by their sign, so a negative int takes ten bytes.

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 
-namespace Veyra.NetModule;
+namespace Veyra.Protocol;
 
 /// Writes the fields of a message body in one pass: a length is filled in when its content stands.
 /// A field without a value writes nothing.

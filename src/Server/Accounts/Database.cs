@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Veyra.Server.Accounts;
 
@@ -9,9 +10,11 @@ sealed class Database : IDisposable
     static readonly string[] upgrades =
     [
         """
-        CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, union_id TEXT NOT NULL UNIQUE, key_hash BLOB NOT NULL, access_hash BLOB);
-        CREATE TABLE IF NOT EXISTS roles (id INTEGER PRIMARY KEY AUTOINCREMENT, account_id INTEGER NOT NULL REFERENCES accounts(id), name TEXT NOT NULL UNIQUE COLLATE NOCASE,
-            gender INTEGER NOT NULL, parts BLOB NOT NULL, x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
+        CREATE TABLE IF NOT EXISTS accounts
+            (id INTEGER PRIMARY KEY AUTOINCREMENT, union_id TEXT NOT NULL UNIQUE, key_hash BLOB NOT NULL, access_hash BLOB);
+        CREATE TABLE IF NOT EXISTS roles
+            (id INTEGER PRIMARY KEY AUTOINCREMENT, account_id INTEGER NOT NULL REFERENCES accounts(id),
+            name TEXT NOT NULL UNIQUE COLLATE NOCASE, gender INTEGER NOT NULL, parts BLOB NOT NULL, x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
         """,
         """
         ALTER TABLE accounts ADD COLUMN role_id INTEGER NOT NULL DEFAULT 0;
@@ -23,8 +26,39 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN belongings BLOB;
         CREATE TABLE world (name TEXT PRIMARY KEY, value REAL NOT NULL);
         """,
-        "CREATE TABLE follows (account_id INTEGER NOT NULL, followed_id INTEGER NOT NULL, PRIMARY KEY (account_id, followed_id)) WITHOUT ROWID;",
+        """
+        CREATE TABLE follows
+            (account_id INTEGER NOT NULL, followed_id INTEGER NOT NULL, PRIMARY KEY (account_id, followed_id)) WITHOUT ROWID;
+        """,
         "ALTER TABLE accounts ADD COLUMN spent_hash BLOB;",
+        """
+        CREATE TABLE things (shelf TEXT NOT NULL, owner INTEGER NOT NULL, thing BLOB NOT NULL, PRIMARY KEY (shelf, owner)) WITHOUT ROWID;
+        INSERT INTO things SELECT 'belongings', id, belongings FROM roles WHERE belongings IS NOT NULL;
+        ALTER TABLE roles DROP COLUMN belongings;
+        """,
+        // Names of before may look alike, so the column isn't unique. Who still stood at the first place had never gone anywhere.
+        """
+        ALTER TABLE roles ADD COLUMN likeness TEXT NOT NULL DEFAULT '';
+        UPDATE roles SET likeness = likeness(name);
+        CREATE INDEX roles_by_likeness ON roles (likeness);
+        ALTER TABLE roles ADD COLUMN has_arrived INTEGER NOT NULL DEFAULT 0;
+        UPDATE roles SET has_arrived = 1 WHERE abs(x + 172.4) > 0.01 OR abs(z + 222) > 0.01;
+        """,
+        """
+        ALTER TABLE roles ADD COLUMN scene INTEGER NOT NULL DEFAULT 1;
+        ALTER TABLE roles ADD COLUMN city_x REAL NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN city_y REAL NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN city_z REAL NOT NULL DEFAULT 0;
+        """,
+        // What two roles have written to each other; low and high are their numbers.
+        """
+        CREATE TABLE lines
+            (stamp INTEGER PRIMARY KEY, low INTEGER NOT NULL, high INTEGER NOT NULL, sender INTEGER NOT NULL, text TEXT NOT NULL);
+        CREATE INDEX lines_of_two ON lines (low, high, stamp);
+        CREATE INDEX lines_of_high ON lines (high);
+        CREATE TABLE readings (role INTEGER NOT NULL, other INTEGER NOT NULL, stamp INTEGER NOT NULL, PRIMARY KEY (role, other))
+            WITHOUT ROWID;
+        """,
     ];
 
     readonly Lock door = new();
@@ -32,23 +66,33 @@ sealed class Database : IDisposable
 
     internal Database(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        // Other users of this machine have no business in it.
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
-        var version = (int)Read("PRAGMA user_version", static row => row.GetInt64(0))[0];
-        if (version > upgrades.Length)
-            throw new IOException($"{file} was written by a newer server.");
-        for (; version < upgrades.Length; version++)
-            Run($"BEGIN; {upgrades[version]} PRAGMA user_version = {version + 1}; COMMIT;");
+        Things = new(this, Write);
+        try
+        {
+            if (File.Exists(file))
+                Check(file);
+            connection = Open(file, SqliteOpenMode.ReadWriteCreate);
+            // Other users of this machine have no business in it.
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            connection.CreateFunction("likeness", (string name) => NameRules.Likeness(name), isDeterministic: true);
+            Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
+            Upgrade(file);
+        }
+        catch (SqliteException fault)
+        {
+            connection?.Dispose();
+            throw new IOException($"{file} can't be used. {fault.Message}", fault);
+        }
     }
+
+    /// What lies on the shelves, by shelf and owner.
+    internal Waiting<(string Shelf, ulong Owner), byte[]> Things { get; }
 
     public void Dispose() => connection.Dispose();
 
     /// All that is written on the way becomes true at once, or nothing of it.
-    internal void Together(System.Action write)
+    internal void Together(Action write)
     {
         lock (door)
         {
@@ -60,19 +104,40 @@ sealed class Database : IDisposable
             }
             catch
             {
-                Run("ROLLBACK");
+                Undo();
                 throw;
             }
         }
     }
 
-    /// The number of rows that changed.
+    /// The number of rows that changed. Refuses, with a word to the player, what the disk doesn't take.
     internal int Run(string text, params ReadOnlySpan<(string, object)> values)
     {
         lock (door)
         {
             using var command = Prepare(text, values);
-            return command.ExecuteNonQuery();
+            try
+            {
+                return command.ExecuteNonQuery();
+            }
+            catch (SqliteException fault) when (IsOfDisk(fault))
+            {
+                throw Refuse(fault);
+            }
+        }
+    }
+
+    /// For what may get lost. False when it does.
+    internal bool TryRun(string text, params ReadOnlySpan<(string, object)> values)
+    {
+        try
+        {
+            Run(text, values);
+            return true;
+        }
+        catch (RefusedException)
+        {
+            return false;
         }
     }
 
@@ -81,12 +146,48 @@ sealed class Database : IDisposable
         lock (door)
         {
             using var command = Prepare(text, values);
-            using var row = command.ExecuteReader();
-            var found = new List<T>();
-            while (row.Read())
-                found.Add(read(row));
-            return found;
+            try
+            {
+                using var row = command.ExecuteReader();
+                var found = new List<T>();
+                while (row.Read())
+                    found.Add(read(row));
+                return found;
+            }
+            catch (SqliteException fault) when (IsOfDisk(fault))
+            {
+                throw Refuse(fault);
+            }
         }
+    }
+
+    internal byte[]? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
+        ?? Read("SELECT thing FROM things WHERE shelf = $shelf AND owner = $owner",
+            static row => (byte[])row[0], ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
+
+    void Write((string Shelf, ulong Owner) place, byte[] thing) =>
+        Run("INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
+            ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing));
+
+    /// After some faults the file has already undone it all.
+    void Undo()
+    {
+        try
+        {
+            Run("ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+        }
+    }
+
+    void Upgrade(string file)
+    {
+        var version = (int)Read("PRAGMA user_version", static row => row.GetInt64(0))[0];
+        if (version > upgrades.Length)
+            throw new IOException($"{file} was written by a newer server.");
+        for (; version < upgrades.Length; version++)
+            Run($"BEGIN; {upgrades[version]} PRAGMA user_version = {version + 1}; COMMIT;");
     }
 
     SqliteCommand Prepare(string text, ReadOnlySpan<(string Name, object Value)> values)
@@ -94,7 +195,33 @@ sealed class Database : IDisposable
         var command = connection.CreateCommand();
         command.CommandText = text;
         foreach (var (name, value) in values)
-            command.Parameters.AddWithValue(name, value);
+            command.Parameters.AddWithValue(name, value is ulong number ? (long)number : value);
         return command;
+    }
+
+    static SqliteConnection Open(string file, SqliteOpenMode mode)
+    {
+        var way = new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false };
+        var connection = new SqliteConnection(way.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    /// A server on a damaged file would let nobody in, and spoil what can still be saved.
+    static void Check(string file)
+    {
+        using var connection = Open(file, SqliteOpenMode.ReadOnly);
+        using var command = new SqliteCommand("PRAGMA quick_check(1)", connection);
+        if (command.ExecuteScalar() is string and not "ok" and var fault)
+            throw new IOException($"{file} is damaged: {fault}. Put back a copy, or move it away and begin anew.");
+    }
+
+    /// Full, broken, or not to be written to.
+    static bool IsOfDisk(SqliteException fault) => fault.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY;
+
+    static RefusedException Refuse(SqliteException fault)
+    {
+        Log.Warning($"The disk doesn't take what players do: {fault.Message}");
+        return new RefusedException($"This can't be kept now: {fault.Message}", Refusal.NothingKept);
     }
 }

@@ -12,8 +12,17 @@ public sealed record Role(ulong Id, ulong AccountId, string Name, int Gender)
     /// Piece and item for each part of the outfit.
     public (int Part, int Item)[] Parts { get; init; } = [];
 
-    /// Where he was last.
+    /// Whether he has ever been in the city.
+    public bool HasArrived { get; init; }
+
+    /// The one in which he is: a row of the table SceneInfo.
+    public int Scene { get; init; } = 1;
+
+    /// Where he was last in it.
     public Vector3 Place { get; init; }
 
     public Vector3 Turn { get; init; }
+
+    /// For who is elsewhere.
+    public Vector3 LeftCityAt { get; init; }
 }

@@ -1,124 +1,100 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
-using Veyra.NetModule;
 
 namespace Veyra.Server.Accounts;
 
-/// The roles of all accounts, and what each of them owns.
-sealed class RoleStore(Database database)
+/// The roles of all accounts.
+sealed class RoleStore
 {
-    const string Columns = "id, account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw";
+    const string Columns =
+        "id, account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw, has_arrived, scene, city_x, city_y, city_z";
 
-    readonly Lock writing = new();
-    readonly Dictionary<ulong, Role> changed = [];
+    readonly Database database;
+    readonly Waiting<ulong, Role> moved;
+
+    internal RoleStore(Database database)
+    {
+        this.database = database;
+        moved = new(database, Write);
+    }
+
+    /// Fails when the account has no such role.
+    internal Role Of(ulong account, ulong id) =>
+        Of(account).Find(own => own.Id == id) ?? throw new RefusedException("The account has no such role.");
 
     /// The oldest first.
-    internal List<Role> Of(ulong account)
-    {
-        Write();
-        return database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id", Read, ("$account", (long)account));
-    }
+    internal List<Role> Of(ulong account) =>
+        database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id", Read, ("$account", account));
+
+    internal Role? Find(ulong id) =>
+        database.Read($"SELECT {Columns} FROM roles WHERE id = $id", Read, ("$id", id)).FirstOrDefault();
+
+    /// By a part of the name, or by the whole number of the account.
+    internal List<Role> Search(string word, int most) => database.Read($"""
+        SELECT {Columns} FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number ORDER BY length(name), name LIMIT $most
+        """, Read, ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most));
 
     /// The one that the account played last; null before its first.
     internal Role? Current(ulong account)
     {
-        Write();
-        return database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id = (SELECT role_id FROM accounts WHERE id = $account) DESC, id DESC LIMIT 1",
-            Read, ("$account", (long)account)).FirstOrDefault();
+        const string last = "(SELECT role_id FROM accounts WHERE id = $account)";
+        return database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id = {last} DESC, id DESC LIMIT 1",
+            Read, ("$account", account)).FirstOrDefault();
     }
 
     internal void Choose(Role role) =>
-        database.Run("UPDATE accounts SET role_id = $role WHERE id = $account", ("$role", (long)role.Id), ("$account", (long)role.AccountId));
+        database.TryRun("UPDATE accounts SET role_id = $role WHERE id = $account", ("$role", role.Id), ("$account", role.AccountId));
 
-    /// Null when somebody has the name already.
+    /// Null when somebody has the name already, or one that looks like it.
     internal Role? Create(Role role)
     {
         var made = database.Read("""
-            INSERT OR IGNORE INTO roles (account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw)
-            VALUES ($account, $name, $gender, $model, $age, $tone, $parts, $x, $y, $z, $yaw) RETURNING id
+            INSERT OR IGNORE INTO roles (account_id, name, likeness, gender, model, voice_age, voice_tone, parts, x, y, z, yaw)
+            SELECT $account, $name, likeness($name), $gender, $model, $age, $tone, $parts, $x, $y, $z, $yaw
+            WHERE NOT EXISTS (SELECT 1 FROM roles WHERE likeness = likeness($name)) RETURNING id
             """, static row => (ulong)row.GetInt64(0),
-            ("$account", (long)role.AccountId), ("$name", role.Name), ("$gender", role.Gender), ("$model", role.Model), ("$age", role.Voice.Age), ("$tone", role.Voice.Tone),
-            ("$parts", Bytes(role)), ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y));
-        if (made is not [var id])
-            return null;
-        role = role with { Id = id };
-        Save(role, NewBelongings());
-        return role;
+            ("$account", role.AccountId), ("$name", role.Name), ("$gender", role.Gender), ("$model", role.Model),
+            ("$age", role.Voice.Age), ("$tone", role.Voice.Tone), ("$parts", Bytes(role.Parts)),
+            ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y));
+        return made is [var id] ? role with { Id = id } : null;
     }
 
-    /// Notes where he is and what he wears, without waiting for the disk.
-    internal void Save(Role role)
-    {
-        lock (changed)
-            changed[role.Id] = role;
-    }
+    internal void Dress(ulong id, (int, int)[] parts) =>
+        database.Run("UPDATE roles SET parts = $parts WHERE id = $id", ("$parts", Bytes(parts)), ("$id", id));
+
+    /// Notes where he is, without waiting for the disk.
+    internal void Save(Role role) => moved.Put(role.Id, role);
 
     /// All that was noted.
-    internal void Write()
+    internal void Write() => moved.Write();
+
+    void Write(ulong id, Role role) =>
+        database.Run("""
+            UPDATE roles SET x = $x, y = $y, z = $z, yaw = $yaw, has_arrived = $arrived, scene = $scene, city_x = $cityX, city_y = $cityY, city_z = $cityZ
+            WHERE id = $id
+            """,
+            ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y), ("$arrived", role.HasArrived),
+            ("$scene", role.Scene),
+            ("$cityX", role.LeftCityAt.X), ("$cityY", role.LeftCityAt.Y), ("$cityZ", role.LeftCityAt.Z), ("$id", id));
+
+    Role Read(SqliteDataReader row)
     {
-        lock (writing)
+        var role = new Role((ulong)row.GetInt64(0), (ulong)row.GetInt64(1), row.GetString(2), row.GetInt32(3))
         {
-            Role[] roles;
-            lock (changed)
-            {
-                roles = [.. changed.Values];
-                changed.Clear();
-            }
-            if (roles.Length == 0)
-                return;
-            try
-            {
-                database.Together(() => Array.ForEach(roles, Write));
-            }
-            catch
-            {
-                // The disk may be full just now. What has come since is newer.
-                lock (changed)
-                    foreach (var role in roles)
-                        changed.TryAdd(role.Id, role);
-                throw;
-            }
-        }
-    }
-
-    void Write(Role role) =>
-        database.Run("UPDATE roles SET parts = $parts, x = $x, y = $y, z = $z, yaw = $yaw WHERE id = $id", ("$parts", Bytes(role)),
-            ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y), ("$id", (long)role.Id));
-
-    /// Money, bags and wheels, as the client knows them.
-    internal UserDataProto BelongingsOf(Role role)
-    {
-        if (database.Read("SELECT belongings FROM roles WHERE id = $id", static row => row[0] as byte[], ("$id", (long)role.Id)) is not [{ } bytes])
-            return NewBelongings();
-        var belongings = new UserDataProto();
-        if (belongings.Unmarshal(bytes, 0, bytes.Length) != 0)
-            throw new IOException($"The belongings of role {role.Id} can't be read.");
-        return belongings;
-    }
-
-    internal void Save(Role role, UserDataProto belongings) =>
-        database.Run("UPDATE roles SET belongings = $belongings WHERE id = $id", ("$belongings", belongings.Marshal()), ("$id", (long)role.Id));
-
-    static UserDataProto NewBelongings()
-    {
-        const int cash = 1, hundredths = 100, firstWheel = 1;
-        return new UserDataProto
+            Model = row.GetInt32(4),
+            Voice = (row.GetInt32(5), row.GetInt32(6)),
+            Parts = MemoryMarshal.Cast<byte, (int, int)>((byte[])row[7]).ToArray(),
+            Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
+            Turn = new Vector3(0, row.GetFloat(11), 0),
+            HasArrived = row.GetBoolean(12),
+            Scene = row.GetInt32(13),
+            LeftCityAt = new Vector3(row.GetFloat(14), row.GetFloat(15), row.GetFloat(16)),
+        };
+        return moved.Find(role.Id) is not { } newer ? role : role with
         {
-            WalletInfo = new WalletProto { MoneyList = { new MoneyProto { MoneyType = cash, Quantity = 500 * hundredths } } },
-            BackpackInfo = new BackpackProto { MaxSize = 40 },
-            CommonWheel = new CommonWheelCompProto { WheelList = { new CommonWheelProto { WheelCfgId = firstWheel } } },
+            Place = newer.Place, Turn = newer.Turn, HasArrived = newer.HasArrived, Scene = newer.Scene, LeftCityAt = newer.LeftCityAt,
         };
     }
 
-    static Role Read(SqliteDataReader row) => new((ulong)row.GetInt64(0), (ulong)row.GetInt64(1), row.GetString(2), row.GetInt32(3))
-    {
-        Model = row.GetInt32(4),
-        Voice = (row.GetInt32(5), row.GetInt32(6)),
-        Parts = MemoryMarshal.Cast<byte, (int, int)>((byte[])row[7]).ToArray(),
-        Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
-        Turn = new Vector3(0, row.GetFloat(11), 0),
-    };
-
-    static byte[] Bytes(Role role) => MemoryMarshal.AsBytes(role.Parts.AsSpan()).ToArray();
+    static byte[] Bytes((int, int)[] parts) => MemoryMarshal.AsBytes(parts.AsSpan()).ToArray();
 }

@@ -4,31 +4,49 @@ using System.Security.Cryptography;
 namespace Veyra.Server.Accounts;
 
 /// What lets a login into the game: one for each account, good for a day after it was last shown, and after a restart of
-/// the server too.
+/// the server too, unless the disk didn't take it.
 sealed class Tickets(Database database, TimeProvider clock)
 {
     static readonly TimeSpan lifetime = TimeSpan.FromDays(1);
 
     readonly ConcurrentDictionary<ulong, Ticket> tickets = new();
 
-    long Until => (clock.GetUtcNow() + lifetime).ToUnixTimeSeconds();
+    long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
     internal string Issue(ulong account)
     {
         var text = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        database.Run("UPDATE accounts SET ticket_hash = $hash, ticket_until = $until WHERE id = $id", ("$hash", AccountStore.Hash(text)), ("$until", Until), ("$id", (long)account));
-        tickets[account] = new Ticket();
+        Store(account, tickets[account] = new Ticket(AccountStore.Hash(text), 0));
         return text;
     }
 
     /// Null when it isn't the account's, or has expired.
     internal Ticket? Accept(ulong account, string? text)
     {
-        var hash = database.Read("SELECT ticket_hash FROM accounts WHERE id = $id AND ticket_until > $now", static row => row[0] as byte[],
-            ("$id", (long)account), ("$now", clock.GetUtcNow().ToUnixTimeSeconds()));
-        if (text == null || hash is not [{ } known] || !CryptographicOperations.FixedTimeEquals(known, AccountStore.Hash(text)))
-            return null;
-        database.Run("UPDATE accounts SET ticket_until = $until WHERE id = $id", ("$until", Until), ("$id", (long)account));
-        return tickets.GetOrAdd(account, static _ => new Ticket());
+        var ticket = Find(account, text);
+        if (ticket != null)
+            Store(account, ticket);
+        return ticket;
     }
+
+    /// Likewise, without making it last any longer.
+    internal Ticket? Find(ulong account, string? text)
+    {
+        if (!tickets.TryGetValue(account, out var ticket) && Read(account) is { } stored)
+            ticket = tickets.GetOrAdd(account, stored);
+        if (text == null || ticket == null || ticket.Until < Now)
+            return null;
+        return CryptographicOperations.FixedTimeEquals(ticket.Hash, AccountStore.Hash(text)) ? ticket : null;
+    }
+
+    void Store(ulong account, Ticket ticket)
+    {
+        ticket.Until = Now + (long)lifetime.TotalSeconds;
+        database.TryRun("UPDATE accounts SET ticket_hash = $hash, ticket_until = $until WHERE id = $id",
+            ("$hash", ticket.Hash), ("$until", ticket.Until), ("$id", account));
+    }
+
+    Ticket? Read(ulong account) => database.Read(
+        "SELECT ticket_hash, ticket_until FROM accounts WHERE id = $id AND ticket_hash IS NOT NULL",
+        static row => new Ticket((byte[])row[0], row.GetInt64(1)), ("$id", account)).FirstOrDefault();
 }

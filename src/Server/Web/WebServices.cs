@@ -2,12 +2,14 @@ using System.Net;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Hosting;
-using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
+using Veyra.Protocol;
 
 namespace Veyra.Server.Web;
 
@@ -26,15 +28,21 @@ sealed class WebServices : IAsyncDisposable
 
     WebServices(WebApplication app, GameServer server, ServerOptions options)
     {
-        (this.app, this.server, packages) = (app, server, options.PackageFolder);
+        this.app = app;
+        this.server = server;
+        packages = options.PackageFolder;
+        app.Use(Guard);
         app.MapPost("/platform/android/version", Version);
         app.MapPost("/taptap_login", Login);
         app.MapPost("/re_login", Return);
         app.MapPost("/platform/notice", Notice);
         app.MapPost("/notice", () => server.Board.Now.Marquee);
         app.MapGet("/win/{appVersion}/{file}", Asset);
-        foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
-            app.MapGet($"/{page}", () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream(page)!, "text/html"));
+        new Reports(server, Path.Combine(options.DataFolder, "reports")).Offer(app);
+        foreach (var language in new[] { "zh-CN", "zh-TW", "en-US" })
+            foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
+                app.MapGet($"/{language}/{page}",
+                    () => Results.Stream(typeof(WebServices).Assembly.GetManifestResourceStream($"{language}/{page}")!, "text/html"));
     }
 
     internal int Port { get; private set; }
@@ -43,49 +51,88 @@ sealed class WebServices : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
+        // Each may read a file at the same time.
+        var visitors = new Visitors(options.MostConnections / 4, options.MostOfOneAddress);
         builder.WebHost.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxRequestBodySize = 16 << 10;
             kestrel.Listen(options.Address, options.WebPort, listen =>
             {
+                listen.Use(next => connection => Admit(visitors, connection, next));
                 if (certificate != null)
                     listen.UseHttps(certificate);
             });
         });
         var services = new WebServices(builder.Build(), server, options);
         await services.app.StartAsync();
-        services.Port = new Uri(services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+        var places = services.app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
+        services.Port = new Uri(places.Addresses.First()).Port;
         return services;
     }
 
     public ValueTask DisposeAsync() => app.DisposeAsync();
+
+    static async Task Admit(Visitors visitors, ConnectionContext connection, ConnectionDelegate next)
+    {
+        if (connection.RemoteEndPoint is not IPEndPoint from || visitors.Admit(from, connection.Abort) is not { } visitor)
+            return;
+        try
+        {
+            await next(connection);
+        }
+        finally
+        {
+            visitors.Forget(visitor);
+        }
+    }
+
+    /// What can't be kept is told to the player, all other faults to the server's owner.
+    static async Task Guard(HttpContext context, RequestDelegate next)
+    {
+        try
+        {
+            await next(context);
+        }
+        catch (RefusedException refusal) when (!context.Response.HasStarted)
+        {
+            await Refuse(refusal.Message).ExecuteAsync(context);
+        }
+        catch (Exception exception) when (exception is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
+        {
+            Log.Exception(exception, $"The web request {context.Request.Path}");
+            throw;
+        }
+    }
 
     IResult Version(int vcode)
     {
         var notices = server.Board.Now;
         return Results.Json(new
         {
-            latest_version = notices.LatestVersion, latest_version_code = $"{notices.LatestVersionCode}", is_force_update = vcode < notices.OldestVersionCode,
-            create_time = 0, close_hot_update = notices.ClosesDownloads,
+            latest_version = notices.LatestVersion, latest_version_code = $"{notices.LatestVersionCode}",
+            is_force_update = vcode < notices.OldestVersionCode, create_time = 0, close_hot_update = notices.ClosesDownloads,
         }, asWritten);
     }
 
     IResult Notice()
     {
-        var (text, closed) = (server.Board.Now.Announcement, server.Board.Now.Closed);
-        return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = new { game_close = closed != "", msg = closed } }, asWritten);
+        var text = server.Board.Now.Announcement;
+        var closed = server.Board.Now.Closed;
+        var reason = new { game_close = closed != "", msg = closed };
+        return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = reason }, asWritten);
     }
 
     IResult Login(StoreLogin login, HttpContext context)
     {
         if (!IsText(login.unionid) || !IsText(login.mac_key))
             return Refuse("The login lacks an account or a key.");
-        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}") is { } account ? Welcome(account, context) : Refuse("这个账号属于别人 This account belongs to somebody else.");
+        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}") is { } account ? Welcome(account, context)
+            : Refuse("The account has another key.", (int)Refusal.OthersAccount);
     }
 
     IResult Return(ReturningLogin login, HttpContext context) =>
         IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)
-            ? Welcome(login.user_id, context, login.access_token) : Refuse("登录已过期，请重新登录 The login has expired. Log in again.");
+            ? Welcome(login.user_id, context, login.access_token) : Refuse("The login has expired.", (int)Refusal.LoginExpired);
 
     IResult Welcome(ulong account, HttpContext context, string? spentToken = null)
     {
@@ -93,8 +140,11 @@ sealed class WebServices : IAsyncDisposable
             return Refuse(why, Maintenance);
         var role = server.Roles.Current(account);
         // The way on which he came is open to him.
-        var host = context.Connection.LocalIpAddress is { } address && !IPAddress.IsLoopback(address) ? context.Request.Host.Host : "127.0.0.1";
-        var reply = new LoginReply(0, "", account, role?.Name ?? "", role?.Name ?? "", server.Tickets.Issue(account), $"{host}:{server.GamePort}", (ulong)(role?.Gender ?? 0), server.Accounts.RenewAccessToken(account, spentToken));
+        var isNear = context.Connection.LocalIpAddress is not { } address || IPAddress.IsLoopback(address);
+        var host = isNear ? "127.0.0.1" : context.Request.Host.Host;
+        var name = role?.Name ?? "";
+        var reply = new LoginReply(0, "", account, name, name, server.Tickets.Issue(account), $"{host}:{server.GamePort}",
+            (ulong)(role?.Gender ?? 0), server.Accounts.RenewAccessToken(account, spentToken));
         return Results.Json(reply, asWritten);
     }
 
@@ -102,7 +152,8 @@ sealed class WebServices : IAsyncDisposable
     IResult Asset(string appVersion, string file)
     {
         var path = Path.Combine(packages, file);
-        return file.All(static c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' or '-') && File.Exists(path) ? Results.File(path) : Results.NotFound();
+        var isName = file.All(static c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' or '-');
+        return isName && File.Exists(path) ? Results.File(path) : Results.NotFound();
     }
 
     static IResult Refuse(string why, int code = Refused) => Results.Json(new LoginReply(code, why), asWritten);

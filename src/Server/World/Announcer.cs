@@ -1,4 +1,4 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server.Web;
 
 namespace Veyra.Server.World;
@@ -15,17 +15,33 @@ sealed class Announcer
 
     internal Announcer(GameServer server)
     {
-        (this.server, told) = (server, server.Board.Now);
+        told = server.Board.Now;
+        this.server = server;
         timer = server.Clock.CreateTimer(_ => Look(), null, interval, interval);
     }
 
     internal void End() => timer.Dispose();
 
+    /// A timer's fault would end the server.
     void Look()
+    {
+        try
+        {
+            Compare();
+            server.Features.Get<Letters>().Announce();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "News from the server's owner");
+        }
+    }
+
+    void Compare()
     {
         lock (door)
         {
-            var (last, now) = (told, told = server.Board.Now);
+            var last = told;
+            var now = told = server.Board.Now;
             if (now.Closed != "" && last.Closed == "")
                 foreach (var session in server.Online.Values)
                     session.Expel(PushSystemMessageType.ServerMaintenance, now.Closed);

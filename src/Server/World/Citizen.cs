@@ -1,68 +1,139 @@
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Somebody who is in the city now. Belongs to the city, which guards it.
-sealed class Citizen(ulong entity, Role role, UserDataProto belongings, WantedStatusProto standing, Session session)
+/// Somebody who is in a scene now. Who reads or changes him holds the door of the universe; answers that take a Citizen do.
+sealed class Citizen
 {
-    internal readonly ulong Entity = entity;
-    internal readonly Session Session = session;
-
-    /// Money, bags and wheels. Whoever changes them stores them.
-    internal readonly UserDataProto Belongings = belongings;
+    internal readonly ulong Entity;
+    internal readonly Session Session;
+    internal readonly Scene Scene;
 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
+    internal readonly HashSet<Vehicle> SeenVehicles = [];
     internal readonly SenderClock Clock = new();
-    readonly MoveControlProto moves = new() { MoveList = { new MoveProto() } };
+    internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
-    /// His last action as he sent it. Null until the first.
-    internal Veyra.NetModule.Action? Action;
+    /// Metres that he can have moved.
+    internal readonly Budget Way;
 
-    /// What he carries, and which of it is in his hand.
-    internal readonly EquipmentCompProto Equipment = new() { ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1 };
-
-    /// With the police and with the others.
-    internal readonly WantedStatusProto Standing = standing;
-
-    /// Numbers of the frames in which he last moved, acted, took or used something, and came to stand otherwise.
-    internal ulong MovedIn, ActedIn, EquippedIn, StandingIn;
-
-    internal long LastMove;
-    internal float Allowance;
     internal bool IsLoaded;
+
+    bool hasCheated;
+
+    /// Of those he has got, the last one's number.
     internal ulong Frame;
 
     /// The city has put him elsewhere, and he may not know it yet: his moves still tell of where he was.
     internal bool IsExpected;
 
+    /// Once he moves within so many metres of there, he is heard again.
+    internal float Arrival;
+
     /// As it was last stored.
-    internal Role Saved = role;
+    internal Role Saved;
 
-    internal Role Role { get; set; } = role;
-
-    /// What the others hear of him in this frame.
-    internal PlayerDataUpdate News { get; } = new() { EntityId = entity };
-
-    /// What he hears of himself.
-    internal PlayerDataUpdate OwnNews { get; } = new() { EntityId = entity };
-
-    internal MoveProto Move => moves.MoveList[0];
-
-    /// Where he last went and what he does there. Null until his first step.
-    internal MoveControlProto? Moves => MovedIn == 0 ? null : moves;
-
-    internal bool HasNews(ulong frame) => MovedIn == frame || ActedIn == frame || HasOwnNews(frame);
-
-    /// What he did himself he knows already.
-    internal bool HasOwnNews(ulong frame) => EquippedIn == frame || StandingIn == frame;
-
-    internal void CollectNews(ulong frame)
+    internal Citizen(ulong entity, Role role, Session session, Scene scene, Budget way)
     {
-        News.MoveInfo = MovedIn == frame ? moves : null;
-        News.Action = ActedIn == frame ? Action : null;
-        News.EquipProto = OwnNews.EquipProto = EquippedIn == frame ? Equipment : null;
-        News.WantedStatusInfo = OwnNews.WantedStatusInfo = StandingIn == frame ? Standing : null;
+        Entity = entity;
+        Session = session;
+        Scene = scene;
+        Role = role;
+        Saved = role;
+        Way = way;
+        State = new PlayerDataUpdate
+        {
+            BaseInfo = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },
+            Transform = new TransformSnapShot { Position = Scene.Of(role.Place), Rotate = Scene.Of(role.Turn) },
+            StatisticsInfo = new StatisticsInfo { RoleLevel = 1 },
+            Action = new(), PersonStatus = new(), TeamInfo = new(),
+        };
+        Dress(role.Parts);
+        ForgetNews();
+    }
+
+    internal Role Role { get; set; }
+
+    /// Where he goes as soon as he has arrived here.
+    internal Scene? Next { get; set; }
+
+    /// While he sits in a vehicle, it says where he is.
+    internal Seat? Seat { get; set; }
+
+    /// The one that he got out of last.
+    internal Vehicle? Left { get; set; }
+
+    /// Money, bags and wheels.
+    internal UserDataProto Belongings { get; set; } = new();
+
+    /// All that others hear of him when they first see him.
+    internal PlayerDataUpdate State { get; }
+
+    /// What has changed since the last frame, for the others and for himself.
+    internal PlayerDataUpdate News { get; } = new();
+
+    internal PlayerDataUpdate OwnNews { get; } = new();
+
+    internal bool HasNews { get; private set; }
+
+    internal bool HasOwnNews { get; private set; }
+
+    /// Changes his state. All who see him hear of it with the next frame, and he does too. What is set is copied.
+    internal void Tell(Action<PlayerDataUpdate> change)
+    {
+        TellOthers(change);
+        change(OwnNews);
+        HasOwnNews = true;
+    }
+
+    /// For what he did himself, and knows already.
+    internal void TellOthers(Action<PlayerDataUpdate> change)
+    {
+        change(State);
+        change(News);
+        HasNews = true;
+    }
+
+    internal void ForgetNews()
+    {
+        HasNews = false;
+        HasOwnNews = false;
+        News.Clear();
+        OwnNews.Clear();
+        News.EntityId = OwnNews.EntityId = State.EntityId = Entity;
+    }
+
+    internal void Expect(float within)
+    {
+        IsExpected = true;
+        Arrival = within;
+    }
+
+    internal void Stand(Vector3 place, Vector3 turn)
+    {
+        Role = Role with { Place = place, Turn = turn, HasArrived = true };
+        Scene.Set(State.Transform!.Position!, place);
+        Scene.Set(State.Transform.Rotate!, turn);
+    }
+
+    /// Once is enough.
+    internal void NoteCheating(string how)
+    {
+        if (!hasCheated)
+            Log.Warning($"Role {Role.Id} {how}; that is not passed on.");
+        hasCheated = true;
+    }
+
+    /// All who see him hear of it, and he does too.
+    internal void Dress((int, int)[] parts)
+    {
+        Role = Role with { Parts = parts };
+        var info = State.BaseInfo!;
+        info.PartList.Clear();
+        foreach (var (part, item) in parts)
+            info.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
+        Tell(update => update.BaseInfo = info);
     }
 }

@@ -1,40 +1,54 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Text;
-using Engine;
-using Veyra.NetModule;
+using Veyra.Protocol;
 using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
 /// One connection: first it proves who plays, then it asks and tells. All but Push and Expel happens on the connection's thread.
-sealed partial class Session : IConnectionOwner
+sealed class Session : IConnectionOwner
 {
-    delegate PbObj? Answer(Session session, ReadOnlySpan<byte> body);
-
     /// Until the login, and from then on: the client asks for a sign of life about once a second.
     static readonly TimeSpan longestGreeting = TimeSpan.FromSeconds(10), longestSilence = TimeSpan.FromSeconds(60);
+
+    /// Bytes that may wait for him before the login, and from then on: ten seconds of frames beside 64 who walk are 1.3 MB.
+    const int StrangersQueue = 64 << 10, PlayersQueue = 2 << 20;
+
+    const int MostBeforeVoices = 64 << 10;
+
+    /// A second, five seconds long. The client sends some 40, and what a slow line held back comes at once.
+    const int MostMessages = 300;
 
     /// For the last words to somebody who must leave.
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(3);
 
-    static readonly ConcurrentDictionary<(ModuleCmd, int), bool> notOffered = new();
+    static readonly ConcurrentDictionary<(byte, ushort), bool> notOffered = new();
 
     readonly Connection connection;
     readonly GameServer server;
-    ulong account;
+    readonly Budget messages;
     Ticket? ticket;
     ulong lastRequest;
-    Role? role;
     volatile bool isExpelled;
     ITimer? leaving;
-    bool hasCheated;
 
     internal Session(Stream stream, EndPoint? remote, GameServer server)
     {
+        messages = new Budget(server.Clock, MostMessages, seconds: 5);
         this.server = server;
-        connection = new Connection(stream, remote, this, longestBody: 64 << 10);
+        connection = new Connection(stream, remote, this, longestBody: 64 << 10) { LongestQueue = StrangersQueue };
     }
+
+    /// 0 until the login.
+    internal ulong Account { get; private set; }
+
+    /// The one that he has chosen to play.
+    internal Role? Role { get; set; }
+
+    internal IPAddress? Address => (connection.Remote as IPEndPoint)?.Address;
+
+    internal int RefusedTickets { get; set; }
 
     /// Who he is in the city, while he is there. Only the city sets it.
     internal Citizen? Citizen { get; set; }
@@ -44,61 +58,86 @@ sealed partial class Session : IConnectionOwner
 
     internal void Start()
     {
-        connection.LimitSilence(longestGreeting, server.Clock);
+        CloseIn(longestGreeting, "He didn't say who he is.");
         connection.Start();
+    }
+
+    /// The login has shown whose connection this is.
+    internal void Begin(ulong account, Ticket shown)
+    {
+        CheckIsNew(shown);
+        Account = account;
+        ticket = shown;
+        leaving?.Dispose();
+        connection.LongestQueue = PlayersQueue;
+        connection.LimitSilence(longestSilence, server.Clock);
+        server.Know(connection.Remote);
     }
 
     internal void Close(string reason) => connection.Close(reason);
 
     /// The message is copied.
-    internal void Push(ModuleCmd module, ushort command, PbObj message)
+    internal void Push<T>(Command<T> what, T message) where T : PbObj
     {
         var buffer = message.GetBuffer();
-        connection.Send(MessageKind.Push, (byte)module, command, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
+        connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
+    }
+
+    /// What is worth nothing later. A slow reader goes without it.
+    internal void PushLightly<T>(Command<T> what, T message) where T : PbObj
+    {
+        if (connection.Waiting < MostBeforeVoices)
+            Push(what, message);
     }
 
     internal void Tell(PushSystemMessageType what, string message) =>
-        Push(ModuleCmd.Gateway, 52, new PushSystemMessageProto { MessageType = what, MessageContent = message });
+        Push(GatewayCmd.PushSystemMessage, new PushSystemMessageProto { MessageType = what, MessageContent = message });
 
     /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
     internal void Expel(PushSystemMessageType why, string message = "")
     {
         isExpelled = true;
-        server.City.End(this);
+        server.Universe.End(this);
         Tell(why, message);
-        leaving = server.Clock.CreateTimer(_ => connection.Close($"He had to leave: {why}."), null, farewell, Timeout.InfiniteTimeSpan);
+        CloseIn(farewell, $"He had to leave: {why}.");
+    }
+
+    void CloseIn(TimeSpan time, string reason)
+    {
+        leaving?.Dispose();
+        leaving = server.Clock.CreateTimer(_ => connection.Close(reason), null, time, Timeout.InfiniteTimeSpan);
     }
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
     {
         if (isExpelled)
             return;
-        var (module, isRequest) = ((ModuleCmd)header.Module, header.Kind == MessageKind.Request);
-        if (account == 0 && (module, header.Command) is not (ModuleCmd.Gateway, 1 or 2))
+        if (!messages.Spend(1))
+            throw new IOException("It talks without end.");
+        if (Account == 0 && !GatewayCmd.AuthenticateUser.Is(header) && !GatewayCmd.PingToGateway.Is(header))
             throw new IOException("It asks before it has logged in.");
+        var isRequest = header.Kind == MessageKind.Request;
         lastRequest = header.CallbackId;
         if (isRequest && ticket != null)
             CheckIsNew(ticket);
-        if (!answers.TryGetValue((module, header.Command), out var answer))
+        if (server.Features.To(header) is not { } answer)
         {
-            if (notOffered.TryAdd((module, header.Command), true))
-                Log.Info($"{module} {header.Command} is not offered yet.");
+            if (notOffered.TryAdd((header.Module, header.Command), true))
+                Log.Info($"{(ModuleCmd)header.Module} {header.Command} is not offered yet.");
             if (isRequest)
-                Refuse(header.CallbackId, "not offered yet");
+                Refuse(header.CallbackId, new RefusedException("not offered yet"));
             return;
         }
         try
         {
             var reply = answer(this, body);
-            if (!isRequest)
-                return;
-            var buffer = reply?.GetBuffer() ?? [];
-            connection.Send(MessageKind.Reply, header.Module, header.Command, header.CallbackId, buffer.AsSpan(0, reply?.MarshalTo(buffer, 0) ?? 0));
+            if (isRequest)
+                connection.Send(MessageKind.Reply, header.Module, header.Command, header.CallbackId, reply);
         }
         catch (RefusedException refusal)
         {
             if (isRequest)
-                Refuse(header.CallbackId, refusal.Message);
+                Refuse(header.CallbackId, refusal);
         }
     }
 
@@ -111,36 +150,25 @@ sealed partial class Session : IConnectionOwner
     /// Comes from whoever sends, perhaps from the midst of a frame of the city.
     void IConnectionOwner.Closed(Connection from, string reason) => Task.Run(() =>
     {
-        if (account == 0)
+        if (Account == 0)
             Log.Info($"{from.Remote} never logged in: {reason}");
         else
-            Log.Info($"Account {account} has left: {reason}");
+            Log.Info($"Account {Account} has left: {reason}");
         leaving?.Dispose();
-        server.Forget(this, account);
-        server.City.End(this);
+        server.Universe.End(this);
+        server.Forget(this);
     }).Forget();
 
-    /// An error has bare field numbers for keys: 3 is its text.
-    void Refuse(ulong callbackId, string why)
+    /// An error has bare field numbers for keys: 2 is its number, 3 its text.
+    void Refuse(ulong callbackId, RefusedException refusal)
     {
-        var text = Encoding.UTF8.GetBytes(why);
-        var body = new byte[1 + PbFunc.encodeVarintSize((ulong)text.Length) + text.Length];
-        body[0] = 3;
-        text.CopyTo(body, PbFunc.encodeVarint(body, 1, (ulong)text.Length));
+        var number = (ulong)refusal.Number;
+        var text = Encoding.UTF8.GetBytes(refusal.Message);
+        var body = new byte[2 + PbFunc.encodeVarintSize(number) + PbFunc.encodeVarintSize((ulong)text.Length) + text.Length];
+        body[0] = 2;
+        var end = PbFunc.encodeVarint(body, 1, number);
+        body[end] = 3;
+        text.CopyTo(body, PbFunc.encodeVarint(body, end + 1, (ulong)text.Length));
         connection.Send(MessageKind.Error, 0, 0, callbackId, body);
-    }
-
-    static T Read<T>(ReadOnlySpan<byte> body) where T : class, PbObj, new()
-    {
-        var message = new T();
-        ReadInto(message, body);
-        return message;
-    }
-
-    static unsafe void ReadInto(PbObj message, ReadOnlySpan<byte> body)
-    {
-        fixed (byte* bytes = body)
-            if (message.Unmarshal(bytes, body.Length) != 0)
-                throw new IOException($"What came is no {message.GetType().Name}.");
     }
 }

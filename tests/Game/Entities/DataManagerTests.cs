@@ -1,7 +1,4 @@
-using Engine;
-using Veyra.Framework.Core;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace GameTests;
 
@@ -25,7 +22,8 @@ public sealed class DataManagerTests
     public void Who_goes_is_there_until_the_end_of_the_frame_and_stays_when_he_is_spoken_of_again()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self, SelfInfo = Player(Self) });
-        DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Self), Player(Other) }, Npcs = { new() { EntityId = Npc } }, Vehicles = { new() { EntityId = Car } } }, true);
+        DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Self), Player(Other) }, Npcs = { new() { EntityId = Npc } },
+            Vehicles = { new() { EntityId = Car } } }, true);
         Assert.Equal((Self, 1), (DataManager.Player!.EntityId, DataManager.Peds.Count));
         Assert.True(DataManager.QueryDataByAccountId(Other * 10, out _));
         Assert.False(DataManager.QueryDataByAccountId(Self * 10, out _));
@@ -62,7 +60,9 @@ public sealed class DataManagerTests
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
         DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Other) } }, false);
         const long start = 1_766_000_000_000;
-        var (sent, arrived, last) = (0, 0d, double.NaN);
+        var sent = 0;
+        var arrived = 0d;
+        var last = double.NaN;
         var speeds = new List<double>();
         for (var now = 0d; now < 6; now += 1 / 60d)
         {
@@ -70,7 +70,8 @@ public sealed class DataManagerTests
             {
                 var stamp = start + sent * 1000L / 30;
                 arrived = Math.Max(arrived, sent / 30d + 0.3 + random.NextDouble() * jitter / 1000);
-                var update = new PlayerDataUpdate { EntityId = Other, MoveInfo = new() { MoveList = { Step(stamp, (stamp - start) / 200f) } } };
+                var update = new PlayerDataUpdate
+                    { EntityId = Other, MoveInfo = new() { MoveList = { Step(stamp, (stamp - start) / 200f) } } };
                 wire.Enqueue((arrived, new FrameDataUpdate { NowServerStamp = stamp, Players = { update } }));
             }
             while (wire.TryPeek(out var next) && next.At <= now)
@@ -91,7 +92,7 @@ public sealed class DataManagerTests
     public void Who_sets_out_stands_until_then()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
-        var queue = Veyra.Framework.Lib.IData.Create<TransformSnapshotQueue>();
+        var queue = Core.IData.Create<TransformSnapshotQueue>();
         queue.AddSnapshot(Step(10_000, 0));
         queue.AddSnapshot(Step(12_000, 1));
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = 12_000 }, false);
@@ -112,13 +113,18 @@ public sealed class DataManagerTests
         {
             var player = Player(i);
             player.Action = new() { InputXy = new() { X = 1 }, StateId = 4 };
-            player.GasInfo = new() { AttributeList = { new() { Key = 1 }, new() { Key = 2 } }, GameplayFlagList = { new() { Flag = 1, Stack = 1 } } };
-            player.EquipProto = new() { WeaponList = { new() { Weapon = new() { WeaponId = 2, WeaponType = 1, Attributes = { new() { Key = 191 } } } } } };
+            player.GasInfo = new()
+                { AttributeList = { new() { Key = 1 }, new() { Key = 2 } }, GameplayFlagList = { new() { Flag = 1, Stack = 1 } } };
+            player.EquipProto = new()
+                { WeaponList = { new() { Weapon = new() { WeaponId = 2, WeaponType = 1, Attributes = { new() { Key = 191 } } } } } };
             player.MoveInfo = new() { MoveList = { Step(0, 0) } };
             frame.Players.Add(player);
-            frame.Npcs.Add(new() { EntityId = i + 100, Transform = new(), MonsterInfo = new() { FovChecklist = { 1, 2 } }, AnimStateInfo = new() });
-            frame.Vehicles.Add(new() { EntityId = i + 200, Transform = new(), VehicleStatus = new() { SeatList = { new(), new() } }, VehicleInput = new() });
-            frame.ObjectList.Add(new() { EntityId = i + 300, Transform = new(), InteractInfo = new() { InteractPointList = { new() { Index = 1 } } } });
+            frame.Npcs.Add(new() { EntityId = i + 100, Transform = new(), MonsterInfo = new() { FovChecklist = { 1, 2 } },
+                AnimStateInfo = new() });
+            frame.Vehicles.Add(new()
+                { EntityId = i + 200, Transform = new(), VehicleStatus = new() { SeatList = { new(), new() } }, VehicleInput = new() });
+            frame.ObjectList.Add(new()
+                { EntityId = i + 300, Transform = new(), InteractInfo = new() { InteractPointList = { new() { Index = 1 } } } });
         }
         var allocated = 0L;
         for (var i = 0; i < 400; i++)
@@ -128,7 +134,8 @@ public sealed class DataManagerTests
             for (var player = 0; player < frame.Players.Count; player++)
             {
                 var move = frame.Players[player].MoveInfo!.MoveList[0];
-                (move.MoveTimeStamp, move.Transform!.Position!.X) = (frame.NowServerStamp, i);
+                move.MoveTimeStamp = frame.NowServerStamp;
+                move.Transform!.Position!.X = i;
             }
             DataManager.UpdateFrameData(frame, true);
             Frame();
@@ -139,9 +146,11 @@ public sealed class DataManagerTests
         Assert.Equal(0, allocated);
     }
 
-    static MoveProto Step(long stamp, float z) => new() { MoveTimeStamp = stamp, Transform = new() { Position = new() { Z = z }, Rotate = new() } };
+    static MoveProto Step(long stamp, float z) =>
+        new() { MoveTimeStamp = stamp, Transform = new() { Position = new() { Z = z }, Rotate = new() } };
 
-    static PlayerDataUpdate Player(ulong id) => new() { EntityId = id, BaseInfo = new() { Id = id * 10, RoleId = id * 100 }, Transform = new() };
+    static PlayerDataUpdate Player(ulong id) =>
+        new() { EntityId = id, BaseInfo = new() { Id = id * 10, RoleId = id * 100 }, Transform = new() };
 
     void Frame()
     {

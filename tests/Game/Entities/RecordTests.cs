@@ -1,10 +1,8 @@
 using System.Collections;
 using System.Reflection;
 using ProtocolTests;
-using Veyra.Framework.Lib;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
+using Veyra.Config;
+using Veyra.Protocol;
 
 namespace GameTests;
 
@@ -17,9 +15,11 @@ public class RecordTests
         ConfigLoader.RegLoader(static _ => []);
         var seed = 0;
         var faults = new List<string>();
-        foreach (var type in typeof(BaseData).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(IData)) && !type.IsAbstract))
+        foreach (var type in typeof(BaseData).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(IData)) && !type.IsAbstract))
         {
-            if (type.GetInterfaces().FirstOrDefault(static one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IMirrors<>)) is not { } mirror)
+            if (type.GetInterfaces()
+                .FirstOrDefault(static one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IMirrors<>)) is not { } mirror)
                 continue;
             var fresh = Tell(Activator.CreateInstance(type)!);
             dynamic record = typeof(IData).GetMethod("Create")!.MakeGenericMethod(type).Invoke(null, null)!;
@@ -58,14 +58,16 @@ public class RecordTests
         player.Listen<bool>(DataSignalType.Dead, dead => heard.Add($"dead {dead}"));
         player.Listen(DataSignalType.Dead, () => heard.Add("of another form"));
         player.Listen<uint, uint>(DataSignalType.VehicleSeatIndexUpdate, (old, now) => heard.Add($"seat {old} {now}"));
-        player.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, parts => heard.Add($"wears {string.Join(' ', parts.Values.Select(static part => part.ItemId))}"));
+        player.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate,
+            parts => heard.Add($"wears {string.Join(' ', parts.Values.Select(static part => part.ItemId))}"));
 
         player.UpdateData(message);
         Assert.Equal(["wears 10 20"], heard);
         heard.Clear();
         player.UpdateData(new PlayerDataUpdate
         {
-            EntityId = 8, Status = new() { IsDead = true }, PersonStatus = new() { VehicleSeatIndex = 2, HideEntity = 5 }, BaseInfo = new() { PartList = { new() { PartId = 1, ItemId = 11 } } },
+            EntityId = 8, Status = new() { IsDead = true }, PersonStatus = new() { VehicleSeatIndex = 2, HideEntity = 5 },
+            BaseInfo = new() { PartList = { new() { PartId = 1, ItemId = 11 } } },
         });
         Assert.Equal(["wears 11", "dead True", "himself True", "seat 1 2"], heard);
         Assert.Same(shirt, player.BaseInfo.PartList[1]);
@@ -78,19 +80,25 @@ public class RecordTests
     {
         var heard = new List<string>();
         var data = IData.Create<GASData>();
-        foreach (var signal in new[] { DataSignalType.GASAttributeAdd, DataSignalType.GASAttributeUpdate, DataSignalType.GASAttributeRemove, DataSignalType.GASGameplayFlagAdd, DataSignalType.GASGameplayFlagIncrease, DataSignalType.GASGameplayFlagRemove, DataSignalType.GASBehaviorAdd })
+        foreach (var signal in new[]
+            { DataSignalType.GASAttributeAdd, DataSignalType.GASAttributeUpdate, DataSignalType.GASAttributeRemove,
+                DataSignalType.GASGameplayFlagAdd, DataSignalType.GASGameplayFlagIncrease, DataSignalType.GASGameplayFlagRemove,
+                DataSignalType.GASBehaviorAdd })
             data.Listen<int>(signal, key => heard.Add($"{signal} {key}"));
-        foreach (var signal in new[] { DataSignalType.GASEffectAdd, DataSignalType.GASEffectStartStage, DataSignalType.GASEffectEndStage, DataSignalType.GASEffectRemove })
+        foreach (var signal in new[] { DataSignalType.GASEffectAdd, DataSignalType.GASEffectStartStage, DataSignalType.GASEffectEndStage,
+            DataSignalType.GASEffectRemove })
             data.Listen<ulong>(signal, id => heard.Add($"{signal} {id}"));
 
         data.UpdateData(new GASProto
         {
-            AttributeList = { new() { Key = 1 } }, GameplayFlagList = { new() { Flag = 2, Stack = 1 } }, EffectList = { new() { UniqueId = 3, PassedStageList = { 1001 } } },
+            AttributeList = { new() { Key = 1 } }, GameplayFlagList = { new() { Flag = 2, Stack = 1 } },
+            EffectList = { new() { UniqueId = 3, PassedStageList = { 1001 } } },
             BehaviorList = { new() { UniqueId = 4 } }, ContextList = { new() { SelfId = 4, CfgId = 40 } },
         });
         Assert.Equal(["GASAttributeAdd 1", "GASGameplayFlagAdd 2", "GASEffectAdd 3", "GASEffectStartStage 3", "GASBehaviorAdd 40"], heard);
         heard.Clear();
-        data.UpdateData(new GASProto { AttributeList = { new() { Key = 1 } }, GameplayFlagList = { new() { Flag = 2, Stack = 3 } }, EffectList = { new() { UniqueId = 3, PassedStageList = { 1002 } } } });
+        data.UpdateData(new GASProto { AttributeList = { new() { Key = 1 } }, GameplayFlagList = { new() { Flag = 2, Stack = 3 } },
+            EffectList = { new() { UniqueId = 3, PassedStageList = { 1002 } } } });
         Assert.Equal(["GASAttributeUpdate 1", "GASGameplayFlagIncrease 2", "GASEffectEndStage 3"], heard);
         heard.Clear();
         data.UpdateData(new GASProto { GameplayFlagList = { new() { Flag = 2 } } });
@@ -119,7 +127,8 @@ public class RecordTests
         var team = IData.Create<SceneTeamData>();
         team.Listen(DataSignalType.UpdateZoneTeam, () => heard.Add("update"));
         team.Listen(DataSignalType.ExitZoneTeam, () => heard.Add("exit"));
-        var inZone = new SceneTeamProto { TeamInfo = new() { TeamId = 3 }, ZoneTeamInfo = new() { MemberList = { new() { MemberEntityId = 1 } } } };
+        var inZone = new SceneTeamProto
+            { TeamInfo = new() { TeamId = 3 }, ZoneTeamInfo = new() { MemberList = { new() { MemberEntityId = 1 } } } };
         foreach (var message in new[] { inZone, inZone, new(), new() })
             team.UpdateData(message);
         Assert.Equal(["update", "exit"], heard);

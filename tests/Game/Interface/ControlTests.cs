@@ -1,8 +1,6 @@
 using Engine.Input;
 using Engine.Interface;
 using EngineTests;
-using Veyra.Framework.Lib;
-using Veyra.Framework.UI;
 
 namespace GameTests.Interface;
 
@@ -35,7 +33,8 @@ public class ControlTests
     public void A_slider_of_whole_numbers_tells_each_once()
     {
         var values = new List<float>();
-        var slider = stage.Add(new MSlider { IsInteger = true, MinValue = 2, MaxValue = 6, onDragging = values.Add, onDraggingEnd = value => values.Add(-value) }, 0, 0, 400, 40);
+        var slider = stage.Add(new MSlider { IsInteger = true, MinValue = 2, MaxValue = 6, onDragging = values.Add,
+            onDraggingEnd = value => values.Add(-value) }, 0, 0, 400, 40);
         slider.DragContainer.Style.Height = 40;
         stage.Step();
         stage.Pointer(InputKind.PointerDown, 200, 10);
@@ -49,7 +48,9 @@ public class ControlTests
     [Fact]
     public void A_label_follows_a_value_and_a_language()
     {
-        var (language, box, label) = ("en", new MInt32(), new MLabel());
+        var language = "en";
+        var box = new MInt32();
+        var label = new MLabel();
         MLabel.GetStringFunc = key => key == "#hello" ? $"hello in {language}" : key;
         label.Text = "#hello";
         Assert.Equal("hello in en", label.Text);
@@ -76,7 +77,8 @@ public class ControlTests
         var dropdown = stage.Add(new MDropdown(), 100, 100, 200, 50);
         dropdown.onChange += index => chosen = index;
         dropdown.SetOptionList(new[] { "a", "b", "c" }, 0);
-        stage.Root.AddSheet(new StyleSheet(".m-dropdown__menu { position: absolute; width: 200px } .m-dropdown__menu-item { height: 40px }"));
+        stage.Root.AddSheet(new StyleSheet(
+            ".m-dropdown__menu { position: absolute; width: 200px } .m-dropdown__menu-item { height: 40px }"));
         stage.Step();
         stage.Click(150, 120);
         stage.Step();

@@ -1,8 +1,6 @@
+using System.Globalization;
 using System.Text;
-using Engine;
 using EngineTests;
-using Veyra.Framework.UI;
-using Veyra.Localization;
 
 namespace GameTests.Interface;
 
@@ -22,10 +20,50 @@ public class LocalizationTests
         while (LocalizationManager.Translate("Hello") == "Hello")
             stage.Step();
 
-        foreach (var (key, text) in new[] { ("#Hello", "Bonjour"), ("#AI#Hello", "Bonjour"), ("Hello", "Hello"), ("#AI#X#Y", "long"), ("#Late", "#Late"), ("", ""), (null, "") })
+        foreach (var (key, text) in new[] { ("#Hello", "Bonjour"), ("#AI#Hello", "Bonjour"), ("Hello", "Hello"), ("#AI#X#Y", "long"),
+            ("#Late", "#Late"), ("", ""), (null, "") })
             Assert.Equal(text, LocalizationManager.GetString(key));
         Assert.Equal("#Other", LocalizationManager.Translate("#Other"));
         Assert.Single(errors);
+    }
+
+    /// At the first start the machine's language holds, and stays.
+    [Theory]
+    [InlineData("zh-CN", EGameLanguage.SimplifiedChinese)]
+    [InlineData("zh-Hans-SG", EGameLanguage.SimplifiedChinese)]
+    [InlineData("zh", EGameLanguage.SimplifiedChinese)]
+    [InlineData("zh-TW", EGameLanguage.TraditionalChinese)]
+    [InlineData("zh-Hant", EGameLanguage.TraditionalChinese)]
+    [InlineData("zh-Hant-MO", EGameLanguage.TraditionalChinese)]
+    [InlineData("zh-HK", EGameLanguage.TraditionalChinese)]
+    [InlineData("de-DE", EGameLanguage.English)]
+    [InlineData("", EGameLanguage.English)]
+    public void Who_never_chose_reads_the_machines_language(string culture, EGameLanguage language)
+    {
+        var old = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = new CultureInfo(culture);
+        PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, 0);
+        LocalizationManager.Begin("key,zh-CN,zh-TW,en-US");
+        CultureInfo.CurrentUICulture = old;
+        Assert.Equal((language, (int)language),
+            (LocalizationManager.CurLanguage, PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, 0)));
+    }
+
+    [Fact]
+    public void Phrases_take_their_values_wherever_they_stand()
+    {
+        var texts = new Dictionary<string, string>
+            { ["a"] = "{1} after {0}", ["b"] = "{} and {}, {Name}, {Name}, {Name}, {None} {9}", ["c"] = "C" };
+        foreach (var (text, said) in new[]
+        {
+            ("plain {0}", "plain {0}"),
+            (Phrase.Of("a", 1.5, Phrase.Of("c")), "C after 1.5"),
+            ($"<{Phrase.Of("b", "x", "{0}", "Name=n", "Name=m")}>\n{Phrase.Of("unknown {0}", "u")}",
+                "<x and {0}, n, m, m, {None} {9}>\nunknown u"),
+            (Phrase.Of("a", "one")[..^1] + "\x1F", " after one"),
+            ("\x03\x1F", "\x03\x1F"),
+        })
+            Assert.Equal(said, Phrase.Say(text, key => texts.GetValueOrDefault(key, key)));
     }
 
     static byte[] Write(params string[] texts)

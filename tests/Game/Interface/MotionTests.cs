@@ -1,8 +1,6 @@
 using Engine.Assets;
 using Engine.Interface;
 using EngineTests;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 
 namespace GameTests.Interface;
 
@@ -39,9 +37,5 @@ public class MotionTests
         Assert.Equal(10, style.Translate!.Value.X.Value, 0.1);
     }
 
-    sealed class CardWidget : UIWidget
-    {
-        public override WidgetEnum Name => WidgetEnum.None;
-        public override Type ViewType => typeof(UIView);
-    }
+    sealed class CardWidget : UIWidget<UIView>;
 }

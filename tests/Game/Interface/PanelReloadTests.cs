@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Veyra.Framework.UI;
 
 namespace GameTests.Interface;
 

@@ -1,12 +1,9 @@
-using Engine;
 using EngineTests;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
 
 namespace GameTests.Interface;
 
 /// The manager with a few panels that have nothing in them.
-public abstract class PanelStage
+public abstract class PanelStage : IDisposable
 {
     const string Index = """
         [{ "name": "Test", "panels": [
@@ -20,7 +17,7 @@ public abstract class PanelStage
         """;
 
     private protected readonly InterfaceStage stage = new();
-    protected readonly List<string> heard = [];
+    protected static readonly List<string> heard = [];
 
     protected PanelStage()
     {
@@ -31,22 +28,44 @@ public abstract class PanelStage
             stage.Assets.Add($"UI/Group_PC/Test/{name}.uxml", "text", "<Layout><Element name='canvas-test'/></Layout>");
         stage.Wait(EventManager.CreateInstance());
         stage.Wait(UIManager.CreateInstance());
-        EventManager.Subscribe(EventId.PanelOpen, (string name) => heard.Add($"open {name}"));
-        EventManager.Subscribe(EventId.PanelClosed, (string name) => heard.Add($"closed {name}"));
+        heard.Clear();
+        EventManager.Subscribe(InterfaceEvents.PanelOpen, (string name) => heard.Add($"open {name}"));
+        EventManager.Subscribe(InterfaceEvents.PanelClosed, (string name) => heard.Add($"closed {name}"));
     }
 
-    protected class TestPanel : UIPanel
+    /// Nothing of one case is left for the next.
+    public void Dispose()
     {
-        public override PanelEnum Name => Enum.Parse<PanelEnum>(GetType().Name[..^"Panel".Length]);
-        public override Type ViewType => typeof(UIView);
-        public bool IsFrozen => _isFreezing;
+        ManagerCenter.CreateInstance().Object.DestroyNow();
+        EventManager.Clear();
+    }
+
+    protected class TestPanel : UIPanel<UIView>
+    {
+        public bool IsFrozen => isFreezing;
 
         public Action? Updated;
 
         protected override void OnUpdate(float deltaTime) => Updated?.Invoke();
     }
 
-    protected sealed class MapPanel : TestPanel;
+    protected sealed class MapPanel : TestPanel
+    {
+        public Action? Listening;
+
+        protected override Task OnOpen()
+        {
+            Listen(MapEvents.MapLoaded, () => heard.Add("opened"));
+            return Task.CompletedTask;
+        }
+
+        protected override Task OnShow()
+        {
+            Listening?.Invoke();
+            return Task.CompletedTask;
+        }
+    }
+
     protected sealed class CashPanel : TestPanel;
     protected sealed class BackTitlePanel : TestPanel;
     protected sealed class MailPanel : TestPanel;

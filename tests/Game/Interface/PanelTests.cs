@@ -1,9 +1,6 @@
-using Engine;
 using Engine.Interface;
 using EngineTests;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using static Veyra.Framework.UI.UIEnum;
+using static Veyra.Base.Interface.UIEnum;
 
 namespace GameTests.Interface;
 
@@ -13,7 +10,8 @@ public class PanelTests : PanelStage
     public void Panels_open_once_in_their_order_and_can_be_opened_again_after_any_end()
     {
         // Two openings at once are one.
-        var (first, second) = (UIManager.Open<MapPanel>(), UIManager.Open<MapPanel>());
+        var first = UIManager.Open<MapPanel>();
+        var second = UIManager.Open<MapPanel>();
         var map = stage.Wait(first);
         Assert.Same(map, stage.Wait(second));
         Assert.Equal(["open Map"], heard);
@@ -59,9 +57,32 @@ public class PanelTests : PanelStage
     }
 
     [Fact]
+    public void A_panel_listens_no_longer_than_it_is_there()
+    {
+        var panel = stage.Wait(UIManager.Open<MapPanel>())!;
+        panel.Listen(MapEvents.MapLoaded, () => heard.Add("while shown"));
+        panel.Listening = () => panel.Listen(MapEvents.MapLoaded, () => heard.Add("again"));
+        heard.Clear();
+        EventManager.SendEvent(MapEvents.MapLoaded);
+        panel.Hide().Forget();
+        EventManager.SendEvent(MapEvents.MapLoaded);
+        panel.Show().Forget();
+        EventManager.SendEvent(MapEvents.MapLoaded);
+        Assert.Equal(["opened", "while shown", "opened", "opened", "again"], heard);
+
+        UIManager.Close(PanelEnum.Map).Forget();
+        heard.Clear();
+        // What still waited for something when it ended.
+        panel.Listen(MapEvents.MapLoaded, () => heard.Add("late"));
+        EventManager.SendEvent(MapEvents.MapLoaded);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
     public void A_panel_that_fails_stops_no_other()
     {
-        var (map, cash) = (stage.Wait(UIManager.Open<MapPanel>())!, stage.Wait(UIManager.Open<CashPanel>())!);
+        var map = stage.Wait(UIManager.Open<MapPanel>())!;
+        var cash = stage.Wait(UIManager.Open<CashPanel>())!;
         var updates = 0;
         map.Updated = cash.Updated = () => throw new InvalidDataException($"The {++updates}th update fails.");
         stage.Step();

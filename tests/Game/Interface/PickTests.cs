@@ -1,8 +1,6 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Interface;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.UI;
 
 namespace GameTests.Interface;
 
@@ -55,7 +53,11 @@ public class PickTests : PanelStage
     Slot Place(float x)
     {
         var element = new Element();
-        (element.Style.Position, element.Style.Left, element.Style.Top, element.Style.Width, element.Style.Height) = (Position.Absolute, x, 0, 100, 100);
+        element.Style.Position = Position.Absolute;
+        element.Style.Left = x;
+        element.Style.Top = 0;
+        element.Style.Width = 100;
+        element.Style.Height = 100;
         UIManager.RootView.Add(element);
         var slot = new Slot($"{x}", heard);
         tool.Register(element, slot);

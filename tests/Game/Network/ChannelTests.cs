@@ -1,42 +1,41 @@
 using System.Diagnostics;
 using System.Reflection;
-using Engine;
-using Veyra.Framework.Core;
-using Veyra.Framework.Manager;
-using Veyra.HeartBeatModule;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace GameTests.Network;
 
 public sealed class ChannelTests : IDisposable
 {
-    readonly ManualClock _clock = new();
-    readonly GameLoop _loop;
-    readonly TestServer _server = new();
-    readonly List<string> _events = [];
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly TestServer server = new();
+    readonly List<Event> events = [];
 
     public ChannelTests()
     {
-        _loop = new GameLoop(_clock);
-        foreach (var name in new[] { EventId.ConnectionLost, EventId.ConnectionRecovered, EventId.ConnectionSuccess })
-            EventManager.Subscribe(name, () => _events.Add(name));
+        loop = new GameLoop(clock);
+        foreach (var name in new[]
+            { ConnectionEvents.ConnectionLost, ConnectionEvents.ConnectionRecovered, ConnectionEvents.ConnectionSuccess })
+            EventManager.Subscribe(name, () => events.Add(name));
         Wait(NetManager.CreateInstance());
         Wait(HeartBeatManager.CreateInstance());
-        Assert.True(Wait(NetManager.Connect(_server.Address)));
+        Assert.True(Wait(NetManager.Connect(server.Address)));
+        NetManager.proof = new AuthenticateUserReq { UserId = 1 };
     }
 
     public void Dispose()
     {
         ManagerCenter.CreateInstance().Object.DestroyNow();
         EventManager.Clear();
-        NetManager._isDisconnected = false;
-        _server.Dispose();
+        NetManager.isDisconnected = false;
+        server.Dispose();
     }
 
     /// Game time runs ten times as fast as the network's.
     void WaitUntil(Func<bool> isDone)
     {
-        var (time, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        var time = Stopwatch.StartNew();
+        var last = TimeSpan.Zero;
         Assert.True(SpinWait.SpinUntil(() =>
         {
             var now = time.Elapsed;
@@ -48,8 +47,8 @@ public sealed class ChannelTests : IDisposable
 
     void Step(double seconds)
     {
-        _clock.Advance(seconds);
-        _loop.Step();
+        clock.Advance(seconds);
+        loop.Step();
     }
 
     T Wait<T>(Task<T> task)
@@ -61,8 +60,8 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public void Requests_end_with_their_reply_or_the_server_s_reason()
     {
-        _server.Answer(ModuleCmd.Logic, 231, new SearchUserRes { UserList = { new PlayerInfo() } });
-        _server.Refuse(ModuleCmd.Logic, 171, 7, "full");
+        server.Answer(ModuleCmd.Logic, 231, new SearchUserRes { UserList = { new PlayerInfo() } });
+        server.Refuse(ModuleCmd.Logic, 171, 7, "full");
 
         var found = Wait(NetCmd.SearchUser(new SearchUserReq())).Data;
         var refusal = Wait(NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq())).Error;
@@ -81,8 +80,8 @@ public sealed class ChannelTests : IDisposable
         NetCmd.AddFollow(new FollowReq(), null);
         NetCmd.DelFollow(new FollowReq(), null);
         NetCmd.Suicide(new SuicideReq());
-        WaitUntil(() => _server.Asked.Count == 5);
-        Assert.Equal(["Request 3/260", "Request 255/5", "Request 3/220", "Request 3/221", "Push 2/102"], _server.Asked);
+        WaitUntil(() => server.Asked.Count == 5);
+        Assert.Equal(["Request 3/260", "Request 255/5", "Request 3/220", "Request 3/221", "Push 2/102"], server.Asked);
     }
 
     [Fact]
@@ -97,41 +96,46 @@ public sealed class ChannelTests : IDisposable
         Assert.True(Wait(request).IsNetError());
     }
 
-    public interface AllServices : SceneClientService, LogicClientService, GatewayClientService;
-
     [Fact]
-    public void Pushes_reach_the_method_of_their_command()
+    public void Pushes_reach_all_who_hear_them()
     {
-        var service = DispatchProxy.Create<AllServices, Receiver>();
-        NetManager.InitHandlers(service);
-        WaitUntil(() => _server.Connection != null);
+        var heard = new List<string>();
+        Action<FrameDataUpdate> brief = frame => heard.Add($"brief {frame.Frame}");
+        NetManager.Subscribe(SceneCmd.UpdateFrameChange, static _ => throw new InvalidOperationException("a listener's fault"));
+        NetManager.Subscribe(SceneCmd.UpdateFrameChange, brief);
+        NetManager.Subscribe(SceneCmd.UpdateFrameChange, frame => heard.Add($"change {frame.Frame}"));
+        NetManager.Subscribe(LogicCmd.PushSystemMessage, _ => heard.Add("message"));
+        WaitUntil(() => server.Connection != null);
         var frame = new FrameDataUpdate { Frame = 4 }.Marshal();
-        foreach (var (module, command) in new (byte, ushort)[] { (2, 1012), (2, 1112), (9, 1), (2, 1013), (3, 102), (5, 52) })
-            _server.Connection!.Send(MessageKind.Push, module, command, 0, frame);
-        var reached = ((Receiver)(object)service).Reached;
-        WaitUntil(() => reached.Count == 4);
-        Assert.Equal(
-            ["UpdateFrameChange FrameDataUpdate", "UpdateFrameAll FrameDataUpdate", "PushSystemMessage PushSystemMessageProto", "PushSystemMessage PushSystemMessageProto"],
-            reached);
+        // The second is unknown, the third has no module, and nobody hears the fourth.
+        foreach (var (module, command) in new (byte, ushort)[] { (2, 1012), (2, 9999), (9, 1), (2, 1013), (3, 102) })
+            server.Connection!.Send(MessageKind.Push, module, command, 0, frame);
+        WaitUntil(() => heard.Contains("message"));
+        Assert.Equal(["brief 4", "change 4", "message"], heard);
+
+        NetManager.Unsubscribe(SceneCmd.UpdateFrameChange, brief);
+        server.Connection!.Send(MessageKind.Push, 2, 1012, 0, frame);
+        WaitUntil(() => heard.Count > 3);
+        Assert.Equal("change 4", heard[^1]);
     }
 
     [Fact]
     public void After_a_restart_of_the_server_the_player_is_back()
     {
-        _server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
-        _server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
-        _server.Answer(ModuleCmd.Logic, 201, new EnterSceneRes { SceneUnique = 5 });
-        _server.Answer(ModuleCmd.Scene, 103, new LoadingFinishRes());
-        WaitUntil(() => _server.Connection != null);
+        server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
+        server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
+        server.Answer(ModuleCmd.Logic, 201, new EnterSceneRes { SceneUnique = 5 });
+        server.Answer(ModuleCmd.Scene, 103, new LoadingFinishRes());
+        WaitUntil(() => server.Connection != null);
         var request = NetCmd.GetFollowList(new NullReq());
 
-        _server.Stop();
+        server.Stop();
         Assert.False(Wait(request).IsOk());
-        WaitUntil(() => NetManager._currentConnectAgainCount == 2);
-        _server.StartAgain();
-        WaitUntil(() => !NetManager._isDisconnected);
+        WaitUntil(() => NetManager.currentConnectAgainCount == 2);
+        server.StartAgain();
+        WaitUntil(() => !NetManager.isDisconnected);
         Assert.Equal(5ul, NetManager.enterSceneRes!.Data.SceneUnique);
-        Assert.Equal([EventId.ConnectionLost, EventId.ConnectionRecovered, EventId.ConnectionSuccess], _events);
+        Assert.Equal([ConnectionEvents.ConnectionLost, ConnectionEvents.ConnectionRecovered, ConnectionEvents.ConnectionSuccess], events);
         Assert.True(NetManager.IsConnected);
     }
 
@@ -142,36 +146,37 @@ public sealed class ChannelTests : IDisposable
         for (var i = 0; i < 20; i++)
             Step(0.1);
         Assert.False(Wait(NetCmd.GetFollowList(new NullReq())).IsOk());
-        Assert.Empty(_events);
+        Assert.Empty(events);
     }
 
     [Fact]
     public void A_silent_server_counts_as_lost()
     {
-        _server.Answer(ModuleCmd.Gateway, 2, new Pong());
+        server.Answer(ModuleCmd.Gateway, 2, new Pong());
         HeartBeatManager.OpenPing();
-        WaitUntil(() => _server.Asked.Count > 5);
-        Assert.Empty(_events);
+        WaitUntil(() => server.Asked.Count > 5);
+        Assert.Empty(events);
 
-        _server.Forget(ModuleCmd.Gateway, 2);
-        WaitUntil(() => _events.Count > 0);
-        Assert.Equal(EventId.ConnectionLost, _events[0]);
+        server.Forget(ModuleCmd.Gateway, 2);
+        WaitUntil(() => events.Count > 0);
+        Assert.Equal(ConnectionEvents.ConnectionLost, events[0]);
     }
 
     [Fact]
     public void Asking_for_signs_of_life_allocates_nothing()
     {
-        _server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
+        server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
         HeartBeatManager.OpenPing();
-        WaitUntil(() => _server.Answered > 200);
+        WaitUntil(() => server.Answered > 200);
         // Two threads that meet at a lock for the first time cost something once.
         Assert.Contains(0, Enumerable.Range(0, 10).Select(_ => AllocatedWhileAnswered(200)));
     }
 
     long AllocatedWhileAnswered(int times)
     {
-        var (end, before) = (_server.Answered + times, GC.GetAllocatedBytesForCurrentThread());
-        while (_server.Answered < end)
+        var end = server.Answered + times;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        while (server.Answered < end)
             Step(0);
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }

@@ -1,26 +1,26 @@
 using System.Net;
 using ServerTests;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace GameTests.Network;
 
 public sealed class HttpProxyTests : IDisposable
 {
-    readonly HttpListener _service = new();
-    readonly string _address;
+    readonly HttpListener service = new();
+    readonly string address;
 
     public HttpProxyTests()
     {
-        _address = $"http://127.0.0.1:{Ports.Next()}/";
-        _service.Prefixes.Add(_address);
-        _service.Start();
+        address = $"http://127.0.0.1:{Ports.Next()}/";
+        service.Prefixes.Add(address);
+        service.Start();
     }
 
-    public void Dispose() => _service.Close();
+    public void Dispose() => service.Close();
 
     async Task<string> Answer(int status)
     {
-        var context = await _service.GetContextAsync();
+        var context = await service.GetContextAsync();
         var request = context.Request;
         var body = await new StreamReader(request.InputStream).ReadToEndAsync();
         context.Response.StatusCode = status;
@@ -34,17 +34,17 @@ public sealed class HttpProxyTests : IDisposable
     public async Task Only_a_200_is_a_success()
     {
         var asked = Answer(200);
-        Assert.Equal("{}", (await HttpProxy.PostAsync(_address, "[1]")).Data);
+        Assert.Equal("{}", (await HttpProxy.PostAsync(address, "[1]")).Data);
         Assert.Equal("POST application/json android 32 [1]", await asked);
 
         asked = Answer(204);
-        Assert.Equal("HttpStatus not OK", (await HttpProxy.UploadJsonFile(_address, "[2]")).Error.msg);
+        Assert.Equal("HttpStatus not OK", (await HttpProxy.UploadJsonFile(address, "[2]")).Error.msg);
         Assert.Equal("POST application/json   [2]", await asked);
 
         _ = Answer(404);
-        await Assert.ThrowsAsync<HttpRequestException>(() => HttpProxy.DownloadJsonFile(_address));
+        await Assert.ThrowsAsync<HttpRequestException>(() => HttpProxy.DownloadJsonFile(address));
 
-        _service.Close();
-        Assert.Equal("response error", (await HttpProxy.DownloadJsonFile(_address)).Error.msg);
+        service.Close();
+        Assert.Equal("response error", (await HttpProxy.DownloadJsonFile(address)).Error.msg);
     }
 }

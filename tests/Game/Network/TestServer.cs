@@ -1,18 +1,18 @@
 using System.Collections.Concurrent;
 using System.Net;
 using ServerTests;
-using Veyra.NetModule;
+using Veyra.Protocol;
 
 namespace GameTests.Network;
 
 /// A server on this machine that notes what is asked, and answers what it was told to.
 sealed class TestServer : IConnectionOwner, IDisposable
 {
-    readonly ConcurrentDictionary<(byte Module, ushort Command), (MessageKind Kind, byte[] Body)> _answers = [];
-    readonly int _port = Ports.Next();
-    Listener _listener;
+    readonly ConcurrentDictionary<(byte Module, ushort Command), (MessageKind Kind, byte[] Body)> answers = [];
+    readonly int port = Ports.Next();
+    Listener listener;
 
-    public TestServer() => _listener = Listen(_port);
+    public TestServer() => listener = Listen(port);
 
     public ConcurrentQueue<string> Asked { get; } = [];
 
@@ -21,23 +21,25 @@ sealed class TestServer : IConnectionOwner, IDisposable
     /// The last connection that came.
     public Connection? Connection { get; private set; }
 
-    public string Address => $"127.0.0.1:{_port}";
+    public string Address => $"127.0.0.1:{port}";
 
-    public void Answer(ModuleCmd module, ushort command, PbObj reply) => _answers[((byte)module, command)] = (MessageKind.Reply, reply.Marshal());
+    public void Answer(ModuleCmd module, ushort command, PbObj reply) =>
+        answers[((byte)module, command)] = (MessageKind.Reply, reply.Marshal());
 
     public void Refuse(ModuleCmd module, ushort command, byte code, string reason) =>
-        _answers[((byte)module, command)] = (MessageKind.Error, [2, code, 3, (byte)reason.Length, .. System.Text.Encoding.UTF8.GetBytes(reason)]);
+        answers[((byte)module, command)] =
+        (MessageKind.Error, [2, code, 3, (byte)reason.Length, .. System.Text.Encoding.UTF8.GetBytes(reason)]);
 
     /// Asked this, it says nothing any more.
-    public void Forget(ModuleCmd module, ushort command) => _answers.TryRemove(((byte)module, command), out _);
+    public void Forget(ModuleCmd module, ushort command) => answers.TryRemove(((byte)module, command), out _);
 
     public void Stop()
     {
-        _listener.Dispose();
+        listener.Dispose();
         Connection?.Close("the server stops");
     }
 
-    public void StartAgain() => _listener = Listen(_port);
+    public void StartAgain() => listener = Listen(port);
 
     public void Dispose() => Stop();
 
@@ -50,7 +52,7 @@ sealed class TestServer : IConnectionOwner, IDisposable
     void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
     {
         Asked.Enqueue($"{header.Kind} {header.Module}/{header.Command}");
-        if (_answers.TryGetValue((header.Module, header.Command), out var answer))
+        if (answers.TryGetValue((header.Module, header.Command), out var answer))
         {
             connection.Send(answer.Kind, 0, 0, header.CallbackId, answer.Body);
             Answered++;

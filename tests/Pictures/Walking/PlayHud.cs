@@ -1,11 +1,5 @@
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
-using Veyra.Framework.UI;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.Gameplay.Modules.UI;
-using Veyra.Localization;
-using Veyra.NetModule;
-using Flag = Veyra.Gameplay.Config.ConfigConst.GameplayFlag;
+using Veyra.Protocol;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests.Walking;
 
@@ -22,7 +16,8 @@ static class PlayHud
     {
         return new GASProto
         {
-            AttributeList = { Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 200), Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, health), Of(Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina) },
+            AttributeList = { Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 200), Of(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, health),
+                Of(Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina) },
         };
 
         static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
@@ -34,10 +29,11 @@ static class PlayHud
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
-        LocalizationManager.SetGameLanguage(Veyra.Framework.Core.Define.language);
+        LocalizationManager.SetGameLanguage(EGameLanguage.English);
         ControlHooks.Bind();
-        await Veyra.Gameplay.Config.EditorConfigManager.Init();
+        await Veyra.Base.Authored.EditorConfigManager.Init();
         await MuiTool.CreateInstance();
+        await MuiPanelOpenTool.CreateInstance();
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();
         await DayTimeManager.CreateInstance();

@@ -10,7 +10,17 @@ static class Sheet
         var pixels = new byte[width * columns * height * rows * 4];
         for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < height; y++)
-                pictures[i].Pixels.AsSpan(y * width * 4, width * 4).CopyTo(pixels.AsSpan((((i / columns * height) + y) * columns + i % columns) * width * 4));
+                pictures[i].Pixels.AsSpan(y * width * 4, width * 4)
+                    .CopyTo(pixels.AsSpan((((i / columns * height) + y) * columns + i % columns) * width * 4));
         return new Picture(width * columns, height * rows, pixels);
+    }
+
+    /// Of a wide picture what lies between both ends.
+    internal static Picture Middle(this Picture picture, int width)
+    {
+        var pixels = new byte[width * picture.Height * 4];
+        for (var y = 0; y < picture.Height; y++)
+            picture.Pixels.AsSpan((y * picture.Width + (picture.Width - width) / 2) * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        return new Picture(width, picture.Height, pixels);
     }
 }

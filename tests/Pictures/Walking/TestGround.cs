@@ -3,16 +3,10 @@ using Engine.Animation;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Physics;
-using Veyra.Framework.Lib;
-using Veyra.Framework.Manager;
-using Veyra.Gameplay.Config;
-using Veyra.Gameplay.Lib;
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
-using Veyra.Runtime.Tavro;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Protocol;
 using SceneObject = Engine.SceneObject;
-using Vector3 = System.Numerics.Vector3;
-using Action = System.Action;
 
 namespace PicturesTests.Walking;
 
@@ -29,7 +23,7 @@ static class TestGround
         var loop = GameLoop.Current;
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
-        Assembly.Load("Game");
+        _ = GameProgram.Parts;
         AssetStore.Open("Content", new ContentFolder(content)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         WaitFor(Start(place, gender));
         Settle();
@@ -53,13 +47,15 @@ static class TestGround
         task.GetAwaiter().GetResult();
     }
 
-    internal static void Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")
+    internal static SceneObject Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")
     {
         var box = new SceneObject("box") { Layer = Layers.Find(layer) };
         box.Transform.SetPose(center, Angles.ToRotation(angles));
         box.Add<BoxCollider>().Size = size;
-        (box.Get<BoxCollider>()!.IsTrigger, var renderer) = (layer == "Water", box.Add<MeshRenderer>());
+        box.Get<BoxCollider>()!.IsTrigger = layer == "Water";
+        var renderer = box.Add<MeshRenderer>();
         renderer.Mesh = new Mesh(MeshBuilder.Box(size, Color32.Rgb(color)));
+        return box;
     }
 
     /// "W Shift" for so long, frame by frame. What isn't named is let go.
@@ -83,10 +79,11 @@ static class TestGround
 
     static async Task Start(Vector3 place, uint gender)
     {
-        Veyra.Framework.Core.Define.projectType = Veyra.Framework.Core.EProjectType.Bundle;
+        Veyra.Base.Framework.Define.projectType = Veyra.Base.Framework.EProjectType.Bundle;
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         BodyParts.InitPartCfg();
+        await AudioManager.CreateInstance();
         ConfigBuilder.BuildCommonColor();
         await InputManager.CreateInstance();
         await TavroManager.CreateInstance();

@@ -1,6 +1,5 @@
-using Veyra.Gameplay.Modules.BigWorld;
-using Veyra.NetModule;
-using Vector3 = System.Numerics.Vector3;
+using Veyra.Base.Authored;
+using Veyra.Protocol;
 
 namespace PicturesTests.Walking;
 
@@ -13,19 +12,20 @@ sealed class Twin
     /// He is shown so many frames late.
     const int Late = 4;
 
-    static readonly Vector3 aside = new(1.3f, 0, 0);
-
+    readonly Vector3 aside;
     readonly PlayerDataUpdate news = new() { EntityId = Entity };
     readonly List<Vector3> way = [];
 
-    internal Twin()
+    internal Twin(float metresAside = 1.3f)
     {
+        aside = new Vector3(metresAside, 0, 0);
         TestGround.WaitFor(DataManager.CreateInstance());
         TestGround.WaitFor(PedManager.CreateInstance());
         news.BaseInfo = new HumanBaseInfo { Id = 2, RoleId = 2, Gender = 1, Name = "Twin" };
         news.Transform = Place();
         Tell();
-        (news.BaseInfo, news.Transform) = (null, null);
+        news.BaseInfo = null;
+        news.Transform = null;
         TestGround.WaitFor(Appear());
         TestGround.Settle();
         DataManager.Interpolation.Init();
@@ -37,6 +37,14 @@ sealed class Twin
 
     long Stamp => 1_000_000 + way.Count * 1000L / FramesPerSecond;
 
+    /// Whether the server has him at the wheel of this vehicle.
+    internal void Sit(ulong vehicle)
+    {
+        news.PersonStatus = new PersonStatusInfo { IsDriving = vehicle != 0, DriveVehicleId = vehicle };
+        Tell();
+        news.PersonStatus = null;
+    }
+
     /// In each frame; the server sends half as many.
     internal void Follow()
     {
@@ -45,10 +53,21 @@ sealed class Twin
         {
             var move = new MoveProto { Transform = Place(), State = TestGround.Player.FsmComp.StateId, MoveTimeStamp = Stamp };
             news.MoveInfo = new MoveControlProto { MoveList = { move } };
+            news.Action = TestGround.Player.CollectAndUploadData()?.Action;
             Tell();
         }
         if (way.Count > Late)
             Off = MathF.Max(Off, Vector3.Distance(PedManager.Query(Entity)!.Transform.Position, way[^(Late + 1)] + aside));
+    }
+
+    /// Both have it in their hands, and use it or not.
+    internal static void Give(int item, int use)
+    {
+        var hand = new HandholdCellProto { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item }, Anim = use };
+        var news = new PlayerDataUpdate
+            { EquipProto = new EquipmentCompProto { ActiveHandheldCellIndex = item == 0 ? -1 : 0, HandholdList = { hand } } };
+        TestGround.Player.Data!.UpdateData(news);
+        PedManager.Query(Entity)!.Data!.UpdateData(news);
     }
 
     static async Task Appear()
@@ -57,9 +76,10 @@ sealed class Twin
             await Frame.Next();
     }
 
-    static TransformSnapShot Place()
+    TransformSnapShot Place()
     {
-        var (place, turn) = (TestGround.Player.Transform.Position + aside, TestGround.Player.Transform.WorldAngles);
+        var place = TestGround.Player.Transform.Position + aside;
+        var turn = TestGround.Player.Transform.WorldAngles;
         return new() { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { X = turn.X, Y = turn.Y, Z = turn.Z } };
     }
 

@@ -5,15 +5,24 @@ public sealed class BodyBones
 {
     public BodyBones(Transform root)
     {
-        (Hips, Spine, Chest, UpperChest, Neck, Head) = (Find("Hips"), Find("Spine"), Find("Chest"), Find("UpperChest"), Find("Neck"), Find("Head"));
-        (LeftClavicle, RightClavicle) = (Find("LeftClavicle"), Find("RightClavicle"));
-        (LeftArm, RightArm) = (Arm("Left"), Arm("Right"));
-        (LeftLeg, RightLeg) = (Leg("Left"), Leg("Right"));
+        Hips = Find("Hips");
+        Spine = Find("Spine");
+        Chest = Find("Chest");
+        UpperChest = Find("UpperChest");
+        Neck = Find("Neck");
+        Head = Find("Head");
+        LeftClavicle = Find("LeftClavicle");
+        RightClavicle = Find("RightClavicle");
+        LeftArm = Arm("Left");
+        RightArm = Arm("Right");
+        LeftLeg = Leg("Left");
+        RightLeg = Leg("Right");
 
         Transform? Find(string name) => root.FindDeep(name);
         Limb? Arm(string side) => Join($"{side}UpperArm", $"{side}Forearm", $"{side}Hand");
         Limb? Leg(string side) => Join($"{side}Thigh", $"{side}Shin", $"{side}Foot");
-        Limb? Join(string upper, string lower, string end) => Find(upper) is { } a && Find(lower) is { } b && Find(end) is { } c ? new Limb(a, b, c) : null;
+        Limb? Join(string upper, string lower, string end) =>
+            Find(upper) is { } a && Find(lower) is { } b && Find(end) is { } c ? new Limb(a, b, c) : null;
     }
 
     public Transform? Hips { get; }

@@ -37,7 +37,10 @@ public sealed class GroundIk : Behaviour
     {
         player = Object.GetInParents<LayerPlayer>();
         body = Get<FullBodyIk>();
-        (lastPlace, hipShift, stepLeft, weight) = (Transform.Position, 0, 0, 0);
+        lastPlace = Transform.Position;
+        hipShift = 0;
+        stepLeft = 0;
+        weight = 0;
     }
 
     protected override void LateUpdate()
@@ -56,7 +59,8 @@ public sealed class GroundIk : Behaviour
         right.Look(this, rightLeg.End, root);
 
         hipShift = Ease(hipShift, Math.Min(left.Depth(root), right.Depth(root)), HipSpeed);
-        var (leftPlace, rightPlace) = (left.PlaceFor(leftLeg.End, root, weight), right.PlaceFor(rightLeg.End, root, weight));
+        var leftPlace = left.PlaceFor(leftLeg.End, root, weight);
+        var rightPlace = right.PlaceFor(rightLeg.End, root, weight);
         var sunk = stoop.Measure(Bones, root, GroundLayers, weight);
         hips.Position += Vector3.UnitY * ((hipShift + stepLeft) * weight - sunk);
         left.Stand(leftLeg, leftPlace, weight);
@@ -91,7 +95,8 @@ public sealed class GroundIk : Behaviour
             restHeight = Math.Min(restHeight, Math.Max(place.Y - root.Y, 0.04f));
             planted = 1 - Math.Clamp((place.Y - root.Y - restHeight - 0.03f) / 0.15f, 0, 1);
             var (height, up) = (root.Y, Vector3.UnitY);
-            if (PhysicsWorld.Ray(new Vector3(place.X, root.Y + owner.Reach, place.Z), -Vector3.UnitY, out var hit, 2 * owner.Reach, owner.GroundLayers, TriggerRule.Ignore))
+            if (PhysicsWorld.Ray(new Vector3(place.X, root.Y + owner.Reach, place.Z), -Vector3.UnitY, out var hit, 2 * owner.Reach,
+                owner.GroundLayers, TriggerRule.Ignore))
                 (height, up) = (hit.Point.Y, hit.Normal.Y > 0.5f ? hit.Normal : Vector3.UnitY);
             Ground = Ease(Ground ?? height, height, FootSpeed);
             normal = Vector3.Normalize(Vector3.Lerp(normal, up, 1 - MathF.Exp(-FootSpeed * Time.Delta)));
@@ -100,7 +105,8 @@ public sealed class GroundIk : Behaviour
         /// How far below the object the ground of a standing foot is; above it for positive values.
         internal float Depth(Vector3 root) => (Ground!.Value - root.Y) * planted;
 
-        internal Vector3 PlaceFor(Transform ankle, Vector3 root, float weight) => ankle.Position + Vector3.UnitY * ((Ground!.Value - root.Y) * weight);
+        internal Vector3 PlaceFor(Transform ankle, Vector3 root, float weight) =>
+            ankle.Position + Vector3.UnitY * ((Ground!.Value - root.Y) * weight);
 
         internal void Stand(Limb leg, Vector3 place, float weight)
         {

@@ -17,9 +17,13 @@ public sealed class Limb(Transform upper, Transform lower, Transform end)
     {
         if (weight <= 0)
             return;
-        var (root, joint, tip, turn) = (upper.Position, lower.Position, end.Position, end.Rotation);
+        var root = upper.Position;
+        var joint = lower.Position;
+        var tip = end.Position;
+        var turn = end.Rotation;
         var way = Vector3.Lerp(tip, place, Math.Min(weight, 1)) - root;
-        var (first, second) = (Vector3.Distance(root, joint), Vector3.Distance(joint, tip));
+        var first = Vector3.Distance(root, joint);
+        var second = Vector3.Distance(joint, tip);
         var length = Math.Clamp(way.Length(), Math.Abs(first - second) + 0.001f, (first + second) * 0.9995f);
         if (way.LengthSquared() < 1e-10f || first < 1e-5f || second < 1e-5f)
             return;
@@ -33,7 +37,8 @@ public sealed class Limb(Transform upper, Transform lower, Transform end)
         var bent = root + way * along + Vector3.Normalize(side) * MathF.Sqrt(Math.Max(first * first - along * along, 0));
 
         upper.Rotation = Quaternion.Normalize(Turns.Between(joint - root, bent - root) * upper.Rotation);
-        lower.Rotation = Quaternion.Normalize(Turns.Between(end.Position - lower.Position, root + way * length - lower.Position) * lower.Rotation);
+        lower.Rotation = Quaternion.Normalize(Turns.Between(end.Position - lower.Position, root + way * length - lower.Position)
+            * lower.Rotation);
         end.Rotation = turn;
     }
 }

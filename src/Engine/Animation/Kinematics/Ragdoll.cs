@@ -71,7 +71,8 @@ public sealed class Ragdoll : Behaviour
                 // Joints give a little.
                 alive.LocalPosition = place;
             }
-        (animation.IsEnabled, blended) = (true, 0);
+        animation.IsEnabled = true;
+        blended = 0;
     }
 
     protected override void OnDisable() => Disable();
@@ -101,7 +102,8 @@ public sealed class Ragdoll : Behaviour
     {
         if (hips.Alive() is not { } middle || Model.Alive() is not { } model)
             return;
-        var (place, turn) = (middle.Position, middle.Rotation);
+        var place = middle.Position;
+        var turn = middle.Rotation;
         model.SetPose(place - Vector3.Transform(Vector3.UnitY * hipsHeight, turn), turn);
         middle.SetPose(place, turn);
         bodies[0].RememberPose();

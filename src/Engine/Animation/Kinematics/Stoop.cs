@@ -43,7 +43,8 @@ sealed class Stoop
     {
         var top = head.Y + Crown + Gap - root.Y;
         var way = top - LowestStart - Radius;
-        return top < Upright && way > 0 && PhysicsWorld.SweepSphere(new Vector3(head.X, root.Y + LowestStart, head.Z), Radius, Vector3.UnitY, out var hit, way, layers, TriggerRule.Ignore)
+        return top < Upright && way > 0 && PhysicsWorld.SweepSphere(new Vector3(head.X, root.Y + LowestStart, head.Z), Radius,
+            Vector3.UnitY, out var hit, way, layers, TriggerRule.Ignore)
             ? way - hit.Distance : 0;
     }
 }

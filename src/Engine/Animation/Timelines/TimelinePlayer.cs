@@ -7,7 +7,6 @@ public sealed class TimelinePlayer : Component
 
     readonly Dictionary<TimelineTrack, object?> bindings = new(ReferenceEqualityComparer.Instance);
     readonly HashSet<TimelineTrack> muted = new(ReferenceEqualityComparer.Instance);
-    readonly Dictionary<string, object> references = [];
     readonly List<Placed> clips = [];
     TimelineAsset? prepared;
     float length;
@@ -22,7 +21,8 @@ public sealed class TimelinePlayer : Component
             if (ReferenceEquals(field, value))
                 return;
             Discard();
-            (field, Time) = (value, 0);
+            field = value;
+            Time = 0;
         }
     }
 
@@ -30,7 +30,11 @@ public sealed class TimelinePlayer : Component
     public double Time
     {
         get;
-        set => (field, evaluated) = (double.IsFinite(value) ? Math.Max(value, 0) : 0, -1);
+        set
+        {
+            field = double.IsFinite(value) ? Math.Max(value, 0) : 0;
+            evaluated = -1;
+        }
     }
 
     public bool IsPlaying { get; private set; }
@@ -48,7 +52,7 @@ public sealed class TimelinePlayer : Component
             bindings[track] = target;
     }
 
-    public object? BindingOf(TimelineTrack track) => bindings.GetValueOrDefault(track) switch
+    public object? BindingOf(TimelineTrack track) => (bindings.GetValueOrDefault(track) ?? FindActor(track)) switch
     {
         EngineObject { IsDestroyed: true } => null,
         var bound => bound,
@@ -63,10 +67,14 @@ public sealed class TimelinePlayer : Component
             muted.Remove(track);
     }
 
-    /// Objects of the scene that clips ask for by name.
-    public void SetReference(string name, object target) => references[name] = target;
+    /// What the tracks are about, by their names, as long as nothing else is bound to them.
+    public Dictionary<string, SceneObject> Actors { get; set; } = [];
 
-    public T? Reference<T>(string name) where T : class => references.GetValueOrDefault(name) as T;
+    /// Objects of the scene that clips ask for by name.
+    public Dictionary<string, SceneObject> References { get; set; } = [];
+
+    /// A component on the object of this name. Null when there is none, or no such object.
+    public T? Reference<T>(string name) where T : class => References.GetValueOrDefault(name).Alive()?.Get<T>();
 
     /// From its time on. It is first seen in this frame's animation.
     public void Play()
@@ -102,7 +110,9 @@ public sealed class TimelinePlayer : Component
         {
             Show(from, length, isJump, seconds);
             EndClips();
-            (from, to, isJump) = (0, to % length, false);
+            from = 0;
+            to = to % length;
+            isJump = false;
         }
         var hasEnded = to >= length;
         to = Math.Min(to, length);
@@ -122,33 +132,55 @@ public sealed class TimelinePlayer : Component
         Stop();
     }
 
-    /// By index: a clip may stop or replace the timeline, which empties the list.
+    bool IsActive(Placed placed, double at) => placed.Clip.Start <= at && (at < placed.Clip.End || at >= length && placed.Clip.End >= length)
+        && !muted.Contains(placed.Track);
+
+    /// Those that are over give back what they changed before others take it. By index: a clip may stop or replace the timeline,
+    /// which empties the list.
     void Show(double from, double to, bool isJump, float seconds)
     {
+        for (var i = 0; i < clips.Count; i++)
+            if (clips[i].IsActive && !IsActive(clips[i], to))
+                End(clips[i]);
         for (var i = 0; i < clips.Count; i++)
         {
             var placed = clips[i];
             var clip = placed.Clip;
-            var isLast = to >= length && clip.End >= length;
-            var isActive = clip.Start <= to && (to < clip.End || isLast) && !muted.Contains(placed.Track);
+            var isActive = IsActive(placed, to);
             // One that is shorter than the frame still happens.
-            var isPassed = !isJump && !isActive && !placed.IsActive && clip.Start >= from && clip.Start < to && clip.End <= to && !muted.Contains(placed.Track);
+            var isPassed = !isJump && !isActive && !placed.IsActive && clip.Start >= from && clip.Start < to && clip.End <= to
+                && !muted.Contains(placed.Track);
             if (!placed.IsActive && (isActive || isPassed))
             {
                 placed.IsActive = true;
                 Call(placed, static (placed, _, _) => placed.Behaviour.OnClipStart(), 0, 0);
             }
             if (isActive || isPassed)
-                Call(placed, static (placed, time, seconds) => placed.Behaviour.OnClipFrame(placed.Owner.BindingOf(placed.Track), time, placed.Clip.Length, placed.Clip.WeightAt(time), seconds),
+                Call(placed, static (placed, time, seconds) => placed.Behaviour.OnClipFrame(placed.Owner.BindingOf(placed.Track), time,
+                    placed.Clip.Length, placed.Clip.WeightAt(time), seconds),
                     Math.Clamp((float)to - clip.Start, 0, clip.Length), seconds);
             if (placed.IsActive && !isActive)
                 End(placed);
         }
     }
 
+    object? FindActor(TimelineTrack track)
+    {
+        if (track.BindingType is not { } type || !Actors.TryGetValue(track.Name, out var actor) || actor.IsDestroyed)
+            return null;
+        if (type == typeof(SceneObject))
+            return actor;
+        foreach (var component in actor.Components)
+            if (type.IsInstanceOfType(component))
+                return component;
+        return null;
+    }
+
     void Prepare()
     {
-        (prepared, length, evaluated) = (Asset, Asset!.Length, -1);
+        length = Asset!.Length;
+        prepared = Asset;
+        evaluated = -1;
         foreach (var track in Asset.Tracks)
             foreach (var clip in track.Clips)
                 if (clip.Asset != null)

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using System.Reflection.Emit;
+using System.Reflection;
 
 namespace Engine.Assets;
 
@@ -52,7 +52,8 @@ sealed class DataMember
     Action<object, object?> Compile()
     {
         var owner = member.DeclaringType!;
-        var method = new DynamicMethod($"Set {owner.Name}.{member.Name}", null, [typeof(object), typeof(object)], owner.Module, skipVisibility: true);
+        var method = new DynamicMethod($"Set {owner.Name}.{member.Name}", null, [typeof(object), typeof(object)], owner.Module,
+            skipVisibility: true);
         var code = method.GetILGenerator();
         code.Emit(OpCodes.Ldarg_0);
         code.Emit(owner.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, owner);

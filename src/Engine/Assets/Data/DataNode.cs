@@ -16,7 +16,9 @@ public sealed class DataNode
 
     DataNode(JsonValueKind kind, int line, string text = "")
     {
-        (Kind, Line, Text) = (kind, line, text);
+        Kind = kind;
+        Line = line;
+        Text = text;
         members = kind == JsonValueKind.Object ? [] : noMembers;
         items = kind == JsonValueKind.Array ? [] : noItems;
     }

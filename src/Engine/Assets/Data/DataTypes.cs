@@ -22,7 +22,8 @@ static class DataTypes
         {
             [var type] => type,
             [] => throw new DataException(line, $"there is no {baseType.Name} called '{name}'"),
-            _ => throw new DataException(line, $"'{name}' may be {string.Join(" or ", found.Select(type => type.FullName))}: write the full name"),
+            _ => throw new DataException(line,
+                $"'{name}' may be {string.Join(" or ", found.Select(type => type.FullName))}: write the full name"),
         };
     }
 
@@ -30,7 +31,8 @@ static class DataTypes
     {
         var engine = typeof(DataTypes).Assembly.GetName().Name;
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (searched.Add(assembly) && (assembly.GetName().Name == engine || assembly.GetReferencedAssemblies().Any(reference => reference.Name == engine)))
+            if (searched.Add(assembly)
+                && (assembly.GetName().Name == engine || assembly.GetReferencedAssemblies().Any(reference => reference.Name == engine)))
                 foreach (var type in assembly.GetTypes())
                     if (!type.IsAbstract && !type.IsGenericTypeDefinition && !type.IsInterface)
                     {

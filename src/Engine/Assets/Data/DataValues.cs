@@ -122,13 +122,16 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     }
 
     DataValue[] ReadItems(Type itemType, DataNode node) =>
-        node.Kind == JsonValueKind.Array ? [.. node.Items.Select(item => Read(itemType, item))] : throw new DataException(node.Line, "wants a list: [ … ]");
+        node.Kind == JsonValueKind.Array ? [.. node.Items.Select(item => Read(itemType, item))]
+        : throw new DataException(node.Line, "wants a list: [ … ]");
 
     DataValue ReadDictionary(Type type, DataNode node)
     {
         ExpectObject(node);
-        var (keyType, valueType) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);
-        var entries = node.Members.Select(member => (Key: ToKey(keyType, member.Name, member.Value.Line), Value: Read(valueType, member.Value))).ToArray();
+        var keyType = type.GetGenericArguments()[0];
+        var valueType = type.GetGenericArguments()[1];
+        var entries = node.Members.Select(member =>
+            (Key: ToKey(keyType, member.Name, member.Value.Line), Value: Read(valueType, member.Value))).ToArray();
         return new DataValue(objects =>
         {
             var dictionary = (IDictionary)Activator.CreateInstance(type)!;
@@ -188,7 +191,8 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     }
 
     static object ToEnum(Type type, string name, int line) =>
-        Enum.TryParse(type, name, out var value) ? value : throw new DataException(line, $"'{name}' is none of {string.Join(", ", Enum.GetNames(type))}");
+        Enum.TryParse(type, name, out var value) ? value
+        : throw new DataException(line, $"'{name}' is none of {string.Join(", ", Enum.GetNames(type))}");
 
     static object ToKey(Type type, string name, int line)
     {
@@ -222,7 +226,8 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         var keys = node.Kind == JsonValueKind.Object ? node["smooth"] : node;
         try
         {
-            return new Curve(keys == null ? [] : [.. keys.Items.Select(key => new Vector2(Numbers(key, 2)))], node.Kind == JsonValueKind.Object);
+            return new Curve(keys == null ? [] : [.. keys.Items.Select(key => new Vector2(Numbers(key, 2)))],
+                node.Kind == JsonValueKind.Object);
         }
         catch (ArgumentException exception)
         {
@@ -242,7 +247,8 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
             throw new DataException(node.Line, $"wants {count} numbers: [ … ]");
         var numbers = new float[count];
         for (var i = 0; i < count; i++)
-            numbers[i] = node.Items[i] is { Kind: JsonValueKind.Number, Text: var text } && float.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            numbers[i] = node.Items[i] is { Kind: JsonValueKind.Number, Text: var text }
+                && float.TryParse(text, CultureInfo.InvariantCulture, out var number)
                 ? number : (float)ToSimple(typeof(float), node.Items[i]);
         return numbers;
     }

@@ -22,7 +22,9 @@ public sealed class AssetPackage : IAssetSource
     /// release of the program has completed doesn't count as complete, though its files are used.
     public AssetPackage(string name, string? shippedFolder, string cacheFolder, IPackageHost? host = null, string release = "")
     {
-        (Name, shipped, this.host) = (name, shippedFolder, host);
+        Name = name;
+        shipped = shippedFolder;
+        this.host = host;
         cache = Path.Combine(cacheFolder, name);
         mark = $"{release}_{PackageManifest.VersionFileName(name)}";
         Directory.CreateDirectory(cache);
@@ -98,7 +100,8 @@ public sealed class AssetPackage : IAssetSource
         var bytes = new byte[asset.Info.Size];
         using var bundle = File.OpenHandle(FindOrFetch(asset.Bundle));
         for (var read = 0; read < bytes.Length;)
-            read += RandomAccess.Read(bundle, bytes.AsSpan(read), asset.Offset + read) is > 0 and var count ? count : throw new EndOfStreamException();
+            read += RandomAccess.Read(bundle, bytes.AsSpan(read), asset.Offset + read) is > 0 and var count ? count
+                : throw new EndOfStreamException();
         return new MemoryStream(bytes, writable: false);
     }
 
@@ -150,7 +153,8 @@ public sealed class AssetPackage : IAssetSource
 
     string FindOrFetch(PackageBundle bundle)
     {
-        if (checkedBundles.TryGetValue(bundle.Hash, out var path) && new FileInfo(path) is { Exists: true } file && file.Length == bundle.Size)
+        if (checkedBundles.TryGetValue(bundle.Hash, out var path) && new FileInfo(path) is { Exists: true } file
+            && file.Length == bundle.Size)
             return path;
         lock (fetching)
         {

@@ -14,8 +14,14 @@ public sealed class PackageDownload
     int done;
     long received;
 
-    internal PackageDownload(AssetPackage package, PackageBundle[] missing, int atOnce, int retries, TimeSpan timeout) =>
-        (this.package, this.missing, this.atOnce, this.retries, this.timeout) = (package, missing, atOnce, retries, timeout);
+    internal PackageDownload(AssetPackage package, PackageBundle[] missing, int atOnce, int retries, TimeSpan timeout)
+    {
+        this.package = package;
+        this.missing = missing;
+        this.atOnce = atOnce;
+        this.retries = retries;
+        this.timeout = timeout;
+    }
 
     public string PackageName => package.Name;
 
@@ -39,8 +45,10 @@ public sealed class PackageDownload
     /// True when every file has arrived.
     public async Task<bool> RunAsync(CancellationToken cancel = default)
     {
-        var work = Task.Run(() => Parallel.ForEachAsync(missing, new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = cancel }, FetchAsync));
-        var (reported, succeeded) = (-1L, true);
+        var work = Task.Run(() => Parallel.ForEachAsync(missing,
+            new ParallelOptions { MaxDegreeOfParallelism = atOnce, CancellationToken = cancel }, FetchAsync));
+        var reported = -1L;
+        var succeeded = true;
         while (true)
         {
             var isOver = work.IsCompleted;

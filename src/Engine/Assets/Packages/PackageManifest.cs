@@ -11,7 +11,8 @@ public sealed class PackageManifest
 
     public PackageManifest(string package, string version, IEnumerable<PackedAsset> assets)
     {
-        (Package, Version) = (package, version);
+        Package = package;
+        Version = version;
         foreach (var asset in assets)
             this.assets[asset.Info.Address] = asset;
         Bundles = [.. this.assets.Values.Select(asset => asset.Bundle).Distinct()];
@@ -58,7 +59,8 @@ public sealed class PackageManifest
                 && TryRead(offset, out var start) && TryRead(size, out var length) && start <= bundle.Size - length)
                 assets.Add(new PackedAsset(new AssetInfo(address, kind, length, hash), bundle, start));
             // The name becomes a path.
-            else if (line.Split(' ') is ["bundle", { Length: 64 } name, var bytes] && name.All(char.IsAsciiHexDigitLower) && TryRead(bytes, out var all))
+            else if (line.Split(' ') is ["bundle", { Length: 64 } name, var bytes] && name.All(char.IsAsciiHexDigitLower)
+                && TryRead(bytes, out var all))
                 bundle = new PackageBundle(name, all);
             else
                 throw new InvalidDataException($"the manifest of {package} {version} has a line that means nothing: {line}");

@@ -15,7 +15,9 @@ public sealed class CloudLayer : Behaviour
     protected override void Awake()
     {
         var layer = Object.Add<MeshRenderer>();
-        (layer.Mesh, layer.Material, layer.Shadows) = (mesh ??= MakeMesh(), material, ShadowMode.None);
+        layer.Mesh = mesh ??= MakeMesh();
+        layer.Material = material;
+        layer.Shadows = ShadowMode.None;
     }
 
     /// Around the camera, or it would be left out as out of sight.
@@ -28,7 +30,8 @@ public sealed class CloudLayer : Behaviour
     static Mesh MakeMesh()
     {
         const int row = Steps + 1;
-        var (vertices, indices) = (new Vertex[row * row], new List<uint>());
+        var vertices = new Vertex[row * row];
+        var indices = new List<uint>();
         for (var i = 0; i < vertices.Length; i++)
         {
             vertices[i].Position = new Vector3((i % row - Steps / 2) * Step, Height, (i / row - Steps / 2) * Step);

@@ -27,10 +27,13 @@ public sealed class Clouds : Behaviour
         for (var i = 0; i < Count; i++)
         {
             var cloud = new SceneObject("Cloud", Transform).Add<MeshRenderer>();
-            (cloud.Mesh, cloud.Material, cloud.Shadows) = (shapes[i % shapes.Length], material, ShadowMode.None);
+            cloud.Mesh = shapes[i % shapes.Length];
+            cloud.Material = material;
+            cloud.Shadows = ShadowMode.None;
             cloud.Transform.LocalScale = new Vector3(0.8f + random.NextSingle() * 0.9f);
             cloud.Transform.Turn(0, random.NextSingle() * 360, 0);
-            clouds.Add((cloud, new Vector3((i % cells + random.NextSingle()) * 2 * Reach / cells, Height * (0.8f + random.NextSingle() * 0.5f), (i / cells + random.NextSingle()) * 2 * Reach / cells)));
+            clouds.Add((cloud, new Vector3((i % cells + random.NextSingle()) * 2 * Reach / cells,
+                Height * (0.8f + random.NextSingle() * 0.5f), (i / cells + random.NextSingle()) * 2 * Reach / cells)));
         }
     }
 

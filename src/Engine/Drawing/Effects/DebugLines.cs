@@ -43,7 +43,8 @@ public sealed class DebugLines : QuadSource
                 if ((corner & axis) == 0)
                     Draw(Corner(corner), Corner(corner | axis), color);
 
-        Vector3 Corner(int i) => new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z);
+        Vector3 Corner(int i) =>
+            new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z);
     }
 
     /// Three circles around the axes.

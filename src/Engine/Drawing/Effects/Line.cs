@@ -31,9 +31,12 @@ public sealed class Line : QuadSource
     {
         for (var i = 1; i < Points.Count; i++)
         {
-            var (from, to) = (Points[i - 1], Points[i]);
-            var (before, after) = (SideAt(i - 1, quads.Eye), SideAt(i, quads.Eye));
-            var (left, right) = (Color32.Mix(Start, End, (i - 1f) / (Points.Count - 1)), Color32.Mix(Start, End, (float)i / (Points.Count - 1)));
+            var from = Points[i - 1];
+            var to = Points[i];
+            var before = SideAt(i - 1, quads.Eye);
+            var after = SideAt(i, quads.Eye);
+            var (left, right) = (Color32.Mix(Start, End, (i - 1f) / (Points.Count - 1)),
+                Color32.Mix(Start, End, (float)i / (Points.Count - 1)));
             quads.Add(from - before, from + before, to + after, to - after, left, right, Glow, new Vector4(0, 0, 1, 1));
         }
     }

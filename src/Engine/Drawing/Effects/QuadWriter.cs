@@ -19,7 +19,8 @@ public sealed class QuadWriter
         Add(lowerLeft, upperLeft, upperRight, lowerRight, color, color, glow, new Vector4(0, 0, 1, 1));
 
     /// Colours of the left and the right side; texture places: left, top, right, bottom.
-    public void Add(Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Color32 left, Color32 right, byte glow, Vector4 picture)
+    public void Add(Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Color32 left, Color32 right, byte glow,
+        Vector4 picture)
     {
         Add(lowerLeft, left, glow, new Vector2(picture.X, picture.W));
         Add(upperLeft, left, glow, new Vector2(picture.X, picture.Y));
@@ -33,15 +34,64 @@ public sealed class QuadWriter
         var (sin, cos) = MathF.SinCos(turn);
         var right = (Right * cos + Up * sin) * (size / 2);
         var up = (Up * cos - Right * sin) * (size / 2);
+        var turned = (byte)(int)(turn * (256 / MathF.Tau));
+        Add(center - right - up, color, glow, new Vector2(0, 1), turned);
+        Add(center - right + up, color, glow, Vector2.Zero, turned);
+        Add(center + right + up, color, glow, new Vector2(1, 0), turned);
+        Add(center + right - up, color, glow, Vector2.One, turned);
+    }
+
+    /// Two half sides reach from its middle to its edges.
+    public void AddFlat(Vector3 center, Vector3 right, Vector3 up, Color32 color, byte glow = 0) =>
         Add(center - right - up, center - right + up, center + right + up, center + right - up, color, glow);
+
+    /// As long as its way, and turned about it so that it shows its width.
+    public void AddStreak(Vector3 center, Vector3 way, float width, Color32 color, byte glow = 0)
+    {
+        var side = Vector3.Cross(Eye - center, way);
+        if (side.LengthSquared() < 1e-12f)
+        {
+            AddFacing(center, width, color, glow);
+            return;
+        }
+        AddFlat(center, Vector3.Normalize(side) * (width / 2), way / 2 + Vector3.Normalize(way) * (width / 2), color, glow);
+    }
+
+    /// A small crooked plate that takes the sun as it is turned.
+    public void AddSplinter(Vector3 center, float size, Color32 color, byte glow, float turn)
+    {
+        var rotation = Quaternion.CreateFromYawPitchRoll(turn * 0.7f, turn, turn * 0.4f);
+        var right = Vector3.Transform(new Vector3(size / 2, 0, 0), rotation);
+        var up = Vector3.Transform(new Vector3(0, size / 2, 0), rotation);
+        var sunny = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), Graphics.Daylight.SunDirection));
+        Add(center - right - up, center - right * 0.4f + up * 0.7f, center + right * 0.5f + up, center + right * 0.8f - up * 0.5f,
+            color.Scaled(0.65f + 0.35f * sunny), glow);
+    }
+
+    /// Cut to the room that there is: left, right, down, up, as shares of its half sides.
+    internal void AddMark(MarkKind kind, Vector3 center, Vector3 normal, Vector3 right, Vector3 up, Vector4 room, Color32 color, byte seed)
+    {
+        Add(-room.X, -room.Z);
+        Add(-room.X, room.W);
+        Add(room.Y, room.W);
+        Add(room.Y, -room.Z);
+
+        void Add(float x, float y) => vertices.Add(new Vertex
+        {
+            Position = center + right * x + up * y, Normal = normal, Color = color, Surface = new Surface(default, (byte)kind, 0, seed),
+            Uv = new Vector2(x, y),
+        });
     }
 
     internal void Begin(List<Vertex> into, Camera camera)
     {
         vertices = into;
-        (Eye, Right, Up) = (camera.Transform.Position, camera.Transform.Right, camera.Transform.Up);
+        Eye = camera.Transform.Position;
+        Right = camera.Transform.Right;
+        Up = camera.Transform.Up;
     }
 
-    void Add(Vector3 position, Color32 color, byte glow, Vector2 uv) =>
-        vertices.Add(new Vertex { Position = position, Color = color, Surface = new Surface(SurfaceKind.Matte, 0, glow), Uv = uv });
+    /// Shaders that light a quad as if it were round need to know how far it is turned, in 256 steps.
+    void Add(Vector3 position, Color32 color, byte glow, Vector2 uv, byte turned = 0) => vertices.Add(
+        new Vertex { Position = position, Color = color, Surface = new Surface(SurfaceKind.Matte, 0, glow, turned), Uv = uv });
 }

@@ -21,7 +21,8 @@ public sealed class Rain : QuadSource
     public float Density { get; set; } = 1;
 
     /// It is where the camera is.
-    public override Bounds WorldBounds => Camera.Main is { } camera ? Bounds.Around(camera.Transform.Position, new Vector3(Width, Height, Width)) : Bounds.Empty;
+    public override Bounds WorldBounds => Camera.Main is { } camera
+        ? Bounds.Around(camera.Transform.Position, new Vector3(Width, Height, Width)) : Bounds.Empty;
 
     protected override void Awake()
     {
@@ -39,7 +40,8 @@ public sealed class Rain : QuadSource
         var roofs = Graphics.FromAbove;
         foreach (ref readonly var place in places.AsSpan(0, (int)(Most * Density * Graphics.Quality.Particles)))
         {
-            var at = new Vector3(Within(place.X + fallen.X, corner.X, Width), Within(place.Y + fallen.Y, corner.Y, Height), Within(place.Z + fallen.Z, corner.Z, Width));
+            var at = new Vector3(Within(place.X + fallen.X, corner.X, Width), Within(place.Y + fallen.Y, corner.Y, Height),
+                Within(place.Z + fallen.Z, corner.Z, Width));
             var away = at - quads.Eye;
             var distance = away.Length();
             if (distance < 1 || at.Y < (roofs?.HeightAt(at) ?? 0))

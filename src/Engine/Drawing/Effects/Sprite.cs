@@ -38,7 +38,9 @@ public sealed class Sprite : QuadSource
     protected internal override void Write(QuadWriter quads)
     {
         var (right, up) = FacesCamera ? (quads.Right, quads.Up) : (Transform.Right, Transform.Up);
-        var (center, x, y) = (Transform.Position, right * (Size.X / 2), up * (Size.Y / 2));
+        var center = Transform.Position;
+        var x = right * (Size.X / 2);
+        var y = up * (Size.Y / 2);
         quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, Color, Glow);
     }
 }

@@ -39,7 +39,8 @@ sealed class Horizon
         var projection = camera.Projection;
         var forward = camera.Transform.Forward;
         // Looking up or down, the view's corners reach farther to the sides.
-        var halfWidth = MathF.Atan(1 / projection.M11 / MathF.Max(MathF.Abs(forward.Y) > 0.99f ? 0.01f : 1 - forward.Y * forward.Y, 0.05f)) + 0.05f;
+        var halfWidth = MathF.Atan(1 / projection.M11 / MathF.Max(MathF.Abs(forward.Y) > 0.99f ? 0.01f : 1 - forward.Y * forward.Y, 0.05f))
+            + 0.05f;
         var middle = MathF.Atan2(forward.X, forward.Z);
         var shift = frame * 0.618f % 1;
         for (var ray = 0; ray < Rays; ray++)
@@ -69,7 +70,8 @@ sealed class Horizon
     /// Off the map, what stands at its edge in the same direction tells how steeply one must look up.
     bool SeesBeyond(in Bounds box)
     {
-        var (least, most) = (map!.Corner + new Vector2(CellSize), map.Corner + new Vector2(map.Size - CellSize));
+        var least = map!.Corner + new Vector2(CellSize);
+        var most = map.Corner + new Vector2(map.Size - CellSize);
         var eye = new Vector2(lastEye.X, lastEye.Z);
         var nearest = Vector2.Clamp(eye, new Vector2(box.Min.X, box.Min.Z), new Vector2(box.Max.X, box.Max.Z));
         var distance = Vector2.Distance(eye, nearest);
@@ -117,7 +119,10 @@ sealed class Horizon
         map = over;
         cells = over.Size / CellSize;
         if (latest.Length != cells * cells)
-            (latest, earlier) = (new float[cells * cells], new float[cells * cells]);
+        {
+            latest = new float[cells * cells];
+            earlier = new float[cells * cells];
+        }
         Array.Fill(latest, float.MaxValue);
         Array.Fill(earlier, float.MaxValue);
     }

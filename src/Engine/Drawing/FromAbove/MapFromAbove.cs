@@ -11,6 +11,9 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
 
     const int RowsPerFrame = 128;
 
+    /// New shadows come in so many steps, which take about a second together.
+    const int Steps = 4;
+
     /// For what runs a million times before the runtime would see that it pays to optimize it.
     const MethodImplOptions Busy = MethodImplOptions.AggressiveOptimization;
 
@@ -31,14 +34,16 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     readonly byte[] shadows;
     volatile bool isCasting, hasCast;
     Vector3 shadowSun;
-    int sentRows;
+    int sentRows, stepsLeft;
 
     public MapFromAbove(Vector2 corner, int size = 1024)
     {
-        (Corner, Size) = (corner, size);
+        Corner = corner;
+        Size = size;
         Heights = new float[size * size];
         Hiding = new float[size * size];
         Lamps = new float[size * size];
+        Worn = new float[size * size];
         pixels = new byte[size * size * 4];
         shadows = new byte[size * size];
         sentRows = size;
@@ -60,6 +65,9 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// Light of lamps and shop fronts, the sum of all that reach a place.
     public float[] Lamps { get; }
 
+    /// How dark the ground is from wheels, from 0 to 1.
+    public float[] Worn { get; }
+
     internal Texture Texture { get; }
 
     /// From x and z in the world to places in the texture: scale, then offset.
@@ -76,7 +84,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         var reach = new Vector2(
             MathF.Abs(cos) * size.X + MathF.Abs(sin) * size.Y,
             MathF.Abs(sin) * size.X + MathF.Abs(cos) * size.Y) / 2;
-        var (from, to) = (center - Corner - reach, center - Corner + reach);
+        var from = center - Corner - reach;
+        var to = center - Corner + reach;
         for (var z = Math.Max((int)from.Y, 0); z <= Math.Min((int)to.Y, Size - 1); z++)
             for (var x = Math.Max((int)from.X, 0); x <= Math.Min((int)to.X, Size - 1); x++)
             {
@@ -96,6 +105,24 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// A lit shop window; one for every 2.5 m of its front.
     public void AddShopLight(Vector2 place) => AddLight(place, 6, static _ => 0.13f);
 
+    /// Cars have driven here.
+    [MethodImpl(Busy)]
+    public void AddLane(Vector2 from, Vector2 to)
+    {
+        const float half = 1.6f;
+        (from, to) = (from - Corner, to - Corner);
+        var along = to - from;
+        var (least, most) = (Vector2.Min(from, to) - new Vector2(half), Vector2.Max(from, to) + new Vector2(half));
+        for (var z = Math.Max((int)least.Y, 0); z <= Math.Min((int)most.Y, Size - 1); z++)
+            for (var x = Math.Max((int)least.X, 0); x <= Math.Min((int)most.X, Size - 1); x++)
+            {
+                var place = new Vector2(x + 0.5f, z + 0.5f);
+                var share = Math.Clamp(Vector2.Dot(place - from, along) / along.LengthSquared(), 0, 1);
+                var dark = 1 - Vector2.Distance(place, from + along * share) / half;
+                Worn[z * Size + x] = MathF.Max(Worn[z * Size + x], dark);
+            }
+    }
+
     /// Threads that may work on it at once; 0 for all.
     public int Workers { get; init; }
 
@@ -107,12 +134,12 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         {
             for (var x = 0; x < Size; x++)
                 MeasureSky(x, z);
-        });
+        }, Workers);
         BorrowFromOutside();
         OpenEdge();
         if (sun != default)
         {
-            CastShadows(shadowSun = sun);
+            CastShadows(shadowSun = sun, Workers);
             for (var i = 0; i < shadows.Length; i++)
                 pixels[i * 4 + 3] = shadows[i];
         }
@@ -125,21 +152,28 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         if (shadowSun == Vector3.Zero)
         {
             // The first picture waits for them: nobody shall see shadows come.
-            CastShadows(shadowSun = sun);
-            hasCast = true;
+            CastShadows(shadowSun = sun, Workers);
+            sentRows = 0;
+            stepsLeft = 1;
         }
         if (hasCast)
         {
             hasCast = false;
             sentRows = 0;
+            stepsLeft = Steps;
         }
         if (sentRows < Size)
         {
             var rows = Math.Min(RowsPerFrame, Size - sentRows);
             for (var i = sentRows * Size; i < (sentRows + rows) * Size; i++)
-                pixels[i * 4 + 3] = shadows[i];
+            {
+                ref var shown = ref pixels[i * 4 + 3];
+                shown = (byte)(shown + (shadows[i] - shown) / stepsLeft);
+            }
             Texture.Write(0, sentRows, Size, rows, pixels.AsSpan(sentRows * Size * 4));
             sentRows += rows;
+            if (sentRows >= Size && --stepsLeft > 0)
+                sentRows = 0;
         }
         else if (!isCasting && Vector3.Dot(sun, shadowSun) < 0.9995f)
         {
@@ -149,7 +183,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         }
     }
 
-    void ForEachRow(Action<int> work) => Parallel.For(0, Size, new ParallelOptions { MaxDegreeOfParallelism = Workers == 0 ? -1 : Workers }, work);
+    void ForEachRow(Action<int> work, int workers) =>
+        Parallel.For(0, Size, new ParallelOptions { MaxDegreeOfParallelism = workers == 0 ? -1 : workers }, work);
 
     /// What lies beyond takes the light of the outermost texels.
     void OpenEdge()
@@ -161,7 +196,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
 
     void IThreadPoolWorkItem.Execute()
     {
-        CastShadows(shadowSun);
+        // The picture needs the other cores.
+        CastShadows(shadowSun, workers: 1);
         hasCast = true;
         isCasting = false;
     }
@@ -183,25 +219,50 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     [MethodImpl(Busy)]
     void MeasureSky(int x, int z)
     {
-        var (seen, height) = (0f, 0f);
+        var seen = 0f;
+        var height = 0f;
         for (var i = 0; i < around.Length;)
         {
-            var (slope, hider) = (0f, 0f);
+            var slope = 0f;
+            var hider = 0f;
             foreach (var reach in reaches)
             {
                 var offset = around[i++];
                 var above = HeightAt(x + offset.X, z + offset.Z);
                 if (above / reach > slope)
-                    (slope, hider) = (above / reach, above);
+                {
+                    slope = above / reach;
+                    hider = above;
+                }
             }
             seen += 1 / (1 + slope * slope);
             height += hider;
         }
         var at = z * Size + x;
-        pixels[at * 4] = ToByte(seen / Directions * 255);
+        // No ground is of one colour: a little of its light is taken here, where that costs the picture nothing.
+        var ground = Heights[at] > 0 ? 1 : 1 - 0.09f * Grain(x + (int)Corner.X, z + (int)Corner.Y) - 0.13f * Worn[at];
+        pixels[at * 4] = ToByte(seen / Directions * 255 * ground);
         // Where many lights meet it grows ever more slowly, so that pools of light stay visible on a bright pavement.
         pixels[at * 4 + 1] = ToByte((1 - MathF.Exp(-Lamps[at])) * 255);
         pixels[at * 4 + 2] = ToByte(MathF.Max(height / Directions, Heights[at]) * UnitsPerMetre);
+    }
+
+    /// Blotches some metres wide, from 0 to 1, which stay where they are in the world.
+    static float Grain(int x, int z) => (Blotch(x / 3f, z / 3f) + Blotch(x / 11f + 50, z / 11f + 50)) / 2;
+
+    static float Blotch(float x, float z)
+    {
+        var (left, near) = (MathF.Floor(x), MathF.Floor(z));
+        var (a, b) = (x - left, z - near);
+        return float.Lerp(float.Lerp(Chance(left, near), Chance(left + 1, near), a),
+            float.Lerp(Chance(left, near + 1), Chance(left + 1, near + 1), a), b);
+
+        static float Chance(float x, float z)
+        {
+            var mixed = (uint)((int)x * 374761393 + (int)z * 668265263);
+            mixed = (mixed ^ mixed >> 13) * 1274126177;
+            return (mixed >> 8 & 0xFFFF) / 65535f;
+        }
     }
 
     /// The outermost two texels within a house take the light of the ground before it, or walls get a bright fringe.
@@ -220,7 +281,10 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
 
     void Borrow(int x, int z, bool[] before, bool[] filled)
     {
-        var (count, r, g, b) = (0, 0, 0, 0);
+        var count = 0;
+        var r = 0;
+        var g = 0;
+        var b = 0;
         for (var dz = -1; dz <= 1; dz++)
             for (var dx = -1; dx <= 1; dx++)
             {
@@ -242,7 +306,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     }
 
     /// For each texel, how high the shadow reaches there: the highest roof towards the sun, less what the ray has risen.
-    void CastShadows(Vector3 sun)
+    void CastShadows(Vector3 sun, int workers)
     {
         const float longest = 250;
         var flat = new Vector2(sun.X, sun.Z);
@@ -263,7 +327,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
                 var isEdge = x == 0 || z == 0 || x == Size - 1 || z == Size - 1;
                 shadows[z * Size + x] = isEdge ? (byte)0 : ToByte(highest * UnitsPerMetre);
             }
-        });
+        }, workers);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

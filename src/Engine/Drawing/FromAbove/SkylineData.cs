@@ -17,25 +17,34 @@ public sealed class SkylineData : DataAsset
 
     public float[] ShopLights { get; private set; } = [];
 
+    /// Where cars drive: x and z of both ends of each stretch.
+    public float[] Lanes { get; private set; } = [];
+
     /// Of a part of the city. On all cores, unless told otherwise; with the shadows of a sun, if one is given.
     internal MapFromAbove MakeMap(Vector2 corner, int size, int workers, Vector3 sun = default)
     {
         // What stands farther off than this neither darkens nor lights any of it.
         const float reach = 60;
-        var (least, most) = (corner - new Vector2(reach), corner + new Vector2(size + reach));
+        var least = corner - new Vector2(reach);
+        var most = corner + new Vector2(size + reach);
         var map = new MapFromAbove(corner, size) { Workers = workers };
         for (var i = 0; i < Houses.Length; i += 6)
             if (IsNear(Houses, i))
-                map.AddHouse(new Vector2(Houses[i], Houses[i + 1]), new Vector2(Houses[i + 2], Houses[i + 3]), Houses[i + 4], Houses[i + 5]);
+                map.AddHouse(new Vector2(Houses[i], Houses[i + 1]), new Vector2(Houses[i + 2], Houses[i + 3]), Houses[i + 4],
+                    Houses[i + 5]);
         for (var i = 0; i < Lamps.Length; i += 2)
             if (IsNear(Lamps, i))
                 map.AddLamp(new Vector2(Lamps[i], Lamps[i + 1]));
         for (var i = 0; i < ShopLights.Length; i += 2)
             if (IsNear(ShopLights, i))
                 map.AddShopLight(new Vector2(ShopLights[i], ShopLights[i + 1]));
+        for (var i = 0; i < Lanes.Length; i += 4)
+            if (IsNear(Lanes, i) || IsNear(Lanes, i + 2))
+                map.AddLane(new Vector2(Lanes[i], Lanes[i + 1]), new Vector2(Lanes[i + 2], Lanes[i + 3]));
         map.Finish(sun);
         return map;
 
-        bool IsNear(float[] places, int at) => places[at] > least.X && places[at] < most.X && places[at + 1] > least.Y && places[at + 1] < most.Y;
+        bool IsNear(float[] places, int at) => places[at] > least.X && places[at] < most.X && places[at + 1] > least.Y
+            && places[at + 1] < most.Y;
     }
 }

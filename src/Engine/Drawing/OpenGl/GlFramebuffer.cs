@@ -6,12 +6,12 @@ namespace Engine.Drawing;
 sealed class GlFramebuffer
 {
     readonly GL gl;
-    readonly uint depth;
 
     internal GlFramebuffer(GL gl, int width, int height, bool hasDepth, SizedInternalFormat format = SizedInternalFormat.Rgba8)
     {
         this.gl = gl;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Color = gl.CreateTexture(TextureTarget.Texture2D);
         gl.TextureStorage2D(Color, 1, format, (uint)width, (uint)height);
         gl.TextureParameter(Color, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
@@ -21,9 +21,12 @@ sealed class GlFramebuffer
         gl.NamedFramebufferTexture(Handle, FramebufferAttachment.ColorAttachment0, Color, 0);
         if (!hasDepth)
             return;
-        depth = gl.CreateRenderbuffer();
-        gl.NamedRenderbufferStorage(depth, InternalFormat.DepthComponent32f, (uint)width, (uint)height);
-        gl.NamedFramebufferRenderbuffer(Handle, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+        Depth = gl.CreateTexture(TextureTarget.Texture2D);
+        gl.TextureStorage2D(Depth, 1, SizedInternalFormat.DepthComponent32f, (uint)width, (uint)height);
+        gl.TextureParameter(Depth, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+        gl.TextureParameter(Depth, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TextureParameter(Depth, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        gl.NamedFramebufferTexture(Handle, FramebufferAttachment.DepthAttachment, Depth, 0);
     }
 
     internal int Width { get; }
@@ -34,11 +37,14 @@ sealed class GlFramebuffer
 
     internal uint Color { get; }
 
+    /// 0 without one.
+    internal uint Depth { get; }
+
     internal void Delete()
     {
         gl.DeleteFramebuffer(Handle);
         gl.DeleteTexture(Color);
-        if (depth != 0)
-            gl.DeleteRenderbuffer(depth);
+        if (Depth != 0)
+            gl.DeleteTexture(Depth);
     }
 }

@@ -7,7 +7,7 @@ namespace Engine.Drawing;
 sealed class GlProgram
 {
     /// Texture units below are kept for shadows and the map from above.
-    const int FirstOwnUnit = 4;
+    const int FirstOwnUnit = 6;
 
     struct Uniform
     {
@@ -21,7 +21,8 @@ sealed class GlProgram
 
     internal GlProgram(GL gl, uint handle)
     {
-        (this.gl, Handle) = (gl, handle);
+        this.gl = gl;
+        Handle = handle;
         uniforms = [.. ListUniforms()];
     }
 
@@ -36,7 +37,8 @@ sealed class GlProgram
         var handle = gl.CreateProgram();
         try
         {
-            foreach (var (type, stage) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT")])
+            foreach (var (type, stage) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"),
+                (ShaderType.FragmentShader, "FRAGMENT")])
             {
                 var text = new ShaderText(name, stage, keywords);
                 var shader = gl.CreateShader(type);

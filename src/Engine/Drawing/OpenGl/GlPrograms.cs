@@ -7,10 +7,13 @@ sealed class GlPrograms(GL gl)
 {
     /// What holds for a whole frame and changes the text of shaders.
     [Flags]
-    enum Traits { SoftShadows = 1, Lamps = 2 }
+    enum Traits { SoftShadows = 1, Lamps = 2, CrispShadows = 4, Ripples = 8, Probes = 16 }
 
     static readonly (Traits Trait, string Keyword)[] traitKeywords =
-        [(Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS")];
+        [
+        (Traits.SoftShadows, "SOFT_SHADOWS"), (Traits.Lamps, "LAMPS"), (Traits.CrispShadows, "CRISP_SHADOWS"), (Traits.Ripples, "RIPPLES"),
+        (Traits.Probes, "PROBES"),
+    ];
 
     /// What a material keeps: a program for stiff meshes and one for skinned ones, each without and with a light map.
     sealed class ForMaterial
@@ -27,7 +30,8 @@ sealed class GlPrograms(GL gl)
 
     internal int Compiled { get; private set; }
 
-    internal GlProgram Missing => field ??= Get("Missing") ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
+    internal GlProgram Missing => field ??= Get("Missing")
+        ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
 
     /// Keywords that hold for all shaders of the coming frame.
     internal void Begin(FramePacket frame)
@@ -38,7 +42,9 @@ sealed class GlPrograms(GL gl)
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count > 0 ? Traits.Lamps : 0);
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count > 0 ? Traits.Lamps : 0)
+            | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0) | (frame.Quality.Ripples ? Traits.Ripples : 0)
+            | (frame.Quality.Probes ? Traits.Probes : 0);
         if (wanted == traits)
             return;
         traits = wanted;
@@ -90,7 +96,8 @@ sealed class GlPrograms(GL gl)
         ref var kept = ref known.Programs[(isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0)];
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
-        string[] keywords = [.. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]];
+        string[] keywords = [.. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"]
+            : (string[])[]];
         kept = (Get(material.ShaderName, keywords) ?? Missing, version);
         return kept.Program;
     }

@@ -14,7 +14,8 @@ sealed class GlShadowMap
 
     internal GlShadowMap(GL gl, int size)
     {
-        (this.gl, this.size) = (gl, size);
+        this.gl = gl;
+        this.size = size;
         Complete = Make();
         framebuffer = gl.CreateFramebuffer();
         gl.NamedFramebufferDrawBuffer(framebuffer, ColorBuffer.None);
@@ -32,6 +33,13 @@ sealed class GlShadowMap
             still = Make();
         else if (spare == 0)
             spare = Make();
+    }
+
+    /// Empties the map that shaders read, to be drawn into.
+    internal void Begin()
+    {
+        Aim(Complete);
+        ClearDepth();
     }
 
     internal void Draw(ShadowWork work, Action<Range, Matrix4x4> draw)

@@ -14,7 +14,8 @@ sealed class GlTexture : DeviceCopy
         Handle = gl.CreateTexture(TextureTarget.Texture2D);
         gl.TextureStorage2D(Handle, (uint)texture.Levels, SizedInternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height);
         var enlarged = texture.IsSharp ? TextureMagFilter.Nearest : TextureMagFilter.Linear;
-        var reduced = texture.Levels > 1 ? TextureMinFilter.LinearMipmapLinear : texture.IsSharp ? TextureMinFilter.Nearest : TextureMinFilter.Linear;
+        var reduced = texture.Levels > 1 ? TextureMinFilter.LinearMipmapLinear : texture.IsSharp ? TextureMinFilter.Nearest
+            : TextureMinFilter.Linear;
         var wrap = texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
         gl.TextureParameter(Handle, TextureParameterName.TextureMagFilter, (int)enlarged);
         gl.TextureParameter(Handle, TextureParameterName.TextureMinFilter, (int)reduced);

@@ -46,7 +46,8 @@ sealed class GlTextures(GL gl)
             if (write.Texture.IsDisposed)
                 continue;
             var pixels = (write.Own ?? CollectionsMarshal.AsSpan(writes.Bytes)[write.FirstByte..])[..(write.Width * write.Height * 4)];
-            gl.TextureSubImage2D(Get(write.Texture).Handle, write.Level, write.X, write.Y, (uint)write.Width, (uint)write.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            gl.TextureSubImage2D(Get(write.Texture).Handle, write.Level, write.X, write.Y, (uint)write.Width, (uint)write.Height,
+                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             uploaded += pixels.Length;
         }
         return uploaded;

@@ -22,20 +22,21 @@ public sealed partial class OpenGlDrawer
         {
             Fit(ref smaller[i], Math.Max(from.Width / 2, 1), Math.Max(from.Height / 2, 1), hasDepth: false);
             var to = smaller[i]!;
-            gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+            Shrink(from, to);
             from = to;
         }
         Fit(ref blurredAcross, target.Width, from.Height, hasDepth: false);
         gl.Disable(EnableCap.DepthTest);
-        Blur(from, blurredAcross!.Handle, target.Width, from.Height, new Vector2(radius / BlurSpread / from.Width, 0));
+        Blur(from, blurredAcross!.Handle, target.Width, from.Height, new Vector2(radius / BlurSpread / from.Width, 0), blurMaterial);
         // The first row of a texture is its upper one.
         gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
-        Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height, new Vector2(0, radius / BlurSpread / from.Height));
+        Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height,
+            new Vector2(0, radius / BlurSpread / from.Height), blurMaterial);
     }
 
-    void Blur(GlFramebuffer from, uint to, int width, int height, Vector2 step)
+    void Blur(GlFramebuffer from, uint to, int width, int height, Vector2 step, Material with)
     {
-        var program = programs.For(blurMaterial);
+        var program = programs.For(with);
         gl.ProgramUniform2(program.Handle, 0, step.X, step.Y);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, to);
         gl.Viewport(0, 0, (uint)width, (uint)height);

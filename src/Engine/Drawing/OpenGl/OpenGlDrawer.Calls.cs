@@ -14,23 +14,26 @@ public sealed partial class OpenGlDrawer
     GlProgram? program;
     GlMesh? mesh;
     Blend blend;
-    bool isTwoSided;
+    bool isTwoSided, showsBacks;
 
     void Draw(Range range)
     {
         gl.BindVertexArray(layout);
-        (program, mesh) = (null, null);
+        program = null;
+        mesh = null;
         var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
             var use = packet.Materials[call.Material];
-            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 }, GlProgram.WantsLightMap(packet, call.Values, use.Values));
+            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 },
+                GlProgram.WantsLightMap(packet, call.Values, use.Values));
             if (wanted != program)
                 gl.UseProgram(wanted.Handle);
             program = wanted;
             program.Apply(packet, call.Values, use.Values, textures);
             SetBlend(use.Material.Blend);
             SetTwoSided(use.Material.IsTwoSided);
+            SetShowsBacks(use.Material.ShowsBacks);
             if (use.Material.IsPlaceholder || call.Mesh is { IsPlaceholder: true } || wanted == programs.Missing)
                 placeholders++;
             Draw(call);
@@ -50,7 +53,8 @@ public sealed partial class OpenGlDrawer
             mesh = copy;
             gl.VertexArrayVertexBuffer(layout, 0, copy.Vertices, 0, (uint)Unsafe.SizeOf<Vertex>());
             // Some drivers crash over an empty binding, even where no shader reads it.
-            gl.VertexArrayVertexBuffer(layout, WeightBinding, copy.IsSkinned ? copy.Weights : copy.Vertices, 0, (uint)Unsafe.SizeOf<BoneWeights>());
+            gl.VertexArrayVertexBuffer(layout, WeightBinding, copy.IsSkinned ? copy.Weights : copy.Vertices, 0,
+                (uint)Unsafe.SizeOf<BoneWeights>());
             gl.VertexArrayElementBuffer(layout, copy.Indices);
         }
         var part = call.Mesh.Data.Parts[call.Part];
@@ -69,7 +73,8 @@ public sealed partial class OpenGlDrawer
         {
             var count = Math.Min(call.InstanceCount - first, QuadsAtOnce);
             gl.VertexArrayElementBuffer(layout, quadIndices);
-            gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null, (call.FirstInstance + first) * 4);
+            gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null,
+                (call.FirstInstance + first) * 4);
             draws++;
             triangles += count * 2;
         }
@@ -125,6 +130,14 @@ public sealed partial class OpenGlDrawer
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, wanted == Blend.Add ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha,
             BlendingFactor.Zero, BlendingFactor.One);
+    }
+
+    void SetShowsBacks(bool wanted)
+    {
+        if (wanted == showsBacks)
+            return;
+        showsBacks = wanted;
+        gl.CullFace(wanted ? TriangleFace.Front : TriangleFace.Back);
     }
 
     void SetTwoSided(bool wanted)

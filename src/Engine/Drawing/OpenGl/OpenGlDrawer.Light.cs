@@ -5,6 +5,8 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
+    GlShadowMap? crispMap;
+
     const int LampPictureSize = 512;
 
     static readonly Material shadowMaterial = new("Shadow");
@@ -37,14 +39,42 @@ public sealed partial class OpenGlDrawer
         // The far sides cast the shadow, so that no surface shades itself.
         gl.CullFace(TriangleFace.Front);
         shadowMap.Draw(packet.Shadow, drawCasters);
+        DrawCrispShadows();
         gl.CullFace(TriangleFace.Back);
         gl.Disable(EnableCap.DepthClamp);
+    }
+
+    void DrawCrispShadows()
+    {
+        if (packet.Quality.CrispShadows == 0)
+        {
+            crispMap?.Delete();
+            crispMap = null;
+            return;
+        }
+        if (crispMap == null)
+        {
+            textures.Forget();
+            crispMap = new GlShadowMap(gl, CrispTile.Size * 2);
+        }
+        crispMap.Begin();
+        for (var i = 0; i < packet.Crisp.Count; i++)
+        {
+            var tile = packet.Crisp[i];
+            gl.Viewport(i % 2 * CrispTile.Size, i / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
+            gl.Scissor(i % 2 * CrispTile.Size, i / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
+            gl.Enable(EnableCap.ScissorTest);
+            DrawCasters(tile.Casters, tile.View);
+        }
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     void DrawCasters(Range range, Matrix4x4 toMap)
     {
         gl.BindVertexArray(layout);
-        (program, mesh, isTwoSided) = (null, null, false);
+        program = null;
+        mesh = null;
+        isTwoSided = false;
         var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {

@@ -23,7 +23,7 @@ public sealed partial class OpenGlDrawer
         var blurs = false;
         foreach (var material in packet.Prepared)
         {
-            if (material.ShaderName == blurMaterial.ShaderName)
+            if (material.ToString() == blurMaterial.ToString())
             {
                 blurs = true;
                 continue;

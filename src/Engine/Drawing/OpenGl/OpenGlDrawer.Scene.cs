@@ -10,7 +10,7 @@ public sealed partial class OpenGlDrawer
     void DrawView(int index, int constants)
     {
         ref readonly var view = ref CollectionsMarshal.AsSpan(packet.Views)[index];
-        gl.BindBufferRange(BufferTargetARB.UniformBuffer, 0, stream.Handle, constants, ViewSize);
+        gl.BindBufferRange(BufferTargetARB.UniformBuffer, 0, stream.Handle, constants, (nuint)viewSize);
         if (view.Target is { } target)
         {
             // The first row of a texture is its upper one.
@@ -28,7 +28,8 @@ public sealed partial class OpenGlDrawer
         if (view.Clear == ClearFlags.Color)
             gl.ClearColor(view.Background.X, view.Background.Y, view.Background.Z, view.Background.W);
         if (view.Clear != ClearFlags.Nothing)
-            gl.Clear(view.Clear == ClearFlags.Color ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit);
+            gl.Clear(view.Clear == ClearFlags.Color ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit
+                : ClearBufferMask.DepthBufferBit);
 
         BindLight();
         Draw(view.Solid);
@@ -42,6 +43,7 @@ public sealed partial class OpenGlDrawer
         DrawPasses(view, FramePoint.AfterScene);
         SetBlend(Blend.None);
         SetTwoSided(false);
+        SetShowsBacks(false);
     }
 
     /// What all shaders of the scene read.
@@ -49,6 +51,12 @@ public sealed partial class OpenGlDrawer
     {
         if (shadowMap != null)
             textures.Bind(ShadowUnit, shadowMap.Complete);
+        if (crispMap != null)
+            textures.Bind(CrispUnit, crispMap.Complete);
+        if (probes != 0)
+            textures.Bind(ProbeUnit, probes);
+        if (ripples != null)
+            textures.Bind(RippleUnit, ripples.Color);
         textures.Bind(MapUnit, packet.FromAbove ?? openSky);
         textures.Bind(LampUnit, lamps.Color);
     }

@@ -7,6 +7,10 @@ public sealed partial class OpenGlDrawer
 {
     static readonly Material smoothMaterial = new("Finish", "SMOOTH");
     static readonly Material copyMaterial = new("Finish");
+    static readonly Material smoothLookMaterial = new("Finish", "SMOOTH", "LOOK");
+    static readonly Material lookMaterial = new("Finish", "LOOK");
+    static readonly Material smoothSoftMaterial = new("Finish", "SMOOTH", "LOOK", "SOFT");
+    static readonly Material softMaterial = new("Finish", "LOOK", "SOFT");
     static readonly Material interfaceMaterial = new("Interface");
 
     /// The 3D picture in the size of the screen, and the interface over it.
@@ -14,13 +18,31 @@ public sealed partial class OpenGlDrawer
     {
         if (packet.Backdrop is { } backdrop)
             DrawBackdrop(backdrop);
+        var isSoft = packet.Quality.Glow && packet.Look.IsSoft && packet.Views.Count > 0;
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
+        if (isSoft)
+            Soften();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, screen?.Handle ?? 0);
         gl.Viewport(0, 0, (uint)ScreenSize.X, (uint)ScreenSize.Y);
         gl.Disable(EnableCap.DepthTest);
         textures.Bind(0, scene!.Color);
-        DrawEverywhere(programs.For(packet.Quality.SmoothEdges ? smoothMaterial : copyMaterial));
+        if (isSoft)
+            DrawSoft(programs.For(packet.Quality.SmoothEdges ? smoothSoftMaterial : softMaterial));
+        else if (packet.Look.IsNeutral)
+            DrawEverywhere(programs.For(packet.Quality.SmoothEdges ? smoothMaterial : copyMaterial));
+        else
+            DrawWithLook(programs.For(packet.Quality.SmoothEdges ? smoothLookMaterial : lookMaterial));
         DrawInterface(null);
+    }
+
+    void DrawWithLook(GlProgram with)
+    {
+        Span<Vector4> rows = stackalloc Vector4[3];
+        packet.Look.Mix(rows);
+        for (var i = 0; i < 3; i++)
+            gl.ProgramUniform4(with.Handle, i, rows[i].X, rows[i].Y, rows[i].Z, 0);
+        gl.ProgramUniform2(with.Handle, 3, packet.Look.Vignette, packet.Look.Bend);
+        DrawEverywhere(with);
     }
 
     /// Pictures that hold a part of the interface, which materials and the rest of the interface may show.

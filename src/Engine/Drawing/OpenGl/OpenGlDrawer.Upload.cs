@@ -6,10 +6,10 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    const int ViewSize = 2 * 64 + 15 * 16;
+    static readonly int viewSize = Unsafe.SizeOf<ViewConstants>();
 
     /// Uniform blocks may only begin at multiples of 256.
-    const int ViewStride = (ViewSize + 255) / 256 * 256;
+    static readonly int viewStride = (viewSize + 255) / 256 * 256;
 
     readonly List<byte> viewBytes = [];
 
@@ -20,7 +20,7 @@ public sealed partial class OpenGlDrawer
         foreach (ref readonly var view in CollectionsMarshal.AsSpan(packet.Views))
         {
             var at = viewBytes.Count;
-            CollectionsMarshal.SetCount(viewBytes, at + ViewStride);
+            CollectionsMarshal.SetCount(viewBytes, at + viewStride);
             MemoryMarshal.Write(CollectionsMarshal.AsSpan(viewBytes)[at..], view.Constants);
         }
         stream.Begin(StreamBuffer.SizeOf(packet.Instances) + StreamBuffer.SizeOf(packet.Colors) + StreamBuffer.SizeOf(packet.Bones)
@@ -38,10 +38,27 @@ public sealed partial class OpenGlDrawer
         var bones = stream.Write(packet.Bones);
         if (packet.Bones.Count > 0)
             BindStorage(2, bones, packet.Bones.Count * Unsafe.SizeOf<BoneMatrix>());
+        BindPoses();
         gl.VertexArrayVertexBuffer(layout, InstanceBinding, stream.Handle, instances, (uint)Unsafe.SizeOf<Instance>());
         return stream.Write(viewBytes);
 
         void BindStorage(uint binding, int place, int size) =>
             gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, stream.Handle, place, (nuint)size);
+    }
+
+    void BindPoses()
+    {
+        // Skinned shaders name the buffer even where no crowd is.
+        if (packet.Poses is not { IsDisposed: false } poses)
+        {
+            gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, 5, stream.Handle);
+            return;
+        }
+        if (poses.Copy is not GlPoses copy)
+        {
+            poses.Copy = copy = new GlPoses(gl, poses);
+            uploaded += copy.Size;
+        }
+        gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, 5, copy.Handle);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class OpenGlDrawer : IDrawer
 {
     const int InstanceBinding = 1, WeightBinding = 2;
 
-    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2;
+    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2, CrispUnit = 3, RippleUnit = 4, ProbeUnit = 5;
 
     readonly GL gl;
     readonly GlPrograms programs;
@@ -40,7 +40,8 @@ public sealed partial class OpenGlDrawer : IDrawer
         report = Report;
         gl.Enable(EnableCap.DebugOutput);
         gl.DebugMessageCallback(report, null);
-        (ScreenSize, this.isOffscreen) = (screenSize, isOffscreen);
+        ScreenSize = screenSize;
+        this.isOffscreen = isOffscreen;
         TellDeviceInfo(gl);
         IsSoftware = SoftwareRenderer.Draws(gl);
         if (IsSoftware)
@@ -70,7 +71,10 @@ public sealed partial class OpenGlDrawer : IDrawer
     public void Draw(FramePacket frame)
     {
         packet = frame;
-        (draws, triangles, uploaded, placeholders) = (0, 0, 0, 0);
+        draws = 0;
+        triangles = 0;
+        uploaded = 0;
+        placeholders = 0;
         Release();
         textures.Begin();
         programs.Begin(frame);
@@ -85,14 +89,21 @@ public sealed partial class OpenGlDrawer : IDrawer
         DrawInterfaceTargets();
         DrawShadows();
         DrawLamps();
+        DrawRipples();
+        PrepareProbes();
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         gl.DepthFunc(DepthFunction.Gequal);
         gl.ClearDepth(0);
         for (var i = 0; i < frame.Views.Count; i++)
-            DrawView(i, views + i * ViewStride);
+        {
+            DrawView(i, views + i * viewStride);
+            if (i == 0 && frame.ProbeSide >= 0)
+                KeepProbeSide(frame.Views[0].Target!);
+        }
         DrawToScreen();
         stream.End();
-        Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders, programs.Compiled);
+        Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders,
+            programs.Compiled);
         readBacks = 0;
         hasDrawn = true;
     }
@@ -102,7 +113,8 @@ public sealed partial class OpenGlDrawer : IDrawer
         readBacks++;
         var (width, height) = (target?.Width ?? (int)ScreenSize.X, target?.Height ?? (int)ScreenSize.Y);
         var pixels = new byte[width * height * 4];
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target == null ? screen?.Handle ?? 0 : textures.Get(target.Texture).Framebuffer);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target == null ? screen?.Handle ?? 0
+            : textures.Get(target.Texture).Framebuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
         if (target == null)
@@ -129,10 +141,16 @@ public sealed partial class OpenGlDrawer : IDrawer
         sceneCopy?.Delete();
         screen?.Delete();
         blurredAcross?.Delete();
+        foreach (var picture in (GlFramebuffer?[])[half, quarter, across, glowing, blurred])
+            picture?.Delete();
         foreach (var picture in smaller)
             picture?.Delete();
         lamps.Delete();
+        gl.DeleteTexture(probes);
+        ripples?.Delete();
+        ripplesBefore?.Delete();
         shadowMap?.Delete();
+        crispMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
         gl.DeleteVertexArray(nothing);
@@ -175,17 +193,22 @@ public sealed partial class OpenGlDrawer : IDrawer
     static void TellDeviceInfo(GL gl)
     {
         const GetPName dedicatedKilobytes = (GetPName)0x9047;
-        (DeviceInfo.GraphicsCard, DeviceInfo.GraphicsVendor, DeviceInfo.GraphicsVersion) = (gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Vendor), gl.GetStringS(StringName.Version));
+        DeviceInfo.GraphicsCard = gl.GetStringS(StringName.Renderer);
+        DeviceInfo.GraphicsVendor = gl.GetStringS(StringName.Vendor);
+        DeviceInfo.GraphicsVersion = gl.GetStringS(StringName.Version);
+        DeviceInfo.ShaderLevel = gl.GetStringS(StringName.ShadingLanguageVersion);
         if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
             DeviceInfo.GraphicsMemoryMegabytes = gl.GetInteger(dedicatedKilobytes) >> 10;
     }
 
     static void CheckVersion(GL gl)
     {
-        var (major, minor) = (gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion));
+        var major = gl.GetInteger(GetPName.MajorVersion);
+        var minor = gl.GetInteger(GetPName.MinorVersion);
         if (major * 10 + minor < 45)
             throw new PlatformException(
-                $"This graphics driver knows OpenGL {major}.{minor}; the game needs 4.5. Update the driver of '{gl.GetStringS(StringName.Renderer)}', "
+                $"This graphics driver knows OpenGL {major}.{minor}; the game needs 4.5. "
+                + $"Update the driver of '{gl.GetStringS(StringName.Renderer)}', "
                 + "or start with LIBGL_ALWAYS_SOFTWARE=1 to draw without the card.");
     }
 

@@ -73,9 +73,12 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
         capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(needed, 1 << 18));
         Handle = gl.CreateBuffer();
         var size = (nuint)(capacity * Frames);
-        gl.NamedBufferStorage(Handle, size, null, BufferStorageMask.MapWriteBit | BufferStorageMask.MapPersistentBit | BufferStorageMask.MapCoherentBit);
-        memory = (byte*)gl.MapNamedBufferRange(Handle, 0, size, MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
+        gl.NamedBufferStorage(Handle, size, null,
+            BufferStorageMask.MapWriteBit | BufferStorageMask.MapPersistentBit | BufferStorageMask.MapCoherentBit);
+        memory = (byte*)gl.MapNamedBufferRange(Handle, 0, size,
+            MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
         if (memory == null)
-            throw new InvalidOperationException($"The graphics driver gives no memory for {size / 1024} KB of a frame: close other programs or update it.");
+            throw new InvalidOperationException(
+                $"The graphics driver gives no memory for {size / 1024} KB of a frame: close other programs or update it.");
     }
 }

@@ -51,10 +51,15 @@ public sealed partial class FramePacket
         return renderer.Packed = new Instance(world, firstColor, firstBone, renderer.Seed);
     }
 
-    internal Instance Pack(in Placement placement)
+    internal Instance Pack(in Placement placement) => new(placement, Add(placement.First, placement.Second));
+
+    internal Instance Pack(in MovingCopy copy, Material material) =>
+        new(copy, material.Palette.Length > 0 ? PaletteOf(material) + copy.FirstColor : Add(copy.First, copy.Second));
+
+    int Add(Color32 first, Color32 second)
     {
-        Colors.Add(placement.First);
-        Colors.Add(placement.Second);
-        return new Instance(placement, Colors.Count - 2);
+        Colors.Add(first);
+        Colors.Add(second);
+        return Colors.Count - 2;
     }
 }

@@ -18,10 +18,29 @@ public sealed partial class FramePacket
     internal readonly List<LampLight> Lamps = [];
     internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
+
+    /// The two cubes that surfaces mirror, the share of the second, and of both over the sky.
+    internal Vector4 Probes;
+
+    /// The side of a cube that the first view draws, of all cubes together; below 0 when it draws none.
+    internal int ProbeSide;
+
+    internal readonly RippleWork Ripples = new();
+
+    internal readonly List<CrispTile> Crisp = new(CrispShadows.Most);
+
     /// Materials whose shaders will soon be needed.
     internal readonly List<Material> Prepared = [];
 
     internal Texture? FromAbove;
+
+    internal BakedPoses? Poses;
+
+    /// All looks of the picture together.
+    internal PictureLook Look = new();
+
+    /// Where the window's camera begins to see, and where it ends, in metres.
+    internal Vector2 Depths;
 
     /// From x and z to the picture of lamp light: scale, then offset; places run from -1 to 1.
     internal Vector4 LampArea;
@@ -50,6 +69,7 @@ public sealed partial class FramePacket
         Vectors.Clear();
         Textures.Clear();
         Shadow.Clear();
+        Crisp.Clear();
     }
 
     internal ValueRange Copy(PropertyValues values)

@@ -15,23 +15,32 @@ struct Instance
 
     internal uint Seed;
 
-    readonly uint unused;
+    /// 0: the bones are those of this frame. Else they are baked ones.
+    internal uint NextPose;
+
+    internal Instance(in MovingCopy copy, int firstColor) : this(copy.Place, firstColor, copy.Pose.FirstBone, copy.Seed) =>
+        NextPose = copy.Pose.Next;
 
     internal Instance(in Matrix4x4 world, int firstColor = 0, int firstBone = 0, uint seed = 0)
     {
         RowX = new Vector4(world.M11, world.M21, world.M31, world.M41);
         RowY = new Vector4(world.M12, world.M22, world.M32, world.M42);
         RowZ = new Vector4(world.M13, world.M23, world.M33, world.M43);
-        (FirstColor, FirstBone, Seed) = (firstColor, firstBone, seed);
+        FirstColor = firstColor;
+        FirstBone = firstBone;
+        Seed = seed;
     }
 
     internal Instance(in Placement placement, int firstColor)
     {
         var (sin, cos) = MathF.SinCos(placement.Turn * Angles.ToRadians);
-        var (scale, position) = (placement.Scale, placement.Position);
+        var scale = placement.Scale;
+        var position = placement.Position;
         RowX = new Vector4(cos * scale.X, 0, sin * scale.Z, position.X);
         RowY = new Vector4(0, scale.Y, 0, position.Y);
         RowZ = new Vector4(-sin * scale.X, 0, cos * scale.Z, position.Z);
-        (FirstColor, FirstBone, Seed) = (firstColor, 0, placement.Seed);
+        FirstColor = firstColor;
+        FirstBone = 0;
+        Seed = placement.Seed;
     }
 }

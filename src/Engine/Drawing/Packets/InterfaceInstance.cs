@@ -19,7 +19,8 @@ readonly struct InterfaceInstance
         slices = quad.Slices;
         tint = new Vector4(color.R * alpha, color.G * alpha, color.B * alpha, alpha);
         clip = quad.Clip == default ? new Vector4(-1e6f, -1e6f, 1e6f, 1e6f) : quad.Clip;
-        (round, outerRound) = (quad.Round.Box, quad.OuterRound.Box);
+        round = quad.Round.Box;
+        outerRound = quad.OuterRound.Box;
         corners = new Vector4(quad.Round.Radius, quad.Round.Turn, quad.OuterRound.Radius, quad.OuterRound.Turn);
         various = new Vector4(quad.SliceScale, quad.IsStraight ? 1 : 0, 0, 0);
     }

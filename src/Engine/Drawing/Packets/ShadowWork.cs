@@ -18,7 +18,9 @@ sealed class ShadowWork
 
     internal void Clear()
     {
-        (Still, Moving) = (default, default);
-        (StartsSpare, FinishesSpare) = (false, false);
+        Still = default;
+        Moving = default;
+        StartsSpare = false;
+        FinishesSpare = false;
     }
 }

@@ -22,8 +22,13 @@ struct ViewConstants
 
     /// W: how wet the ground is.
     internal Vector4 Sun;
-    internal Vector4 Above;
-    internal Vector4 Below;
+
+    /// Around sun or moon: its colour as seen, and how strongly it shines.
+    internal Vector4 Halo;
+
+    /// W: share of the signs that are lit, and of the shop windows.
+    internal Vector4 Above, Below;
+
     internal Vector4 Zenith;
     internal Vector4 Horizon;
 
@@ -42,4 +47,19 @@ struct ViewConstants
     /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness,
     /// w: metres before a surface at which its own shadow no longer falls on it.
     internal Vector4 Various;
+
+    /// For each crisp shadow, from places in the sun's map to those in its tile.
+    internal Tiles Crisp;
+
+    /// From x and z in the world to the rings on the water: scale, then offset. All 0 while the water is calm.
+    internal Vector4 RipplePlace;
+
+    /// X, y: which of the cubes that mirror the surroundings; z: share of the second, w: of both over the sky.
+    internal Vector4 Probes;
+
+    [System.Runtime.CompilerServices.InlineArray(CrispShadows.Most)]
+    internal struct Tiles
+    {
+        Vector4 first;
+    }
 }

@@ -10,15 +10,40 @@ void main() {
 #else
 layout(binding = 0) uniform sampler2D picture;
 
+#ifdef LOOK
+// What red, green and blue are made of; how dark the corners are, and how much the picture is bent.
+layout(location = 0) uniform vec4 red;
+layout(location = 1) uniform vec4 green;
+layout(location = 2) uniform vec4 blue;
+layout(location = 3) uniform vec2 form;
+#endif
+
+#ifdef SOFT
+layout(binding = 1) uniform sampler2D glowing;
+layout(binding = 2) uniform sampler2D blurred;
+layout(binding = 3) uniform sampler2D depths;
+layout(location = 4) uniform float glow;
+// How much, from where and to where; and where the camera's sight begins and ends.
+layout(location = 5) uniform vec4 blur;
+layout(location = 6) uniform vec2 sight;
+#endif
+
 in vec2 place;
 out vec4 result;
 
 void main() {
+    vec2 at = place;
+#ifdef LOOK
+    vec2 away = place * 2.0 - 1.0;
+    float far = dot(away, away) * .5, bend = form.y * -.3;
+    // Nothing from beyond the edge is seen.
+    at = away * (1.0 + bend * (1.0 - far)) / (1.0 + max(bend, 0.0) * .5) * .5 + .5;
+#endif
 #ifdef SMOOTH
     vec2 texel = 1.0 / vec2(textureSize(picture, 0));
     // Counter-clockwise from the upper left: x, y, z, w.
-    vec4 lowerLeft = textureGather(picture, place - texel * .5, 3);
-    vec4 upperRight = textureGather(picture, place + texel * .5, 3);
+    vec4 lowerLeft = textureGather(picture, at - texel * .5, 3);
+    vec4 upperRight = textureGather(picture, at + texel * .5, 3);
     float middle = lowerLeft.y;
     float up = upperRight.x, right = upperRight.z, left = lowerLeft.x, down = lowerLeft.z;
     float low = min(middle, min(min(up, down), min(left, right)));
@@ -29,9 +54,20 @@ void main() {
         : vec2(abs(right - middle) > abs(left - middle) ? 1.0 : -1.0, 0.0);
     float average = (up + down + left + right) * .25;
     float amount = clamp(abs(average - middle) / max(high - low, .03), 0.0, 1.0);
-    result = vec4(texture(picture, place + towards * texel * amount * .75 * step(.03, high - low)).rgb, 1.0);
+    result = vec4(texture(picture, at + towards * texel * amount * .75 * step(.03, high - low)).rgb, 1.0);
 #else
-    result = vec4(texture(picture, place).rgb, 1.0);
+    result = vec4(texture(picture, at).rgb, 1.0);
+#endif
+#ifdef SOFT
+    if (blur.x > 0.0) {
+        float distance = sight.x * sight.y / (texture(depths, at).r * (sight.y - sight.x) + sight.x);
+        result.rgb = mix(result.rgb, texture(blurred, at).rgb, blur.x * smoothstep(blur.y, blur.z, distance));
+    }
+    // As light adds up on film: what is white already stays so.
+    result.rgb = 1.0 - (1.0 - result.rgb) * (1.0 - min(texture(glowing, at).rgb * glow, vec3(1.0)));
+#endif
+#ifdef LOOK
+    result.rgb = vec3(dot(result.rgb, red.rgb), dot(result.rgb, green.rgb), dot(result.rgb, blue.rgb)) * (1.0 - form.x * far * far);
 #endif
 }
 #endif

@@ -6,17 +6,42 @@ layout(binding = 1) uniform sampler2D fromAbove;
 
 const float metresPerUnit = 127.5;
 
+#ifdef CRISP_SHADOWS
+// A tile for each of those whose shadows are exact.
+layout(binding = 3) uniform sampler2DShadow crispShadows;
+
+float crispSunlight(vec3 place) {
+    const float t = .6 / 1024.0;
+    float lit = 1.0;
+    for (int i = 0; i < 4; i++) {
+        vec2 at = place.xy * crispPlaces[i].xy + crispPlaces[i].zw;
+        vec2 edge = abs(at - .5);
+        if (max(edge.x, edge.y) > .495)
+            continue;
+        vec3 tile = vec3((at + vec2(i & 1, i >> 1)) * .5, place.z);
+        lit = min(lit, .25 * (textureLod(crispShadows, tile + vec3(-t, -t * .4, 0), 0.0) + textureLod(crispShadows, tile + vec3(t * .4, -t, 0), 0.0)
+            + textureLod(crispShadows, tile + vec3(t, t * .4, 0), 0.0) + textureLod(crispShadows, tile + vec3(-t * .4, t, 0), 0.0)));
+    }
+    return lit;
+}
+#endif
+
 // 1 in the sun. Beyond the shadow map's edge the map from above knows more roughly.
 float sunlight(vec3 place, float height, float shadowHeight) {
+#ifdef CRISP_SHADOWS
+    float crisp = crispSunlight(place);
+#else
+    const float crisp = 1.0;
+#endif
     vec2 edge = abs(place.xy - .5);
     if (max(edge.x, edge.y) > .495)
         return shadowHeight > 0.0 ? clamp((height - shadowHeight * metresPerUnit) * .45 + .54, 0.0, 1.0) : 1.0;
 #ifdef SOFT_SHADOWS
     float t = shadowTexel * .75;
-    return .25 * (texture(sunShadow, place + vec3(-t, -t * .4, 0)) + texture(sunShadow, place + vec3(t * .4, -t, 0))
+    return crisp * .25 * (texture(sunShadow, place + vec3(-t, -t * .4, 0)) + texture(sunShadow, place + vec3(t * .4, -t, 0))
         + texture(sunShadow, place + vec3(t, t * .4, 0)) + texture(sunShadow, place + vec3(-t * .4, t, 0)));
 #else
-    return texture(sunShadow, place);
+    return crisp * texture(sunShadow, place);
 #endif
 }
 

@@ -17,11 +17,10 @@ void main() {
     vec3 d = normalize(direction);
     vec3 seen = skyColor(d.y);
     float near = max(dot(d, sunDirection.xyz), 0.0);
-    vec3 warm = sqrt(sun.rgb / max(max(sun.r, max(sun.g, sun.b)), .001));
     float near4 = near * near * near * near, near16 = near4 * near4 * near4 * near4, near64 = near16 * near16 * near16 * near16;
     float glowing = near4 * near4 * near4 * .22 + near64 * near64 * .35;
-    seen = mix(seen, warm, glowing * (1.0 - .7 * darkness));
-    seen = mix(seen, mix(warm, vec3(1.0), .6), smoothstep(.99955, .99970, near));
+    seen = mix(seen, halo.rgb, glowing * halo.w);
+    seen = mix(seen, mix(halo.rgb, vec3(1.0), .6), smoothstep(.99955, .99970, near) * min(halo.w * 4.0, 1.0));
     vec3 cell = floor(d * 170.0);
     float star = hash(cell.xy + cell.z * 17.0);
     vec3 away = fract(d * 170.0) - .5;

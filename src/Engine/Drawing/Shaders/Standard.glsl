@@ -32,6 +32,13 @@ flat OUT uint cut;
 OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
 #endif
+#ifdef PROBES
+// The way that a mirrored ray goes, as long as the way to the eye; how much of what it meets is seen, w: how blurred; and how
+// wet the ground is.
+OUT vec3 mirroredWay;
+OUT vec4 mirrorShare;
+OUT float puddle;
+#endif
 #ifdef LIGHT_MAP
 #include "LightMap.glsl"
 #endif
@@ -42,20 +49,33 @@ OUT vec2 lampsPlace;
 uniform vec4 _BaseColor = vec4(1.0);
 
 // By surface kind: share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
-const vec4 scatter[9] = vec4[9](
+const vec4 scatter[11] = vec4[11](
     vec4(1, 0, 0, 0), vec4(1, 0, .045, .55), vec4(.5, 0, .10, .75), vec4(.6, 0, .45, .45), vec4(0, 0, 0, 0),
-    vec4(1, .25, 0, 0), vec4(1, .45, 0, 0), vec4(1, 0, 0, 0), vec4(.5, 0, .10, .75));
+    vec4(1, .25, 0, 0), vec4(1, .45, 0, 0), vec4(1, 0, 0, 0), vec4(.5, 0, .10, .75), vec4(1, 0, 0, 0), vec4(1, 0, 0, 0));
 
 // By surface kind: glint of the sun, how much the mirror takes the surface's colour, own light by day and by night.
-const vec4 shine[9] = vec4[9](
+const vec4 shine[11] = vec4[11](
     vec4(0), vec4(1.6, 0, 0, 0), vec4(2, 0, 0, 0), vec4(.8, 1, 0, 0), vec4(0, 0, 1.05, 2.2),
-    vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0));
+    vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0), vec4(0), vec4(0));
 
-const uint glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u;
+const uint glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u, sign = 9u, display = 10u;
+
+// The panes of shops have this share.
+const float shopPane = 1.5 / 255.0;
+
+// Gusts wander over the city; what is small flutters besides. Metres for a thing that moves by one.
+vec3 wind(vec3 at) {
+    float gust = at.x * .45 + at.z * .3, time = eye.w;
+    return vec3(sin(time * 1.6 + gust) + .45 * sin(time * 4.3 + gust * 2.6 + at.y), .5 * sin(time * 2.1 + gust * 1.3), .7 * cos(time * 1.3 + gust * 1.1));
+}
 
 void main() {
     vec3 place, n;
     toWorld(place, n);
+#if !defined(CLOTH) && !defined(SKINNED)
+    if (surface.w > 0u && surface.x != windowWall)
+        place += wind(place) * float(surface.w) * .002;
+#endif
     gl_Position = viewProjection * vec4(place, 1.0);
 
     vec4 s = scatter[surface.x];
@@ -83,22 +103,34 @@ void main() {
     edge *= edge * edge;
     vec3 sky = skyColor(mirrored.y);
     vec3 mirror = sky * sky * (s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y);
+#ifdef PROBES
+    float near = probes.w * (1.0 - smoothstep(150.0, 200.0, distance));
+    mirroredWay = mirrored * distance;
+    puddle = wet * near;
+    mirrorShare = vec4((s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y) * near, surface.x == glass ? 1.2 : wet > 0.0 ? .8 : 2.4);
+    mirror *= 1.0 - near;
+#endif
     ambient += mirror;
     float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
-    glint = pow(glint, 160.0);
+    glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
+    glint *= glint * glint * glint * glint;
     sunlit += sun.rgb * glint * g.x;
 
     // Windows light up one after another: each at its own share of lit ones.
     float own = float(surface.z) / 255.0;
     glow = albedo * mix(g.z, g.w, darkness);
     if (surface.x == glass)
-        glow += own > 0.0 && own <= lamps.w ? vec3(1.5, 1.02, .5) * (.55 + .45 * color.g) : vec3(0.0);
+        glow += own > 0.0 && own <= lamps.w ? vec3(1.5, 1.02, .5) * (.55 + .45 * color.g) * (own < shopPane ? shopsLit : 1.0) : vec3(0.0);
     else
-        glow += albedo * own * darkness * 2.2;
+        glow += albedo * own * darkness * 2.2 * (surface.x == sign ? signsLit : surface.x == display ? shopsLit : 1.0);
 
     // Air leaves a tenth of what is far away, water nothing.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
     float clear = 1.0 - fog;
+#ifdef PROBES
+    mirrorShare.rgb *= clear;
+    puddle *= clear;
+#endif
     ambient *= clear;
     sunlit *= clear;
     // Most of it comes from above, which lets heads and cars look round at night.
@@ -121,7 +153,7 @@ void main() {
     hazy = fog;
 #endif
 #ifdef PANE
-    opacity = .66 + .34 * edge;
+    opacity = (.66 + .34 * edge) * _BaseColor.a;
 #endif
 #ifdef CLOTH
     atRest = position;
@@ -139,6 +171,26 @@ out vec4 result;
 #include "Cloth.glsl"
 #endif
 
+#ifdef PROBES
+layout(binding = 5) uniform samplerCubeArray surroundings;
+
+vec3 mirroredLight() {
+    vec3 share = mirrorShare.rgb;
+    if (puddle > 0.0) {
+        // Who looks far along a wet street sees lights and houses in it.
+        float edge = 1.0 - abs(mirroredWay.y) / length(mirroredWay);
+        edge *= edge;
+        share += vec3(1.1 * puddle * edge * edge * edge);
+    }
+    if (max(share.r, max(share.g, share.b)) < .004)
+        return vec3(0.0);
+    vec3 seen = textureLod(surroundings, vec4(mirroredWay, probes.x), mirrorShare.w).rgb;
+    if (probes.z > 0.0)
+        seen = mix(seen, textureLod(surroundings, vec4(mirroredWay, probes.y), mirrorShare.w).rgb, probes.z);
+    return seen * seen * share;
+}
+#endif
+
 void main() {
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
@@ -149,6 +201,9 @@ void main() {
     vec3 soft = ambient * openness(map, height);
 #endif
     vec3 light = soft + sunlit * inSun + lamplit * map.g + glow;
+#ifdef PROBES
+    light += mirroredLight();
+#endif
 #ifdef LAMPS
     light += albedoInHaze * lampsAt(lampsPlace, height);
 #endif

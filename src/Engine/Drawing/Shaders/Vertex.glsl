@@ -15,8 +15,19 @@ layout(std430, binding = 1) readonly buffer Colors { uint colors[]; };
 layout(location = 9) in uvec4 bones;
 layout(location = 10) in vec4 weights;
 layout(std430, binding = 2) readonly buffer Bones { vec4 boneRows[]; };
+layout(std430, binding = 5) readonly buffer BakedBones { vec4 bakedRows[]; };
+
+vec4 baked(uint first, uint row) {
+    uvec4 at = (bones + first) * 3u + row;
+    return bakedRows[at.x] * weights.x + bakedRows[at.y] * weights.y + bakedRows[at.z] * weights.z + bakedRows[at.w] * weights.w;
+}
 
 vec4 blend(uint row) {
+    if (instance.w != 0u) {
+        vec4 pose = baked(instance.y, row);
+        uint share = instance.w >> 24;
+        return share == 0u ? pose : mix(pose, baked((instance.w & 0xFFFFFFu) - 1u, row), float(share) / 255.0);
+    }
     uvec4 at = (bones + instance.y) * 3u + row;
     return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
 }

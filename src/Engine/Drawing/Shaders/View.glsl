@@ -6,6 +6,7 @@ layout(std140, binding = 0) uniform View {
     vec4 eye;
     vec4 sunDirection;
     vec4 sun;
+    vec4 halo;
     vec4 above, below;
     vec4 zenith, horizon;
     vec4 haze;
@@ -13,10 +14,15 @@ layout(std140, binding = 0) uniform View {
     vec4 mapPlace;
     vec4 lampPlace;
     vec4 various;
+    vec4 crispPlaces[4];
+    vec4 ripplePlace;
+    vec4 probes;
 };
 
 #define overcast sunDirection.w
 #define wetness sun.w
+#define signsLit above.w
+#define shopsLit below.w
 #define darkness various.x
 #define shadowTexel various.y
 #define keepsCoverage various.z

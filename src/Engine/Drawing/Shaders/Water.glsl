@@ -14,12 +14,32 @@ void main() {
 #else
 uniform vec4 _BaseColor = vec4(.16, .42, .52, 1);
 
-// The shore's line: direction towards it (x, z), its distance from the origin along it, and the height of its houses,
-// 0 for none.
+// The shore's line: direction towards it (x, z), its distance from the origin along it, and the height that the houses'
+// alpha 1 stands for; 0 for no shore.
 uniform vec4 _Shore = vec4(0);
+
+// Colours and heights of the houses along the shore, so many metres to both sides.
+uniform sampler2D _ShoreLine;
+uniform vec4 _ShoreReach = vec4(1);
 
 in vec3 place;
 out vec4 result;
+
+#ifdef RIPPLES
+layout(binding = 4) uniform sampler2D ripples;
+
+// Of the rings around whoever wades.
+vec2 rings() {
+    vec2 at = place.xz * ripplePlace.xy + ripplePlace.zw;
+    vec2 edge = abs(at - .5);
+    if (ripplePlace.x == 0.0 || max(edge.x, edge.y) > .49)
+        return vec2(0.0);
+    vec2 cell = 1.0 / vec2(textureSize(ripples, 0));
+    vec2 rise = vec2(textureLod(ripples, at - vec2(cell.x, 0), 0.0).r - textureLod(ripples, at + vec2(cell.x, 0), 0.0).r,
+        textureLod(ripples, at - vec2(0, cell.y), 0.0).r - textureLod(ripples, at + vec2(0, cell.y), 0.0).r);
+    return rise * ripplePlace.x / (2.0 * cell);
+}
+#endif
 
 void main() {
     vec3 toEye = eye.xyz - place;
@@ -29,26 +49,33 @@ void main() {
     vec2 p = place.xz;
     vec2 slope = vec2(cos(p.x * .9 + p.y * .35 + eye.w * 1.1), cos(p.y * 1.3 - p.x * .5 + eye.w * 1.4)) * .035
         + vec2(cos(p.x * .21 - p.y * .13 + eye.w * .6), cos(p.y * .17 + p.x * .11 - eye.w * .5)) * .03;
-    vec3 n = normalize(vec3(slope.x * calm, 1.0, slope.y * calm));
+    slope *= calm;
+#ifdef RIPPLES
+    slope += rings();
+#endif
+    vec3 n = normalize(vec3(slope.x, 1.0, slope.y));
     vec3 r = reflect(-toEye, n);
     r.y = abs(r.y);
 
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
     vec3 sky = skyColor(r.y);
-    if (_Shore.w > 0.0) {
-        float along = (_Shore.z - dot(p, _Shore.xy)) / max(dot(r.xz, _Shore.xy), 1e-3);
-        vec2 hit = p + r.xz * along;
-        float house = floor(dot(hit, vec2(-_Shore.y, _Shore.x)) / 14.0);
-        float high = _Shore.w * (.35 + .65 * hash(vec2(house, 3.0)));
-        if (along > 0.0 && r.y * along < high) {
-            // No brighter than the walls themselves, which at dusk are darker than the sky.
-            vec3 wall = mix(vec3(.66, .53, .47), vec3(.85, .76, .66), hash(vec2(house, 7.0))) * tone(above.rgb + sun.rgb * .4);
-            sky = mix(mix(wall, tone(haze.rgb), .45), horizon.rgb * .5, darkness);
-            // Lamps and shop fronts: soft streaks, from close by too.
-            float shore = dot(hit, vec2(-_Shore.y, _Shore.x)) / 3.5;
-            float lamp = step(.72, hash(vec2(floor(shore), 5.0))) * (1.0 - abs(fract(shore) * 2.0 - 1.0)) * exp(-.18 * abs(r.y * along - 4.0));
-            sky += vec3(1.0, .75, .4) * lamp * darkness;
-        }
+    // Who looks down sees into the water, not the shore.
+    float level = 1.0 - smoothstep(.16, .42, toEye.y);
+    if (_Shore.w > 0.0 && level > 0.0) {
+        // The waves bend what they mirror, but don't break it into pieces.
+        vec3 m = normalize(reflect(-toEye, normalize(mix(vec3(0, 1, 0), n, .35))));
+        float along = (_Shore.z - dot(p, _Shore.xy) + 22.0) / max(dot(m.xz, _Shore.xy), 1e-2);
+        float at = dot(p + m.xz * along, vec2(_Shore.y, -_Shore.x));
+        vec4 house = texture(_ShoreLine, vec2(at / (_ShoreReach.x * 2.0) + .5, .5));
+        float rise = abs(m.y) * along, high = house.a * _Shore.w;
+        float seen = along > 0.0 ? smoothstep(high + 2.0, high - 2.0, rise) * smoothstep(0.0, 3.0, high) * level : 0.0;
+        // No brighter than the walls themselves, which at dusk are darker than the sky.
+        vec3 wall = mix(house.rgb * tone(above.rgb + sun.rgb * .4), tone(haze.rgb), .35);
+        sky = mix(sky, mix(wall, horizon.rgb * .5, darkness), seen * .85);
+        // Lamps and shop fronts: soft streaks, from close by too.
+        float shore = at / 3.5;
+        float lamp = step(.72, hash(vec2(floor(shore), 5.0))) * (1.0 - abs(fract(shore) * 2.0 - 1.0)) * exp(-.18 * abs(rise - 4.0));
+        sky += vec3(1.0, .75, .4) * lamp * darkness * level;
     }
     vec3 deep = _BaseColor.rgb * _BaseColor.rgb * (above.rgb + sun.rgb * .5);
     vec3 light = mix(deep, sky * sky, .12 + .80 * edge);

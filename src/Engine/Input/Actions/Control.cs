@@ -8,18 +8,31 @@ sealed class Control
 
     static readonly Dictionary<string, PadButton> padButtons = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["buttonSouth"] = PadButton.South, ["buttonEast"] = PadButton.East, ["buttonWest"] = PadButton.West, ["buttonNorth"] = PadButton.North,
-        ["leftShoulder"] = PadButton.LeftShoulder, ["rightShoulder"] = PadButton.RightShoulder, ["start"] = PadButton.Start, ["select"] = PadButton.Select,
+        ["buttonSouth"] = PadButton.South, ["buttonEast"] = PadButton.East, ["buttonWest"] = PadButton.West,
+        ["buttonNorth"] = PadButton.North,
+        ["leftShoulder"] = PadButton.LeftShoulder, ["rightShoulder"] = PadButton.RightShoulder, ["start"] = PadButton.Start,
+        ["select"] = PadButton.Select,
         ["leftStickPress"] = PadButton.LeftStickPress, ["rightStickPress"] = PadButton.RightStickPress,
-        ["dpad/up"] = PadButton.DpadUp, ["dpad/down"] = PadButton.DpadDown, ["dpad/left"] = PadButton.DpadLeft, ["dpad/right"] = PadButton.DpadRight,
+        ["dpad/up"] = PadButton.DpadUp, ["dpad/down"] = PadButton.DpadDown, ["dpad/left"] = PadButton.DpadLeft,
+        ["dpad/right"] = PadButton.DpadRight,
     };
+
+    /// A stick at rest is never quite in the middle.
+    const float StickRest = 0.15f;
 
     readonly Func<Vector2> read;
 
-    Control(Func<Vector2> read, bool isMovement = false) => (this.read, IsMovement) = (read, isMovement);
+    Control(Func<Vector2> read, bool isMovement = false)
+    {
+        this.read = read;
+        IsMovement = isMovement;
+    }
 
     /// Reports what happened in the frame, not how it stands: the same value again is news.
     public bool IsMovement { get; }
+
+    /// Where it isn't, nothing is made of its zero either.
+    public Func<bool>? IsThere { get; private init; }
 
     /// One number stands in X.
     public Vector2 Read() => read();
@@ -30,13 +43,15 @@ sealed class Control
         var end = path.IndexOf(">/", StringComparison.Ordinal);
         if (end < 0)
             return null;
-        var (device, name) = (path[1..end], path[(end + 2)..]);
+        var device = path[1..end];
+        var name = path[(end + 2)..];
         return device switch
         {
             "Keyboard" => OnKeyboard(name),
             "Mouse" => OnMouse(name),
             "Touchscreen" when name.StartsWith("touch") && name.EndsWith("/delta") => Finger(name[5] - '0'),
             "Gamepad" or "XInputController" or "DualShockGamepad" => OnPad(name),
+            "RacingWheel" => OnWheel(name),
             _ => null,
         };
     }
@@ -71,8 +86,8 @@ sealed class Control
         {
             "leftTrigger" => Stick(static pad => new Vector2(pad[PadAxis.LeftTrigger], 0)),
             "rightTrigger" => Stick(static pad => new Vector2(pad[PadAxis.RightTrigger], 0)),
-            "leftStick" => Stick(static pad => pad.LeftStick),
-            "rightStick" => Stick(static pad => pad.RightStick),
+            "leftStick" => Stick(static pad => Way(pad.LeftStick)),
+            "rightStick" => Stick(static pad => Way(pad.RightStick)),
             "leftStick/up" => Stick(static pad => Side(pad.LeftStick.Y)),
             "leftStick/down" => Stick(static pad => Side(-pad.LeftStick.Y)),
             "leftStick/left" => Stick(static pad => Side(-pad.LeftStick.X)),
@@ -85,11 +100,38 @@ sealed class Control
         };
     }
 
-    /// A stick at rest is never quite in the middle.
-    static Vector2 Side(float value) => new(value < 0.15f ? 0 : value, 0);
+    static Control? OnWheel(string name)
+    {
+        if (name.StartsWith("button") && int.TryParse(name["button".Length..], out var number))
+            return Pressed(() => Devices.RacingWheel.IsDown(number));
+        return name switch
+        {
+            "trigger" => Pressed(static () => Devices.RacingWheel.IsDown(1)),
+            "hat/up" => Pressed(static () => Devices.RacingWheel.Hat.Y > 0),
+            "hat/left" => Pressed(static () => Devices.RacingWheel.Hat.X < 0),
+            "hat/right" => Pressed(static () => Devices.RacingWheel.Hat.X > 0),
+            "x" => Axis(0),
+            "y" => Axis(1),
+            "z" => Axis(2),
+            "rz" => Axis(3),
+            _ => null,
+        };
+    }
+
+    static Control Axis(int number) =>
+        new(() => new Vector2(Devices.RacingWheel[number], 0)) { IsThere = static () => Devices.RacingWheel.IsThere };
+
+    static Vector2 Side(float value) => new(value < StickRest ? 0 : value, 0);
+
+    /// From the edge of its rest to the rim, 0 to 1.
+    static Vector2 Way(Vector2 stick)
+    {
+        var length = stick.Length();
+        return length < StickRest ? default : stick / length * MathF.Min(1, (length - StickRest) / (1 - StickRest));
+    }
 
     /// A key that went down and up within one frame was pressed all the same.
-    static bool IsHeld(Key key) => !Devices.IsTyping && (Devices.IsDown(key) || Devices.IsPressed(key));
+    static bool IsHeld(Key key) => !Devices.IsTyping && !Devices.IsTaken(key) && (Devices.IsDown(key) || Devices.IsPressed(key));
 
     static Control Button(MouseButton button) => Pressed(() => Devices.IsDown(button) || Devices.IsPressed(button));
 
@@ -100,7 +142,9 @@ sealed class Control
     /// The movement of the nth finger that is down.
     static Control Finger(int number) => new(() =>
     {
-        var (movement, finger, seen) = (Vector2.Zero, 0, 0);
+        var movement = Vector2.Zero;
+        var finger = 0;
+        var seen = 0;
         for (var i = 0; i < Devices.Events.Count; i++)
         {
             var input = Devices.Events[i];

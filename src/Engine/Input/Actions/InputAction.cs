@@ -86,14 +86,17 @@ public sealed class InputAction
     /// The binding that is moved most.
     Vector2 Read(out InputBinding? most)
     {
-        var (best, length) = (Vector2.Zero, 0f);
+        var best = Vector2.Zero;
+        var length = 0f;
         most = null;
         foreach (var binding in bindings)
         {
             var value = binding.Read();
             if (value.LengthSquared() <= length)
                 continue;
-            (best, length, most) = (value, value.LengthSquared(), binding);
+            best = value;
+            length = value.LengthSquared();
+            most = binding;
         }
         return best;
     }
@@ -119,13 +122,16 @@ public sealed class InputAction
         var down = value.X >= PressPoint;
         if (down && !isDown)
         {
-            (isDown, isPerformed, pressedAt) = (true, false, Time.UnscaledNow);
+            isDown = true;
+            isPerformed = false;
+            pressedAt = Time.UnscaledNow;
             running = binding?.Interaction ?? interaction;
             Tell(InputActionPhase.Started);
             if (!WaitsFor("Hold") && !WaitsFor("Tap") && !WaitsFor("Press(behavior=1)"))
                 Perform();
         }
-        else if (down && !isPerformed && WaitsFor("Hold") && Time.UnscaledNow - pressedAt >= InputBinding.Parameter(running!, "duration", HoldTime))
+        else if (down && !isPerformed && WaitsFor("Hold") && Time.UnscaledNow
+            - pressedAt >= InputBinding.Parameter(running!, "duration", HoldTime))
             Perform();
         else if (!down && isDown)
         {
@@ -147,7 +153,9 @@ public sealed class InputAction
     void Release()
     {
         var wasActive = isDown;
-        (Value, isDown, waitsForRelease) = (Vector2.Zero, false, false);
+        Value = Vector2.Zero;
+        isDown = false;
+        waitsForRelease = false;
         if (wasActive)
             Tell(InputActionPhase.Canceled);
     }

@@ -29,7 +29,8 @@ public sealed class InputActionMap
     }
 
     public InputAction this[string name] =>
-        Actions.FirstOrDefault(action => action.Name == name) ?? throw new KeyNotFoundException($"The input map '{Name}' has no action '{name}'.");
+        Actions.FirstOrDefault(action => action.Name == name)
+        ?? throw new KeyNotFoundException($"The input map '{Name}' has no action '{name}'.");
 
     /// One listener for each action, in their order, for every phase. Who listens already isn't added twice.
     public void AddCallbacks(object instance, params Action<InputAction>[] listeners)

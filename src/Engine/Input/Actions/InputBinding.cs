@@ -8,7 +8,12 @@ sealed class InputBinding
 {
     readonly Func<Vector2> read;
 
-    InputBinding(Func<Vector2> read, string? interaction, bool isMovement) => (this.read, Interaction, IsMovement) = (read, interaction, isMovement);
+    InputBinding(Func<Vector2> read, string? interaction, bool isMovement)
+    {
+        this.read = read;
+        Interaction = interaction;
+        IsMovement = isMovement;
+    }
 
     public bool IsMovement { get; }
 
@@ -29,7 +34,13 @@ sealed class InputBinding
             return null;
         if (json.TryGetProperty("processor", out var processor))
             read = Process(processor.GetString()!, read);
-        return new InputBinding(read, json.TryGetProperty("interaction", out var interaction) ? interaction.GetString() : null, single?.IsMovement ?? false);
+        if (single?.IsThere is { } isThere)
+        {
+            var present = read;
+            read = () => isThere() ? present() : default;
+        }
+        return new InputBinding(read, json.TryGetProperty("interaction", out var interaction) ? interaction.GetString() : null,
+            single?.IsMovement ?? false);
     }
 
     static Func<Vector2>? Compose(string kind, Func<string, Control?> find)
@@ -38,20 +49,25 @@ sealed class InputBinding
         switch (kind.Split('(')[0])
         {
             case "2DVector":
-                var (up, down, left, right) = (find("up"), find("down"), find("left"), find("right"));
+                var up = find("up");
+                var down = find("down");
+                var left = find("left");
+                var right = find("right");
                 return () =>
                 {
                     var value = new Vector2(Value(right) - Value(left), Value(up) - Value(down));
                     return value.LengthSquared() > 1 ? Vector2.Normalize(value) : value;
                 };
             case "1DAxis":
-                var (negative, positive) = (find("negative"), find("positive"));
+                var negative = find("negative");
+                var positive = find("positive");
                 if (negative == null && positive == null)
                     return null;
                 var lowest = kind.Contains("minValue=0") ? 0 : -1;
                 return () => new Vector2(Math.Max(lowest, Value(positive) - Value(negative)), 0);
             case "OneModifier":
-                var (modifier, binding) = (find("modifier"), find("binding"));
+                var modifier = find("modifier");
+                var binding = find("binding");
                 return () => new Vector2(Value(modifier) > 0 ? Value(binding) : 0, 0);
             default:
                 throw new FormatException($"There is no composite '{kind}': it is 2DVector, 1DAxis or OneModifier.");
@@ -71,8 +87,12 @@ sealed class InputBinding
             case "Normalize":
                 var (min, max) = (Parameter(processor, "min", 0), Parameter(processor, "max", 1));
                 return () => new Vector2(Math.Clamp((read().X - min) / (max - min), 0, 1), 0);
+            case "Turn":
+                // A stick that is held goes on turning, as far in each second as a mouse of so many pixels; near its middle finely.
+                var speed = Parameter(processor, "speed", 1);
+                return () => read() is var way ? way * way.Length() * speed * Time.UnscaledDelta : default;
             default:
-                throw new FormatException($"There is no processor '{processor}': it is Scale, ScaleVector2 or Normalize.");
+                throw new FormatException($"There is no processor '{processor}': it is Scale, ScaleVector2, Normalize or Turn.");
         }
     }
 

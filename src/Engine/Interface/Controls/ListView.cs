@@ -98,7 +98,8 @@ public class ListView : Element
 
     (int First, int Last) Range()
     {
-        var (height, pitch) = (ScrollView.Viewport.Box.Height, RowHeight + RowSpace);
+        var height = ScrollView.Viewport.Box.Height;
+        var pitch = RowHeight + RowSpace;
         if (float.IsNaN(height) || pitch <= 0)
             return (0, -1);
         var top = ScrollView.Offset.Y;

@@ -8,8 +8,11 @@ public class ScrollView : Element
     /// A finger that moves further than this drags the content and clicks nothing.
     const float DragStart = 12;
 
+    /// Units between two notches.
+    const float Notch = 60;
+
     readonly Element bar = new() { Name = "scroll-bar", Picking = Picking.Ignore };
-    Vector2 offset;
+    Vector2 offset, lastNotch;
     (int Pointer, Vector2 Start, Vector2 Offset, bool IsDrag) finger = (-1, default, default, false);
 
     public ScrollView()
@@ -35,6 +38,9 @@ public class ScrollView : Element
     }
 
     public event Action? Scrolled;
+
+    /// Somebody scrolls by hand, and any view has moved on by a notch.
+    public static event Action? PassedNotch;
 
     public Element Viewport { get; }
 
@@ -82,7 +88,8 @@ public class ScrollView : Element
         {
             var range = ContentContainer.Box.Size - Viewport.Box.Size;
             // Not a number before the first layout.
-            return new Vector2(Mode != ScrollMode.Vertical && range.X > 0 ? range.X : 0, Mode != ScrollMode.Horizontal && range.Y > 0 ? range.Y : 0);
+            return new Vector2(Mode != ScrollMode.Vertical && range.X > 0 ? range.X : 0, Mode != ScrollMode.Horizontal && range.Y > 0
+                ? range.Y : 0);
         }
     }
 
@@ -121,8 +128,10 @@ public class ScrollView : Element
         var delta = e.Delta * WheelStep;
         Offset += Mode == ScrollMode.Horizontal && delta.X == 0 ? new Vector2(delta.Y, 0) : delta;
         // At its end, what lies around may scroll.
-        if (offset != before)
-            e.Stop();
+        if (offset == before)
+            return;
+        e.Stop();
+        CountNotches();
     }
 
     void OnDown(PointerDownEvent e)
@@ -146,6 +155,15 @@ public class ScrollView : Element
             return;
         Offset = finger.Offset + way;
         e.Stop();
+        CountNotches();
+    }
+
+    void CountNotches()
+    {
+        if (Vector2.Distance(offset, lastNotch) < Notch)
+            return;
+        lastNotch = offset;
+        PassedNotch?.Invoke();
     }
 
     void OnUp(PointerUpEvent e)
@@ -159,7 +177,8 @@ public class ScrollView : Element
     {
         const float thickness = 4;
         var axis = Mode == ScrollMode.Horizontal ? 0 : 1;
-        var (range, seen) = (Range[axis], Viewport.Box.Size[axis]);
+        var range = Range[axis];
+        var seen = Viewport.Box.Size[axis];
         var isShown = range > 0.5f && ScrollerVisibility == ScrollerVisibility.Auto;
         bar.Style.Display = isShown ? Display.Flex : Display.None;
         if (!isShown)
@@ -167,9 +186,19 @@ public class ScrollView : Element
         var length = MathF.Max(seen * seen / (seen + range), 24);
         var start = (seen - length) * offset[axis] / range;
         if (axis == 0)
-            (bar.Style.Left, bar.Style.Bottom, bar.Style.Width, bar.Style.Height) = (0, 0, length, thickness);
+        {
+            bar.Style.Left = 0;
+            bar.Style.Bottom = 0;
+            bar.Style.Width = length;
+            bar.Style.Height = thickness;
+        }
         else
-            (bar.Style.Right, bar.Style.Top, bar.Style.Width, bar.Style.Height) = (0, 0, thickness, length);
+        {
+            bar.Style.Right = 0;
+            bar.Style.Top = 0;
+            bar.Style.Width = thickness;
+            bar.Style.Height = length;
+        }
         bar.Style.Translate = axis == 0 ? new Vector2(start, 0) : new Vector2(0, start);
     }
 }

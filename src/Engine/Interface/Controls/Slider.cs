@@ -77,5 +77,6 @@ public class Slider : Element
             Value = ValueAt(e);
     }
 
-    float ValueAt(PointerEvent e) => lowValue + (highValue - lowValue) * Math.Clamp(DragContainer.FromRoot(e.Position).X / DragContainer.Box.Width, 0, 1);
+    float ValueAt(PointerEvent e) => lowValue
+        + (highValue - lowValue) * Math.Clamp(DragContainer.FromRoot(e.Position).X / DragContainer.Box.Width, 0, 1);
 }

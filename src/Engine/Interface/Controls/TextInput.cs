@@ -59,7 +59,8 @@ public sealed class TextInput : TextElement, ITyped
 
     internal void SelectAll()
     {
-        (anchor, Caret) = (0, field.Value.Length);
+        anchor = 0;
+        Caret = field.Value.Length;
         Renew();
     }
 
@@ -76,7 +77,8 @@ public sealed class TextInput : TextElement, ITyped
     internal void Renew()
     {
         var text = field.Value;
-        (Caret, anchor) = (Math.Min(Caret, text.Length), Math.Min(anchor, text.Length));
+        Caret = Math.Min(Caret, text.Length);
+        anchor = Math.Min(anchor, text.Length);
         ShowText(composition.Length == 0 ? text : text.Insert(Caret, composition), notify: false);
         MarkPaint();
         ShowCaret();
@@ -99,14 +101,18 @@ public sealed class TextInput : TextElement, ITyped
     {
         var (start, end) = Selection;
         if (composition.Length > 0)
-            (start, end) = (Caret, Caret + composition.Length);
+        {
+            start = Caret;
+            end = Caret + composition.Length;
+        }
         if (start != end && field.IsFocused)
         {
             var area = TextArea;
             for (var i = 0; i < Lines.Lines.Count; i++)
             {
                 var line = Lines.Lines[i];
-                var (from, to) = (Math.Clamp(start - line.First + line.Start, line.Start, line.End), Math.Clamp(end - line.First + line.Start, line.Start, line.End));
+                var from = Math.Clamp(start - line.First + line.Start, line.Start, line.End);
+                var to = Math.Clamp(end - line.First + line.Start, line.Start, line.End);
                 if (from == to)
                     continue;
                 var left = area.X + line.Text.WidthOf(line.Start, from);
@@ -124,7 +130,8 @@ public sealed class TextInput : TextElement, ITyped
 
     void Press(Key key)
     {
-        var (isShift, isControl) = (Interface.Focus.IsShiftDown, Interface.Focus.IsControlDown);
+        var isShift = Interface.Focus.IsShiftDown;
+        var isControl = Interface.Focus.IsControlDown;
         var (start, end) = Selection;
         switch (key)
         {
@@ -202,7 +209,8 @@ public sealed class TextInput : TextElement, ITyped
     {
         if (!field.IsFocused || float.IsNaN(Box.Width))
             return;
-        var (at, area) = (Caret + composition.Length, TextArea);
+        var at = Caret + composition.Length;
+        var area = TextArea;
         var row = 0;
         while (row + 1 < Lines.Lines.Count && Lines.Lines[row + 1].First <= at)
             row++;
@@ -210,8 +218,10 @@ public sealed class TextInput : TextElement, ITyped
         if (Lines.Lines.Count > 0 && Lines.Lines[row] is var line)
             x += line.Text.WidthOf(line.Start, Math.Clamp(at - line.First + line.Start, line.Start, line.End));
         caretMark.Style.Display = Display.Flex;
-        (caretMark.Style.Width, caretMark.Style.Height) = (2, Lines.LineHeight);
-        (caretMark.Style.Left, caretMark.Style.Top) = (x, area.Y + row * Lines.LineHeight);
+        caretMark.Style.Width = 2;
+        caretMark.Style.Height = Lines.LineHeight;
+        caretMark.Style.Left = x;
+        caretMark.Style.Top = area.Y + row * Lines.LineHeight;
         // A long line moves left, so that the caret stays inside of the field.
         var room = field.InnerBox.Width;
         var shift = field.IsMultiline || x + 2 <= room ? 0 : room - x - 2;
@@ -223,7 +233,8 @@ public sealed class TextInput : TextElement, ITyped
     {
         if (Lines.Lines.Count == 0)
             return 0;
-        var (point, area) = (FromRoot(onCanvas), TextArea);
+        var point = FromRoot(onCanvas);
+        var area = TextArea;
         var line = Lines.Lines[Math.Clamp((int)((point.Y - area.Y) / Lines.LineHeight), 0, Lines.Lines.Count - 1)];
         return line.First + line.Text.LetterAt(point.X - area.X, line.Start, line.End) - line.Start;
     }

@@ -1,5 +1,5 @@
-using System.Xml;
 using System.Xml.Linq;
+using System.Xml;
 
 namespace Engine.Interface;
 
@@ -10,7 +10,11 @@ public sealed class Attributes
     readonly HashSet<string> asked = [];
     readonly Action<int, string>? report;
 
-    internal Attributes(XElement tag, Action<int, string>? report) => (this.tag, this.report) = (tag, report);
+    internal Attributes(XElement tag, Action<int, string>? report)
+    {
+        this.tag = tag;
+        this.report = report;
+    }
 
     public string Text(string name, string absent = "") => Find(name) ?? absent;
 
@@ -23,7 +27,8 @@ public sealed class Attributes
     public Color Color(string name, Color absent) => Read<Color>(name, absent, "a colour", StyleReader.TryColor);
 
     public T Choice<T>(string name, T absent) where T : struct, Enum =>
-        Read<T>(name, absent, string.Join(", ", Enum.GetNames<T>()), static (string text, out T value) => Enum.TryParse(text, ignoreCase: true, out value));
+        Read<T>(name, absent, string.Join(", ", Enum.GetNames<T>()),
+            static (string text, out T value) => Enum.TryParse(text, ignoreCase: true, out value));
 
     internal void ReportUnknown()
     {

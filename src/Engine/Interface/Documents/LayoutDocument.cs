@@ -1,5 +1,5 @@
-using System.Xml;
 using System.Xml.Linq;
+using System.Xml;
 
 namespace Engine.Interface;
 
@@ -59,7 +59,8 @@ public sealed class LayoutDocument
         if (top!.Name.LocalName != "Layout")
             report(Attributes.LineOf(top), $"the document begins with <{top.Name.LocalName}>, not with <Layout>");
         var line = Attributes.LineOf(top);
-        Sheets = [.. ((string?)top.Attribute("styles") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(sheet => (sheet[0] == '/' ? sheet[1..] : $"UI/{sheet}", line))];
+        Sheets = [.. ((string?)top.Attribute("styles") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(sheet => (sheet[0] == '/' ? sheet[1..] : $"UI/{sheet}", line))];
     }
 
     static Element Make(XElement tag, Action<int, string> report)

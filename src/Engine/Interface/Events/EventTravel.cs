@@ -19,7 +19,8 @@ static class EventTravel
                     nearest = i + 1;
                     break;
                 }
-        (e.Target, e.IsStopped) = (target, false);
+        e.Target = target;
+        e.IsStopped = false;
         for (var i = path.Count - 1; i >= Math.Max(nearest, 1) && !e.IsStopped; i--)
             Hear(path[i], e, EventPhase.Down);
         if (nearest == 0 && !e.IsStopped)
@@ -42,7 +43,8 @@ static class EventTravel
 
     static void Hear<T>(Element element, T e, EventPhase phase) where T : ElementEvent
     {
-        (e.Current, e.Phase) = (element, phase);
+        e.Current = element;
+        e.Phase = phase;
         element.Hear(e);
     }
 }

@@ -19,7 +19,11 @@ struct FitMemory
 
     internal bool IsPlaced;
 
-    internal void Forget() => (count, IsPlaced) = (0, false);
+    internal void Forget()
+    {
+        count = 0;
+        IsPlaced = false;
+    }
 
     internal readonly bool TryFind(Vector2 space, int exact, out Vector2 fit)
     {

@@ -20,9 +20,11 @@ struct FlexItem
         MarginStart = new Vector2(element[P.MarginLeft].Length.OrZero(parentWidth), element[P.MarginTop].Length.OrZero(parentWidth));
         MarginEnd = new Vector2(element[P.MarginRight].Length.OrZero(parentWidth), element[P.MarginBottom].Length.OrZero(parentWidth));
         Min = new Vector2(element[P.MinWidth].Length.OrZero(known.X), element[P.MinHeight].Length.OrZero(known.Y));
-        Max = Vector2.Max(Min, new Vector2(OrEndless(element[P.MaxWidth].Length.Of(known.X)), OrEndless(element[P.MaxHeight].Length.Of(known.Y))));
+        Max = Vector2.Max(Min,
+            new Vector2(OrEndless(element[P.MaxWidth].Length.Of(known.X)), OrEndless(element[P.MaxHeight].Length.Of(known.Y))));
         // Clamp keeps what is not a number.
-        Size = new Vector2(Math.Clamp(element[P.Width].Length.Of(known.X), Min.X, Max.X), Math.Clamp(element[P.Height].Length.Of(known.Y), Min.Y, Max.Y));
+        Size = new Vector2(Math.Clamp(element[P.Width].Length.Of(known.X), Min.X, Max.X),
+            Math.Clamp(element[P.Height].Length.Of(known.Y), Min.Y, Max.Y));
     }
 
     internal readonly Vector2 Margins => MarginStart + MarginEnd;

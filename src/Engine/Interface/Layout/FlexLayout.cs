@@ -27,7 +27,8 @@ static class FlexLayout
         ref var fits = ref element.Fits;
         if (fits.IsPlaced && fits.Placed == size)
             return;
-        (fits.Placed, fits.IsPlaced) = (size, true);
+        fits.Placed = size;
+        fits.IsPlaced = true;
         var (start, end) = Edges(element, size.X);
         Arrange(element, Vector2.Max(size - start - end, Vector2.Zero), Both, place: true, start);
         foreach (var child in element.ChildList)
@@ -58,7 +59,8 @@ static class FlexLayout
         var cross = 1 - main;
         var wraps = element[P.FlexWrap].Number != 0;
         var gap = element[P.Gap].Number;
-        var (isMainExact, isCrossExact) = ((exact >> main & 1) != 0, (exact >> cross & 1) != 0);
+        var isMainExact = (exact >> main & 1) != 0;
+        var isCrossExact = (exact >> cross & 1) != 0;
 
         var first = itemCount;
         foreach (var child in element.ChildList)
@@ -90,7 +92,8 @@ static class FlexLayout
             if (isCrossExact && !wraps)
                 lineSize = inner[cross];
             if (place)
-                PlaceLine(element, lineStart, lineEnd, main, inner[main], start, across, lineSize, direction >= FlexDirection.ColumnReverse);
+                PlaceLine(element, lineStart, lineEnd, main, inner[main], start, across, lineSize,
+                    direction >= FlexDirection.ColumnReverse);
             used[main] = MathF.Max(used[main], length);
             used[cross] = across + lineSize;
             across += lineSize + gap;
@@ -163,10 +166,12 @@ static class FlexLayout
             free = left;
         }
 
-        float WeightOf(in FlexItem item) => item.IsAtLimit ? 0 : item.Element[property].Number * (property == P.FlexShrink ? item.Size[main] : 1);
+        float WeightOf(in FlexItem item) => item.IsAtLimit ? 0
+            : item.Element[property].Number * (property == P.FlexShrink ? item.Size[main] : 1);
     }
 
-    static void PlaceLine(Element parent, int start, int end, int main, float room, Vector2 origin, float across, float lineSize, bool isReversed)
+    static void PlaceLine(Element parent, int start, int end, int main, float room, Vector2 origin, float across, float lineSize,
+        bool isReversed)
     {
         var cross = 1 - main;
         var gap = parent[P.Gap].Number;
@@ -182,7 +187,10 @@ static class FlexLayout
             freeMargins += items[i].CountFreeMargins(main);
         var pushed = freeMargins > 0 && free > 0 ? free / freeMargins : 0;
         if (pushed > 0)
-            (along, between) = (0, 0);
+        {
+            along = 0;
+            between = 0;
+        }
         for (var i = 0; i < end - start; i++)
         {
             // A copy, since placing what lies inside uses the same array.
@@ -214,14 +222,16 @@ static class FlexLayout
     static Vector2 Shift(Element child, Element parent)
     {
         var size = parent.Fits.Placed;
-        return new Vector2(child[P.Left].Length.OrZero(size.X) - child[P.Right].Length.OrZero(size.X), child[P.Top].Length.OrZero(size.Y) - child[P.Bottom].Length.OrZero(size.Y));
+        return new Vector2(child[P.Left].Length.OrZero(size.X) - child[P.Right].Length.OrZero(size.X), child[P.Top].Length.OrZero(size.Y)
+            - child[P.Bottom].Length.OrZero(size.Y));
     }
 
     /// Absolute children lie in the parent's box, inside of its border.
     static void PlaceFree(Element parent, Element child, Vector2 size, Vector2 contentStart, Vector2 contentEnd)
     {
         var border = new Vector2(parent[P.BorderLeftWidth].Length.OrZero(size.X), parent[P.BorderTopWidth].Length.OrZero(size.X));
-        var box = size - border - new Vector2(parent[P.BorderRightWidth].Length.OrZero(size.X), parent[P.BorderBottomWidth].Length.OrZero(size.X));
+        var box = size - border
+            - new Vector2(parent[P.BorderRightWidth].Length.OrZero(size.X), parent[P.BorderBottomWidth].Length.OrZero(size.X));
         var item = new FlexItem(child, box.X, box);
         var start = new Vector2(child[P.Left].Length.Of(box.X), child[P.Top].Length.Of(box.Y));
         var end = new Vector2(child[P.Right].Length.Of(box.X), child[P.Bottom].Length.Of(box.Y));
@@ -255,7 +265,8 @@ static class FlexLayout
                 // Where it would lie as an only child.
                 var free = size[axis] - contentStart[axis] - contentEnd[axis] - item.Outer(axis);
                 position[axis] = contentStart[axis] + item.MarginStart[axis]
-                    + (axis == main ? Spread((Justify)parent[P.JustifyContent].Number, free, 1).Before : ShareBefore(AlignOf(parent, child)) * free);
+                    + (axis == main ? Spread((Justify)parent[P.JustifyContent].Number, free, 1).Before
+                        : ShareBefore(AlignOf(parent, child)) * free);
             }
         Place(child, position, item.Size);
     }

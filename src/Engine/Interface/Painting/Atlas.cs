@@ -30,7 +30,8 @@ static class Atlas
     /// Around each tile stays a free texel.
     internal static Tile Take(int width, int height)
     {
-        var (neededWidth, neededHeight) = (width + 2, ToShelfHeight(height + 2));
+        var neededWidth = width + 2;
+        var neededHeight = ToShelfHeight(height + 2);
         foreach (var page in pages)
             if (TryTake(page, neededWidth, neededHeight) is var (x, y))
                 return new Tile(page.Texture, x + 1, y + 1, width, height);
@@ -43,7 +44,8 @@ static class Atlas
     {
         var page = pages.Find(page => page.Texture == tile.Texture)!;
         var shelf = page.Shelves.Find(shelf => shelf.Y == tile.Y - 1)!;
-        var (start, end) = (tile.X - 1, tile.X + tile.Width + 1);
+        var start = tile.X - 1;
+        var end = tile.X + tile.Width + 1;
         var at = shelf.Free.FindIndex(free => free.Start >= end);
         if (at < 0)
             at = shelf.Free.Count;

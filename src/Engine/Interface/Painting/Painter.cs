@@ -5,7 +5,8 @@ namespace Engine.Interface;
 /// Draws lines and shapes in the space of an element. Angles are in degrees, clockwise from the right.
 public readonly struct Painter
 {
-    static readonly SKPaint stroke = new() { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Butt, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKPaint stroke = new()
+        { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Butt, StrokeJoin = SKStrokeJoin.Round };
     static readonly SKPaint fill = new() { IsAntialias = true };
     static readonly SKPathBuilder path = new();
 
@@ -38,7 +39,8 @@ public readonly struct Painter
             path.AddCircle(center.X, center.Y, radius, SKPathDirection.Clockwise);
             return;
         }
-        path.ArcTo(new SKRect(center.X - radius, center.Y - radius, center.X + radius, center.Y + radius), from, sweep < 0 ? sweep + 360 : sweep, false);
+        path.ArcTo(new SKRect(center.X - radius, center.Y - radius, center.X + radius, center.Y + radius), from, sweep < 0 ? sweep + 360
+            : sweep, false);
     }
 
     public void Stroke()

@@ -17,7 +17,8 @@ sealed class Painting(Element element)
         foreach (var cell in cells)
             if (cell is { } tile)
                 Atlas.Release(tile);
-        (cells, isValid) = ([], false);
+        cells = [];
+        isValid = false;
     }
 
     internal void Write(ref QuadWriter to)
@@ -45,7 +46,8 @@ sealed class Painting(Element element)
     void Prepare(float newScale)
     {
         var old = SizeInPixels();
-        (area, scale) = (element.PaintedArea, newScale);
+        area = element.PaintedArea;
+        scale = newScale;
         var (width, height) = SizeInPixels();
         if (width <= 0 || height <= 0)
         {

@@ -23,7 +23,8 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         if (faded <= 0 || float.IsNaN(element.Box.Width))
             return;
         var outer = (place, opacity, clip, round, outerRound);
-        (place, opacity) = (element.ToParent * place, faded);
+        place = element.ToParent * place;
+        opacity = faded;
         if (element[P.Visibility].Number == 0)
             WriteOwn(element);
         if (element.ChildList.Count > 0)
@@ -60,8 +61,26 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         Add(new InterfaceQuad(tile.Texture, tile.Source, Axes(at)) { Tint = tint });
     }
 
+    /// Letters that were painted for exactly these pixels.
+    internal readonly void AddLetters(ReadOnlySpan<Letter> letters, Vector2 corner, Color tint)
+    {
+        var at = Vector2.Transform(corner, place);
+        if (IsPlain)
+            at = new Vector2(MathF.Round(at.X), MathF.Round(at.Y));
+        var axes = Axes(default);
+        foreach (ref readonly var letter in letters)
+        {
+            var there = at + Vector2.Transform(letter.Place, axes);
+            // Of a long text in a small window, most is out of sight.
+            if (IsPlain && (there.Y > clip.W || there.Y + letter.Source.W < clip.Y))
+                continue;
+            Add(new InterfaceQuad(letter.Texture, letter.Source, axes with { M31 = there.X, M32 = there.Y }) { Tint = tint });
+        }
+    }
+
     /// A texture over an area of the element; the slices are in texels.
-    internal void AddTexture(Texture texture, Vector4 source, Rect area, Color tint, Vector4 slices = default, float sliceScale = 1, bool isStraight = true, float radius = 0)
+    internal void AddTexture(Texture texture, Vector4 source, Rect area, Color tint, Vector4 slices = default, float sliceScale = 1,
+        bool isStraight = true, float radius = 0)
     {
         if (!Sees(area))
             return;
@@ -96,13 +115,14 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var outline = element[P.OutlineColor].Color;
         if (outline.A > 0)
         {
-            var (width, reach) = (element[P.Outline].Numbers.X, element[P.Outline].Numbers.X + element[P.Outline].Numbers.Y);
+            var width = element[P.Outline].Numbers.X;
+            var reach = element[P.Outline].Numbers.X + element[P.Outline].Numbers.Y;
             AddSkin(Skins.Frame((radius + reach) * scale, new Vector4(MathF.Max(MathF.Round(width * scale), 1))),
                 new Rect(-reach, -reach, box.Width + 2 * reach, box.Height + 2 * reach), outline);
         }
         place = stretched;
         if (element.IsPainted)
-            element.Painting.Write(ref this);
+            element.WritePicture(ref this);
     }
 
     /// Sides of one colour are one frame.
@@ -118,7 +138,10 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
             var same = Vector4.Zero;
             for (var other = side; other < 4; other++)
                 if (element[P.BorderLeftColor + other].Color == color)
-                    (same[other], widths[other]) = (widths[other], 0);
+                {
+                    same[other] = widths[other];
+                    widths[other] = 0;
+                }
             if (color.A > 0 && same != default)
                 AddSkin(Skins.Frame(radius * scale, same), box, color);
         }
@@ -129,7 +152,8 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var (corner, size, axes) = Fold(area);
         var over = new Vector2(skin.Overhang);
         corner -= over.X * new Vector2(axes.M11 + axes.M21, axes.M12 + axes.M22);
-        Add(new InterfaceQuad(skin.Tile.Texture, skin.Tile.Source, axes with { M31 = corner.X, M32 = corner.Y }) { Size = size + 2 * over, Tint = tint, Slices = skin.Slices });
+        Add(new InterfaceQuad(skin.Tile.Texture, skin.Tile.Source, axes with { M31 = corner.X, M32 = corner.Y })
+            { Size = size + 2 * over, Tint = tint, Slices = skin.Slices });
     }
 
     readonly void Add(in InterfaceQuad quad)
@@ -141,7 +165,8 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
     }
 
     /// Neither turned nor scaled: edges then lie on whole pixels.
-    readonly bool IsPlain => place.M12 == 0 && place.M21 == 0 && MathF.Abs(place.M11 - scale) < 1e-4f && MathF.Abs(place.M22 - scale) < 1e-4f;
+    readonly bool IsPlain => place.M12 == 0 && place.M21 == 0 && MathF.Abs(place.M11 - scale) < 1e-4f
+        && MathF.Abs(place.M22 - scale) < 1e-4f;
 
     readonly Matrix3x2 Axes(Vector2 at) => new(place.M11 / scale, place.M12 / scale, place.M21 / scale, place.M22 / scale, at.X, at.Y);
 
@@ -161,7 +186,8 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
     Rect Unstretch(Vector2 size)
     {
         var (x, y) = (new Vector2(place.M11, place.M12), new Vector2(place.M21, place.M22));
-        var (lengthX, lengthY) = (x.Length(), y.Length());
+        var lengthX = x.Length();
+        var lengthY = y.Length();
         if (lengthX == 0 || lengthY == 0)
             return default;
         var longer = MathF.Max(lengthX, lengthY);
@@ -179,7 +205,8 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var a = Vector2.Transform(area.Position, place);
         var x = new Vector2(place.M11, place.M12) * area.Width;
         var y = new Vector2(place.M21, place.M22) * area.Height;
-        return (a + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero), a + Vector2.Max(x, Vector2.Zero) + Vector2.Max(y, Vector2.Zero));
+        return (a + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero), a + Vector2.Max(x, Vector2.Zero)
+            + Vector2.Max(y, Vector2.Zero));
     }
 
     /// Children end at the element's edge.
@@ -202,6 +229,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var half = new Vector2(x.Length() * box.Width, y.Length() * box.Height) / 2;
         if (round.Radius > 0)
             outerRound = round;
-        round = new RoundClip(new Vector4(middle - half, middle.X + half.X, middle.Y + half.Y), MathF.Max(radius * x.Length(), 0.5f), MathF.Atan2(x.Y, x.X));
+        round = new RoundClip(new Vector4(middle - half, middle.X + half.X, middle.Y + half.Y), MathF.Max(radius * x.Length(), 0.5f),
+            MathF.Atan2(x.Y, x.X));
     }
 }

@@ -10,7 +10,8 @@ public sealed class BackdropPicture(Texture screen) : ElementPicture
     internal override void Write(QuadWriter to, Element element, Rect box, float radius)
     {
         var behind = to.ShareOfScreen(box);
-        to.AddTexture(screen, new Vector4(behind.X * screen.Width, behind.Y * screen.Height, behind.Width * screen.Width, behind.Height * screen.Height),
+        to.AddTexture(screen,
+            new Vector4(behind.X * screen.Width, behind.Y * screen.Height, behind.Width * screen.Width, behind.Height * screen.Height),
             box, element[StyleProperty.BackgroundTint].Color, isStraight: false, radius: radius);
     }
 }

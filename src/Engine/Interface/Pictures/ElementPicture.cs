@@ -28,7 +28,9 @@ public abstract class ElementPicture
 
     private protected static void Write(QuadWriter to, Element element, Texture texture, Rect box, float radius, bool isStraight)
     {
-        var (source, area) = Fit(new Vector2(texture.Width, texture.Height), box, (BackgroundSize)element[StyleProperty.BackgroundSize].Number);
-        to.AddTexture(texture, source, area, element[StyleProperty.BackgroundTint].Color, element[StyleProperty.BackgroundSlice].Numbers, 1, isStraight, radius);
+        var (source, area) = Fit(new Vector2(texture.Width, texture.Height), box,
+            (BackgroundSize)element[StyleProperty.BackgroundSize].Number);
+        to.AddTexture(texture, source, area, element[StyleProperty.BackgroundTint].Color, element[StyleProperty.BackgroundSlice].Numbers, 1,
+            isStraight, radius);
     }
 }

@@ -9,7 +9,8 @@ public sealed class ParticlePicture(Particles particles, Texture texture) : Elem
     {
         particles.Advance();
         foreach (var (place, size, color) in particles.Now())
-            to.AddTexture(texture, new Vector4(0, 0, texture.Width, texture.Height), new Rect(place.X - size / 2, -place.Y - size / 2, size, size),
+            to.AddTexture(texture, new Vector4(0, 0, texture.Width, texture.Height),
+                new Rect(place.X - size / 2, -place.Y - size / 2, size, size),
                 new Color(color.R / 255f, color.G / 255f, color.B / 255f, color.A / 255f));
     }
 }

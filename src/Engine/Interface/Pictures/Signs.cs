@@ -55,7 +55,8 @@ public static class Signs
         using var fill = new SKPaint { IsAntialias = true, Color = SKColors.White };
         using var stroke = new SKPaint
         {
-            IsAntialias = true, Color = SKColors.White, IsStroke = true, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+            IsAntialias = true, Color = SKColors.White, IsStroke = true, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
         };
         foreach (var part in (IsSound(paths) ? paths : Placeholder).Split('#', StringSplitOptions.TrimEntries))
             using (var path = SKPath.ParseSvgPathData(part[1..]))

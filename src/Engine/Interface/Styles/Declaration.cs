@@ -6,7 +6,8 @@ sealed class Declaration(string name, string text, int line)
     /// Texts with variables, after these were put in.
     static readonly Dictionary<(string, string), (StyleProperty, StyleValue)[]> known = [];
 
-    readonly (StyleProperty, StyleValue)[]? values = text.Contains("var(", StringComparison.Ordinal) || name.StartsWith("--", StringComparison.Ordinal) ? null : Read(name, text);
+    readonly (StyleProperty, StyleValue)[]? values = text.Contains("var(", StringComparison.Ordinal)
+        || name.StartsWith("--", StringComparison.Ordinal) ? null : Read(name, text);
 
     internal string Name => name;
 

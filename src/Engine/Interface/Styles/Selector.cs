@@ -11,7 +11,8 @@ sealed class Selector(Selector.Part[] parts, string text)
     internal Part Last => parts[^1];
 
     /// Names weigh more than any number of classes, classes more than controls.
-    internal int Weight { get; } = parts.Sum(part => (part.Name != null ? 10000 : 0) + part.Classes.Length * 100 + (part.Tag != null ? 1 : 0));
+    internal int Weight { get; } =
+        parts.Sum(part => (part.Name != null ? 10000 : 0) + part.Classes.Length * 100 + (part.Tag != null ? 1 : 0));
 
     internal bool Matches(Element element) => Fits(parts[^1], element) && MatchesAbove(element, parts.Length - 1);
 

@@ -49,8 +49,10 @@ public sealed class Style
     /// In degrees, clockwise.
     public float? Rotate { get => Number(P.Rotate); set => Set(P.Rotate, value); }
 
-    public Vector2? Scale { get => Get(P.Scale)?.Vector; set => Set(P.Scale, value is { } to ? new StyleValue(new Vector4(to, 0, 0)) : null); }
-    public Length2? TransformOrigin { get => Get(P.TransformOrigin)?.Lengths; set => Set(P.TransformOrigin, value is { } to ? new StyleValue(to) : null); }
+    public Vector2? Scale { get => Get(P.Scale)?.Vector; set =>
+        Set(P.Scale, value is { } to ? new StyleValue(new Vector4(to, 0, 0)) : null); }
+    public Length2? TransformOrigin { get => Get(P.TransformOrigin)?.Lengths; set =>
+        Set(P.TransformOrigin, value is { } to ? new StyleValue(to) : null); }
 
     public Color? Color { get => Get(P.Color)?.Color; set => Set(P.Color, value); }
     public Font? Font { get => (Font?)Get(P.Font)?.Object; set => Set(P.Font, value == null ? null : new StyleValue(default, value)); }
@@ -60,13 +62,16 @@ public sealed class Style
     public TextAlign? TextAlign { get => (TextAlign?)Number(P.TextAlign); set => Set(P.TextAlign, (float?)value); }
 
     public Color? BackgroundColor { get => Get(P.BackgroundColor)?.Color; set => Set(P.BackgroundColor, value); }
-    public ElementPicture? BackgroundImage { get => (ElementPicture?)Get(P.BackgroundImage)?.Object; set => Set(P.BackgroundImage, value == null ? null : new StyleValue(default, value)); }
+    public ElementPicture? BackgroundImage { get => (ElementPicture?)Get(P.BackgroundImage)?.Object; set =>
+        Set(P.BackgroundImage, value == null ? null : new StyleValue(default, value)); }
     public Color? BackgroundTint { get => Get(P.BackgroundTint)?.Color; set => Set(P.BackgroundTint, value); }
     public BackgroundSize? BackgroundSize { get => (BackgroundSize?)Number(P.BackgroundSize); set => Set(P.BackgroundSize, (float?)value); }
 
     /// All four sides.
-    public Length? BorderWidth { get => Length(P.BorderLeftWidth); set => SetSides(P.BorderLeftWidth, value is { } to ? new StyleValue(to) : null); }
-    public Color? BorderColor { get => Get(P.BorderLeftColor)?.Color; set => SetSides(P.BorderLeftColor, value is { } to ? new StyleValue(to) : null); }
+    public Length? BorderWidth { get => Length(P.BorderLeftWidth); set =>
+        SetSides(P.BorderLeftWidth, value is { } to ? new StyleValue(to) : null); }
+    public Color? BorderColor { get => Get(P.BorderLeftColor)?.Color; set =>
+        SetSides(P.BorderLeftColor, value is { } to ? new StyleValue(to) : null); }
     /// Between the children, along both ways of a box that wraps.
     public float? Gap { get => Number(P.Gap); set => Set(P.Gap, value); }
 

@@ -22,7 +22,7 @@ static class StyleProperties
         var byName = new Dictionary<string, (StyleProperty, Func<string, StyleValue?>)>();
         const StyleEffect layout = StyleEffect.Layout, text = StyleEffect.Layout | StyleEffect.Paint;
 
-        Add(P.Color, StyleReader.Color, new(Engine.Color.White), StyleEffect.Paint);
+        Add(P.Color, StyleReader.Color, new(Core.Color.White), StyleEffect.Paint);
         Add(P.Font, StyleReader.Font, default, text);
         Add(P.FontSize, StyleReader.Pixels, new(20), text);
         Add(P.FontWeight, StyleReader.Word<FontWeight>, default, text);
@@ -33,7 +33,7 @@ static class StyleProperties
         Add(P.WhiteSpace, StyleReader.Word<WhiteSpace>, default, text);
         Add(P.Visibility, StyleReader.Word<Visibility>, default);
         Add(P.TextShadow, StyleReader.ManyPixels, default, StyleEffect.Paint);
-        Add(P.TextShadowColor, StyleReader.Color, new(Engine.Color.Clear), StyleEffect.Paint);
+        Add(P.TextShadowColor, StyleReader.Color, new(Core.Color.Clear), StyleEffect.Paint);
 
         Add(P.Display, StyleReader.Word<Display>, default, layout);
         Add(P.Position, StyleReader.Word<Position>, default, layout);
@@ -58,18 +58,18 @@ static class StyleProperties
         Add(P.Rotate, StyleReader.Degrees, default);
         Add(P.Scale, StyleReader.Scale, new(new Vector4(1, 1, 0, 0)));
         Add(P.TransformOrigin, StyleReader.Lengths, new(new Length2(Length.Percent(50), Length.Percent(50))));
-        Add(P.BackgroundColor, StyleReader.Color, new(Engine.Color.Clear));
+        Add(P.BackgroundColor, StyleReader.Color, new(Core.Color.Clear));
         Add(P.BackgroundImage, StyleReader.Picture, default);
-        Add(P.BackgroundTint, StyleReader.Color, new(Engine.Color.White));
+        Add(P.BackgroundTint, StyleReader.Color, new(Core.Color.White));
         Add(P.BackgroundSize, StyleReader.Word<BackgroundSize>, default);
         Add(P.BackgroundSlice, StyleReader.ManyPixels, default);
         Add(P.BorderRadius, StyleReader.Length, new(new Length(0)));
         for (var property = P.BorderLeftColor; property <= P.BorderBottomColor; property++)
-            Add(property, StyleReader.Color, new(Engine.Color.Clear));
+            Add(property, StyleReader.Color, new(Core.Color.Clear));
         Add(P.BoxShadow, StyleReader.ManyPixels, default);
-        Add(P.BoxShadowColor, StyleReader.Color, new(Engine.Color.Clear));
+        Add(P.BoxShadowColor, StyleReader.Color, new(Core.Color.Clear));
         Add(P.Outline, StyleReader.ManyPixels, default);
-        Add(P.OutlineColor, StyleReader.Color, new(Engine.Color.Clear));
+        Add(P.OutlineColor, StyleReader.Color, new(Core.Color.Clear));
         ByName = byName.ToFrozenDictionary();
 
         void Add(StyleProperty property, Func<string, StyleValue?> read, StyleValue value, StyleEffect effect = StyleEffect.None)

@@ -3,7 +3,8 @@ namespace Engine.Interface;
 /// All that a style consists of. Those before Display pass on to children.
 public enum StyleProperty
 {
-    Color, Font, FontSize, FontWeight, LineHeight, LetterSpacing, TextAlign, VerticalAlign, WhiteSpace, Visibility, TextShadow, TextShadowColor,
+    Color, Font, FontSize, FontWeight, LineHeight, LetterSpacing, TextAlign, VerticalAlign, WhiteSpace, Visibility, TextShadow,
+        TextShadowColor,
 
     Display, Position, Left, Top, Right, Bottom, Width, Height, MinWidth, MinHeight, MaxWidth, MaxHeight,
     MarginLeft, MarginTop, MarginRight, MarginBottom, PaddingLeft, PaddingTop, PaddingRight, PaddingBottom,

@@ -9,8 +9,9 @@ static partial class StyleReader
 {
     static readonly FrozenDictionary<string, Color> colorNames = new Dictionary<string, Color>
     {
-        ["white"] = Engine.Color.White, ["black"] = Engine.Color.Black, ["transparent"] = Engine.Color.Clear,
-        ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0), ["blue"] = new(0, 0, 1), ["yellow"] = new(1, 1, 0), ["gray"] = new(0.5f, 0.5f, 0.5f),
+        ["white"] = Core.Color.White, ["black"] = Core.Color.Black, ["transparent"] = Core.Color.Clear,
+        ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0), ["blue"] = new(0, 0, 1), ["yellow"] = new(1, 1, 0),
+        ["gray"] = new(0.5f, 0.5f, 0.5f),
     }.ToFrozenDictionary();
 
     internal static string ToHyphens(string name) => Capital().Replace(name, "-$0").ToLowerInvariant();
@@ -71,7 +72,7 @@ static partial class StyleReader
         if (colorNames.TryGetValue(text, out color))
             return true;
         if (text.StartsWith('#'))
-            return Engine.Color.TryParse(text, out color);
+            return Core.Color.TryParse(text, out color);
         if (!text.StartsWith("rgb", StringComparison.Ordinal) || !text.EndsWith(')') || text.IndexOf('(') is var open && open < 0)
             return false;
         var parts = text[(open + 1)..^1].Split(',');
@@ -79,7 +80,8 @@ static partial class StyleReader
         if (parts.Length is not (2 or 3 or 4))
             return false;
         if (parts.Length == 2)
-            return TryColor(parts[0].Trim(), out var opaque) && TryNumber(parts[1], out var alpha) && (color = opaque.WithAlpha(alpha)) is var _;
+            return TryColor(parts[0].Trim(), out var opaque) && TryNumber(parts[1], out var alpha)
+                && (color = opaque.WithAlpha(alpha)) is var _;
         for (var i = 0; i < parts.Length; i++)
         {
             if (!TryNumber(parts[i], out var number))
@@ -123,7 +125,8 @@ static partial class StyleReader
     internal static List<string> SplitWords(string text)
     {
         var words = new List<string>();
-        var (start, depth) = (0, 0);
+        var start = 0;
+        var depth = 0;
         for (var i = 0; i <= text.Length; i++)
         {
             if (i < text.Length && (depth += text[i] == '(' ? 1 : text[i] == ')' ? -1 : 0) > 0 || i < text.Length && text[i] != ' ')

@@ -20,7 +20,8 @@ static class StyleResolver
                 if (!sheets.Contains(sheet))
                     sheets.Add(sheet);
         force |= element.NeedsStyle;
-        (element.NeedsStyle, element.NeedsStyleBelow) = (false, false);
+        element.NeedsStyle = false;
+        element.NeedsStyleBelow = false;
         if (force)
             Resolve(element);
         for (var i = 0; i < element.Children.Count; i++)
@@ -51,7 +52,10 @@ static class StyleResolver
                 if (declaration.IsVariable)
                 {
                     if (!hasOwn)
-                        (variables, hasOwn) = (new Variables(variables), true);
+                    {
+                        variables = new Variables(variables);
+                        hasOwn = true;
+                    }
                     variables!.Set(declaration.Name, declaration.Text);
                 }
         element.Variables = variables;

@@ -47,7 +47,8 @@ public sealed class StyleSheet
         list.Add(rule);
     }
 
-    static void Try(Dictionary<string, List<StyleRule>> rules, string key, Element element, int place, List<(long Rank, StyleRule Rule)> into)
+    static void Try(Dictionary<string, List<StyleRule>> rules, string key, Element element, int place,
+        List<(long Rank, StyleRule Rule)> into)
     {
         if (!rules.TryGetValue(key, out var list))
             return;

@@ -7,7 +7,8 @@ public readonly record struct StyleValue(Vector4 Numbers, object? Object = null)
 
     public StyleValue(Length length) : this(new Vector4(length.Value, (float)length.Unit, 0, 0)) { }
 
-    public StyleValue(Length2 lengths) : this(new Vector4(lengths.X.Value, (float)lengths.X.Unit, lengths.Y.Value, (float)lengths.Y.Unit)) { }
+    public StyleValue(Length2 lengths)
+        : this(new Vector4(lengths.X.Value, (float)lengths.X.Unit, lengths.Y.Value, (float)lengths.Y.Unit)) { }
 
     public StyleValue(Color color) : this(new Vector4(color.R, color.G, color.B, color.A)) { }
 

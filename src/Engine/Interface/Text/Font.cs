@@ -18,7 +18,25 @@ public sealed class Font
     public static Font Default { get; } = Load("Fonts/Regular.otf", "Fonts/Bold.otf");
 
     /// The files are read when the first text needs them.
-    public static Font Load(string regular, string bold) => known.GetOrAdd((regular, bold), static files => new Font(files.Item1, files.Item2));
+    public static Font Load(string regular, string bold) =>
+        known.GetOrAdd((regular, bold), static files => new Font(files.Item1, files.Item2));
+
+    /// Whose forms letters take that several languages share, such as "zh-TW".
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            foreach (var font in known.Values)
+                lock (font.faces)
+                    for (var i = 0; i < font.faces.Length; i++)
+                        font.faces[i] = font.faces[i]?.In(value);
+            Roots.Refresh();
+        }
+    } = "zh-CN";
 
     internal FontFace this[FontWeight weight]
     {
@@ -41,14 +59,15 @@ public sealed class Font
     FontFace Read(string address, FontWeight weight)
     {
         if (ReadOwn(address) is { } face)
-            return new FontFace(face);
+            return new FontFace(face, Language);
         if (this != Default)
         {
             Log.Warning($"There is no font '{address}', so the game's own is used.");
             return Default[weight];
         }
         var other = MachineFonts.Find(weight == FontWeight.Bold);
-        Log.Warning($"There is no font '{address}': build the content. Until then text is drawn with {other ?? "nothing, since this machine has no font"}.");
+        Log.Warning($"There is no font '{address}': build the content. "
+            + $"Until then text is drawn with {other ?? "nothing, since this machine has no font"}.");
         return new FontFace(other == null ? SKTypeface.Empty : SKTypeface.FromFile(other));
     }
 

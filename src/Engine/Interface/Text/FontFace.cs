@@ -1,11 +1,12 @@
 using System.Text;
-using SkiaSharp;
 using SkiaSharp.HarfBuzz;
+using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// One font file, ready to shape and draw text of any size.
-sealed class FontFace(SKTypeface typeface)
+/// One font file, ready to shape and draw text of any size. Letters that several languages write in their own way take the
+/// forms of the one that is given.
+sealed class FontFace(SKTypeface typeface, string? language = null)
 {
     readonly Dictionary<float, SKFont> sizes = [];
     readonly Dictionary<(string, float, float), ShapedText> shaped = [];
@@ -13,12 +14,18 @@ sealed class FontFace(SKTypeface typeface)
     /// Null for the empty font, which has no letters.
     internal SKShaper? Shaper => field ??= typeface.IsEmpty ? null : new SKShaper(typeface);
 
+    /// Null for the forms that come first in the file.
+    internal HarfBuzzSharp.Language? Language { get; } = language == null ? null : new HarfBuzzSharp.Language(language);
+
+    internal FontFace In(string other) => new(typeface, other);
+
     internal bool Knows(Rune letter) => At(16).ContainsGlyph(letter.Value);
 
     internal SKFont At(float size)
     {
         if (!sizes.TryGetValue(size, out var font))
-            sizes[size] = font = new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+            sizes[size] = font = new SKFont(typeface, size)
+                { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
         return font;
     }
 

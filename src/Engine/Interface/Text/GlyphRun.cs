@@ -6,6 +6,7 @@ namespace Engine.Interface;
 sealed class GlyphRun
 {
     readonly SKFont font;
+    readonly FontFace face;
     readonly ushort[] glyphs;
     readonly SKPoint[] points;
     readonly uint[] letters;
@@ -14,12 +15,18 @@ sealed class GlyphRun
     /// Adds the width of each letter to its end in `edges`.
     internal GlyphRun(string text, int start, int end, FontFace face, float size, float spacing, float[] edges)
     {
-        (Start, End, font) = (start, end, face.At(size));
+        Start = start;
+        End = end;
+        this.face = face;
+        font = face.At(size);
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.AddUtf16(text.AsSpan(), start, end - start);
         buffer.GuessSegmentProperties();
+        if (face.Language != null)
+            buffer.Language = face.Language;
         var result = face.Shaper!.Shape(buffer, font);
-        (points, letters) = (result.Points, result.Clusters);
+        points = result.Points;
+        letters = result.Clusters;
         glyphs = Array.ConvertAll(result.Codepoints, glyph => (ushort)glyph);
         isReversed = letters.Length > 1 && letters[0] > letters[^1];
 
@@ -56,6 +63,18 @@ sealed class GlyphRun
         using var blob = builder.Build();
         if (blob != null)
             canvas.DrawText(blob, x - points[first].X, baseline, paint);
+    }
+
+    /// The same as letters of the atlas. All but the scale is in units of the text.
+    internal void Place(List<Letter> into, int start, int end, Vector2 place, float scale)
+    {
+        var (first, last) = isReversed ? (IndexBelow(end), IndexBelow(start)) : (IndexFrom(start), IndexFrom(end));
+        if (first >= last)
+            return;
+        var scaled = face.At(font.Size * scale);
+        place.X -= points[first].X;
+        for (var i = first; i < last; i++)
+            Letters.Add(into, scaled, glyphs[i], (place + new Vector2(points[i].X, points[i].Y)) * scale);
     }
 
     int IndexFrom(int letter)

@@ -16,7 +16,8 @@ public static class MachineFonts
     static readonly Dictionary<Rune, FontFace?> known = [];
     static readonly Dictionary<(string, int), FontFace> chosen = [];
     static readonly Lazy<FontFace[]> all = new(() =>
-        [.. from path in List() let face = SKTypeface.FromFile(path) where face is { FontSlant: SKFontStyleSlant.Upright } select new FontFace(face)]);
+        [.. from path in List() let face = SKTypeface.FromFile(path)
+            where face is { FontSlant: SKFontStyleSlant.Upright } select new FontFace(face)]);
 
     /// Null when no font here has it.
     internal static FontFace? FaceWith(Rune letter)
@@ -54,6 +55,7 @@ public static class MachineFonts
         if (face == null)
             return -1;
         using var font = face.ToFont();
-        return (font.ContainsGlyph('的') ? 4 : 0) + (face.IsBold == isBold ? 2 : 0) + (face.FontSlant == SKFontStyleSlant.Upright && !face.IsFixedPitch ? 1 : 0);
+        return (font.ContainsGlyph('的') ? 4 : 0) + (face.IsBold == isBold ? 2 : 0)
+            + (face.FontSlant == SKFontStyleSlant.Upright && !face.IsFixedPitch ? 1 : 0);
     }
 }

@@ -43,7 +43,8 @@ sealed class RichText
         for (var at = 0; at < text.Length;)
         {
             var rest = text.AsSpan(at);
-            if (rest.StartsWith(open) && rest.IndexOf('>') is > 0 and var end && Color.TryParse(rest[open.Length..end].Trim('"'), out var color))
+            if (rest.StartsWith(open) && rest.IndexOf('>') is > 0 and var end
+                && Color.TryParse(rest[open.Length..end].Trim('"'), out var color))
             {
                 Finish();
                 colors.Push(color);

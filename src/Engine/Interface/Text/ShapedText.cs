@@ -71,9 +71,21 @@ sealed class ShapedText
     {
         foreach (var run in runs)
         {
-            var (first, last) = (Math.Max(start, run.Start), Math.Min(end, run.End));
+            var first = Math.Max(start, run.Start);
+            var last = Math.Min(end, run.End);
             if (first < last)
                 run.Draw(canvas, first, last, x + WidthOf(start, first), baseline, paint);
+        }
+    }
+
+    internal void Place(List<Letter> into, int start, int end, Vector2 place, float scale)
+    {
+        foreach (var run in runs)
+        {
+            var first = Math.Max(start, run.Start);
+            var last = Math.Min(end, run.End);
+            if (first < last)
+                run.Place(into, first, last, place with { X = place.X + WidthOf(start, first) }, scale);
         }
     }
 
@@ -82,7 +94,8 @@ sealed class ShapedText
     static IEnumerable<(int End, FontFace Face)> Split(string text, FontFace own)
     {
         var current = own;
-        var (at, lastWord) = (0, 0);
+        var at = 0;
+        var lastWord = 0;
         foreach (var letter in text.EnumerateRunes())
         {
             var face = own.Knows(letter) ? own : MachineFonts.FaceWith(letter) ?? own;
@@ -100,7 +113,8 @@ sealed class ShapedText
     }
 
     static bool Joins(Rune letter) => Rune.IsWhiteSpace(letter)
-        || Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+        || Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+        or UnicodeCategory.EnclosingMark;
 
     /// Variants of a letter and joints between two.
     static bool IsInvisible(Rune letter) => letter.Value is >= 0xFE00 and <= 0xFE0F or >= 0x200B and <= 0x200F;

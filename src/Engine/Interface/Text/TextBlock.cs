@@ -30,7 +30,10 @@ sealed class TextBlock
         LineHeight = size * lineHeight;
         if (newText == text && newFace == face && letters == (size, spacing))
             return;
-        (text, face, letters, broken) = (newText, newFace, (size, spacing), (-1, false, false));
+        text = newText;
+        face = newFace;
+        letters = (size, spacing);
+        broken = (-1, false, false);
         paragraphs.Clear();
         if (text.Plain.Contains('\n'))
             foreach (var paragraph in text.Plain.Split('\n'))
@@ -73,6 +76,19 @@ sealed class TextBlock
             }
             if (line.IsCut)
                 face!.Shape(Ellipsis, letters.Size, letters.Spacing).Draw(canvas, 0, 1, x + line.Width, baseline, paint);
+        }
+    }
+
+    /// All of it as letters of the atlas. The area's position is seen from their corner.
+    internal void Place(List<Letter> into, Rect area, TextAlign align, float scale)
+    {
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var line = lines[i];
+            var place = new Vector2(area.X + LeftOf(line, area.Width, align), area.Y + i * LineHeight + Baseline);
+            line.Text.Place(into, line.Start, line.End, place, scale);
+            if (line.IsCut)
+                face!.Shape(Ellipsis, letters.Size, letters.Spacing).Place(into, 0, 1, place with { X = place.X + line.Width }, scale);
         }
     }
 
@@ -141,5 +157,6 @@ sealed class TextBlock
     }
 
     /// Chinese, Japanese and Korean, with their punctuation and full-width letters.
-    static bool IsWide(char letter) => letter >= 0x2E80 && letter is < (char)0xE000 or >= (char)0xF900 and < (char)0xFB00 or >= (char)0xFE30 and < (char)0xFE50 or >= (char)0xFF00;
+    static bool IsWide(char letter) => letter >= 0x2E80
+        && letter is < (char)0xE000 or >= (char)0xF900 and < (char)0xFB00 or >= (char)0xFE30 and < (char)0xFE50 or >= (char)0xFF00;
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
@@ -9,6 +10,12 @@ public class TextElement : Element
     const float SmallestPixels = 12;
 
     readonly TextBlock block = new();
+
+    /// Of a plain text, seen from this corner, for these pixels and from this generation of the atlas.
+    List<Letter>? letters;
+    Vector2 lettersCorner;
+    (float Scale, int Generation) lettersFor;
+
     RichText rich = RichText.Empty;
     string text = "";
     bool isRich;
@@ -85,7 +92,40 @@ public class TextElement : Element
             block.Draw(painter.Canvas, area with { X = area.X + way.X, Y = area.Y + way.Y }, align, shadow);
             painter.Canvas.Restore();
         }
-        block.Draw(painter.Canvas, area, align, PaintedColor == null ? this[P.Color].Color : Engine.Color.White);
+        block.Draw(painter.Canvas, area, align, PaintedColor == null ? this[P.Color].Color : Core.Color.White);
+    }
+
+    /// What is of one colour is put together from letters; all else is painted.
+    internal override void WritePicture(ref QuadWriter to)
+    {
+        if (PaintedColor is not { } color || FontSize * to.Scale > Letters.LargestSize)
+        {
+            letters = null;
+            base.WritePicture(ref to);
+            return;
+        }
+        if (letters == null)
+        {
+            ReleasePicture();
+            letters = [];
+            lettersFor = default;
+        }
+        if (lettersFor != (to.Scale, Letters.Generation))
+        {
+            lettersFor = (to.Scale, Letters.Generation);
+            var area = TextArea;
+            lettersCorner = PaintedArea.Position;
+            letters.Clear();
+            block.Place(letters, area with { X = area.X - lettersCorner.X, Y = area.Y - lettersCorner.Y },
+                (TextAlign)this[P.TextAlign].Number, to.Scale);
+        }
+        to.AddLetters(CollectionsMarshal.AsSpan(letters), lettersCorner, color);
+    }
+
+    private protected override void ForgetPicture()
+    {
+        base.ForgetPicture();
+        lettersFor = default;
     }
 
     private protected TextBlock Lines
@@ -97,7 +137,8 @@ public class TextElement : Element
         }
     }
 
-    float FontSize => Root is { Target: null, PixelsPerUnit: > 0 and var scale } ? MathF.Max(this[P.FontSize].Number, SmallestPixels / scale) : this[P.FontSize].Number;
+    float FontSize => Root is { Target: null, PixelsPerUnit: > 0 and var scale }
+        ? MathF.Max(this[P.FontSize].Number, SmallestPixels / scale) : this[P.FontSize].Number;
 
     FontFace Face => ((Font?)this[P.Font].Object ?? Interface.Font.Default)[(FontWeight)this[P.FontWeight].Number];
 

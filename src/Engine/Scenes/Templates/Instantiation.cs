@@ -18,7 +18,9 @@ public sealed class Instantiation
 
     internal Instantiation(Template template, TemplateCopy copy, Transform? parent)
     {
-        (this.template, this.copy, this.parent) = (template, copy, parent);
+        this.template = template;
+        this.copy = copy;
+        this.parent = parent;
         queue.Enqueue(this);
         if (!isRunning)
             RunQueue().Forget();

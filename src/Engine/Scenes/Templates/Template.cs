@@ -12,7 +12,11 @@ public sealed class Template
 
     TemplateNode[] nodes;
 
-    Template(string address, TemplateNode[] nodes) => (Address, this.nodes) = (address, nodes);
+    Template(string address, TemplateNode[] nodes)
+    {
+        Address = address;
+        this.nodes = nodes;
+    }
 
     public string Address { get; }
 

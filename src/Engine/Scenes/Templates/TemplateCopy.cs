@@ -15,7 +15,8 @@ sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
             return false;
         var node = nodes[made];
         var isRoot = made == 0;
-        var copy = new SceneObject(node.Name, isRoot ? parent : objects[node.Parent].Transform, active: node.IsActive && !isRoot) { Tag = node.Tag };
+        var copy = new SceneObject(node.Name, isRoot ? parent : objects[node.Parent].Transform, active: node.IsActive && !isRoot)
+            { Tag = node.Tag };
         objects[made++] = copy;
         if (node.Layer is { } layer)
             copy.Layer = layer;

@@ -43,7 +43,8 @@ sealed class TemplateTree
     void Add(DataNode source, int parent)
     {
         if (source.Kind != JsonValueKind.Object)
-            throw new DataException(source.Line, "a template is a tree of objects: { \"name\": …, \"components\": [ … ], \"children\": [ … ] }");
+            throw new DataException(source.Line,
+                "a template is a tree of objects: { \"name\": …, \"components\": [ … ], \"children\": [ … ] }");
         var node = new TemplateNode { Name = source["name"]?.Text ?? "", Index = nodes.Count, Parent = parent };
         nodes.Add(node);
         foreach (var (name, value) in source.Members)

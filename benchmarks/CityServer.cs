@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+/// The real server on a folder of its own, and 64 clients who walk or drive near each other.
+sealed class CityServer : IDisposable
+{
+    const int Walkers = 64;
+
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-walk").FullName;
+    readonly Process program;
+
+    CityServer()
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, "../../Server/release/veyra-server");
+        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", folder])
+            { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        program.ErrorDataReceived += static (_, _) => { };
+        program.BeginErrorReadLine();
+        Web = program.StandardOutput.ReadLine()!.Split(' ')[^1];
+        Game = program.StandardOutput.ReadLine()!.Split(' ')[^1];
+    }
+
+    public string Web { get; }
+
+    public string Game { get; }
+
+    public Walker[] People { get; private set; } = [];
+
+    public TimeSpan Used => Now.TotalProcessorTime;
+
+    public long Megabytes => Now.WorkingSet64 >> 20;
+
+    Process Now
+    {
+        get
+        {
+            program.Refresh();
+            return program;
+        }
+    }
+
+    /// With the city's own vehicles, if the content has been built.
+    public static async Task<CityServer> Start(bool drive = false)
+    {
+        var city = new CityServer { People = [.. Enumerable.Range(0, Walkers).Select(static number => new Walker(number))] };
+        foreach (var walker in city.People)
+        {
+            await walker.Enter(city.Web);
+            if (drive)
+                await walker.TakeCar();
+        }
+        await city.Walk(5);
+        return city;
+    }
+
+    /// Tells how punctual the frames were.
+    public async Task<double[]> Walk(int seconds)
+    {
+        Array.ForEach(People, static walker => walker.Forget());
+        using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1 / 30d));
+        for (var time = Stopwatch.StartNew(); time.Elapsed.TotalSeconds < seconds; await timer.WaitForNextTickAsync())
+            foreach (var walker in People)
+                walker.Step(Stopwatch.GetElapsedTime(0).TotalSeconds);
+        return [.. People.SelectMany(static walker => walker.Errors()).Order()];
+    }
+
+    public void Dispose()
+    {
+        program.Kill();
+        program.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+    }
+}

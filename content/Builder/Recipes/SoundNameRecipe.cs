@@ -1,0 +1,105 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using Engine.Assets;
+using Engine.Sound.Mixing;
+
+namespace Content.Recipes;
+
+/// Makes nothing: holds what tables and code call sounds, parameters and states against the sound banks, and these against the clips.
+sealed partial class SoundNameRecipe(string root) : IRecipe
+{
+    const string Banks = "Config/AudioConfig", Tables = "Config/Tables";
+
+    /// Columns of sound tables that hold something else.
+    static readonly HashSet<string> others =
+    [
+        "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId", "actionMaps", "inputAction", "keyboard", "panelName", "tag",
+        "triggerType", "intValue1", "stringValue1", "switchGroupName", "switchName", "footInWater",
+    ];
+
+    readonly HashSet<string> events = new(StringComparer.OrdinalIgnoreCase), parameters = new(StringComparer.OrdinalIgnoreCase),
+        states = new(StringComparer.OrdinalIgnoreCase);
+
+    public IEnumerable<string> Sources => [Banks, Tables, .. Code];
+
+    IEnumerable<string> Code => Directory.EnumerateFiles(Path.Combine(root, "src/Game"), "*.cs", SearchOption.AllDirectories)
+        .Order(StringComparer.Ordinal);
+
+    public void Make(IOutput output)
+    {
+        events.Clear();
+        parameters.Clear();
+        states.Clear();
+        var banks = Directory.GetFiles(Path.Combine(root, "content", Banks), "*.asset.json").Order(StringComparer.Ordinal)
+            .Select(file => (Path: $"{Banks}/{Path.GetFileName(file)}", Bank: Read(file, output))).Where(static file => file.Bank != null).ToArray();
+        foreach (var (_, bank) in banks)
+        {
+            events.UnionWith(bank!.Events.Keys.Concat(bank.Sounds.Keys));
+            parameters.UnionWith(bank.Parameters.Keys.Concat(bank.Volumes.Keys));
+            states.UnionWith(bank.States.Keys);
+        }
+        foreach (var (path, bank) in banks)
+            CheckBank(path, bank!, fault => output.Fault(path, 0, fault));
+        foreach (var file in Directory.GetFiles(Path.Combine(root, "content", Tables), "*.csv").Order(StringComparer.Ordinal))
+            if (Path.GetFileName(file) is var name && name.Contains("Audio") && name != "UserSettingAudio.csv" || name == "AmbientSound.csv")
+                CheckTable($"{Tables}/{name}", File.ReadAllText(file), output);
+        foreach (var file in Code)
+            foreach (Match call in Named().Matches(File.ReadAllText(file)))
+                if (!events.Contains(call.Groups[1].Value))
+                    output.Fault(Path.GetRelativePath(Path.Combine(root, "content"), file).Replace('\\', '/'), 0,
+                        $"no sound bank knows '{call.Groups[1].Value}'");
+    }
+
+    static SoundBank? Read(string file, IOutput output)
+    {
+        var bytes = Encoding.UTF8.GetBytes(File.ReadAllText(file));
+        var asset = DataAsset.Read(bytes, new Check(Path.GetFileName(file), output), out var fill);
+        fill();
+        return asset as SoundBank;
+    }
+
+    void CheckBank(string path, SoundBank bank, Action<string> fault)
+    {
+        foreach (var (name, sound) in bank.Sounds)
+        {
+            foreach (var clip in sound.Cases.Values.Append(sound.Clip ?? name))
+                if (clip.Length > 0 && !Soundscape.SoundRecipe.Has(clip))
+                    fault($"the sound '{name}' has no clip '{clip}'");
+            foreach (var parameter in sound.VolumeBy.Keys.Concat(sound.PitchBy.Keys).Concat(sound.ClearBy.Keys))
+                if (!parameters.Contains(parameter))
+                    fault($"the sound '{name}' follows the parameter '{parameter}', which no bank names");
+        }
+        foreach (var clip in bank.Pieces.Values.SelectMany(static piece => piece.Parts))
+            if (!Soundscape.SoundRecipe.Has(clip))
+                fault($"there is no part '{clip}'");
+        foreach (var (name, line) in bank.Events.SelectMany(static row => row.Value.Select(line => (row.Key, line))))
+            if (!SoundAction.TryParse(line, out var action))
+                fault($"the event '{name}' says '{line}', which is no action");
+            else if (action.Verb == SoundVerb.Play && !events.Contains(action.Target))
+                fault($"the event '{name}' plays '{action.Target}', which is no sound");
+    }
+
+    void CheckTable(string path, string text, IOutput output)
+    {
+        List<string> columns = [];
+        foreach (var (line, cells) in Csv.Read(text))
+        {
+            if (columns.Count == 0)
+            {
+                columns = cells;
+                continue;
+            }
+            for (var i = 0; i < cells.Count; i++)
+                foreach (var name in others.Contains(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
+                {
+                    var (known, kind) = columns[i].StartsWith("rTPC_", StringComparison.Ordinal) ? (parameters, "parameter")
+                        : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state") : (events, "sound event");
+                    if (!known.Contains(name))
+                        output.Fault(path, line, $"no sound bank knows the {kind} '{name}'");
+                }
+        }
+    }
+
+    [GeneratedRegex("""(?:Play(?:2DAudio|3DAudioAt\w*|Music|AmbientSound|IfNamed)|Mixer\.Post)\("([^"]+)""" + "\"")]
+    private static partial Regex Named();
+}

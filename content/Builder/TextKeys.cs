@@ -1,0 +1,45 @@
+using System.Text.RegularExpressions;
+using Engine.Assets;
+using Veyra.Config;
+
+namespace Content;
+
+/// Keys of texts, which documents, tables and data write with # before them.
+static partial class TextKeys
+{
+    const string Texts = "Lang/Lan_zh-CN.bytes";
+
+    /// The texts of all keys that a file names must be there.
+    internal static void Need(SourceFile file, IOutput output)
+    {
+        var line = 0;
+        foreach (var text in file.Text.Split('\n'))
+        {
+            line++;
+            foreach (var key in Key().Matches(text).Select(static match => match.Value).Where(static key => !Color().IsMatch(key)))
+                output.Need(key, file.Path, line);
+        }
+    }
+
+    /// With their marks.
+    internal static HashSet<string> Read(string folder, Dictionary<string, AssetInfo> assets)
+    {
+        var keys = new HashSet<string>();
+        if (!assets.TryGetValue(Texts, out var file))
+            return keys;
+        var texts = new Decoder { data = File.ReadAllBytes(Path.Combine(folder, file.Hash)) };
+        while (texts.HasMore)
+        {
+            keys.Add("#" + texts.ReadString());
+            texts.ReadString();
+        }
+        return keys;
+    }
+
+    /// A whole value: what stands between quotes, or is a cell or a part of one.
+    [GeneratedRegex("""(?<=^|[",|])#[^",|\r]+(?=$|[",|\r])""")]
+    private static partial Regex Key();
+
+    [GeneratedRegex("^#[0-9A-Fa-f]{3,8}$")]
+    private static partial Regex Color();
+}

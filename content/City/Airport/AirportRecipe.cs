@@ -1,0 +1,100 @@
+using System.Text.Json;
+
+namespace City.Airport;
+
+/// The hall where new people arrive, and the films of their first minutes in it. They walk from left to right: from the gate past the
+/// photo booth and through security to the mirrors. It stands far above the city, which nobody sees from here.
+public sealed class AirportRecipe : IRecipe
+{
+    internal const string Folder = "Prefab/CreateRole";
+
+    public void Make(IOutput output)
+    {
+        var hall = new Hall();
+        output.AddMesh($"{Folder}/Hall.mesh", hall.Draw());
+        output.AddMesh($"{Folder}/Plane.mesh", Hall.DrawPlane());
+        output.AddMesh($"{Folder}/Light.mesh", Hall.DrawLight());
+        foreach (var film in Films.All)
+            output.AddText($"{Folder}/{film.Name}.asset", JsonSerializer.Serialize(film.Describe()), "data");
+        output.AddText($"{Folder}/CreateRole.prefab", JsonSerializer.Serialize(new
+        {
+            name = "CreateRole", layer = "UI", position = new[] { 0, 2000, 0 },
+            components = new[] { Scheduler() },
+            children = new object[]
+            {
+                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)), Shown("Red", Hall.Arch, "Light", "#D9342B"),
+                Shown("Green", Hall.Arch, "Light", "#58C98B", isActive: false),
+                new
+                {
+                    name = "Player", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } },
+                    children = new[] { new { name = "StandIn", children = new[] { StandIn("Man"), StandIn("Woman") } } },
+                },
+                Stage("FaceStage", Hall.Booth, "Face", new Vector3(-.26f, 1.50f, 1.75f), new Vector3(-.26f, 1.40f, 0), 30),
+                Stage("ClothesStage", Hall.Mirror, "Clothes", new Vector3(-.62f, 1.35f, 3.9f), new Vector3(-.62f, .90f, 0), 34),
+                new { name = "Photo", active = true, position = Numbers(Hall.Booth + new Vector3(0, 1.62f, 1.5f)),
+                    angles = new[] { 4, 180, 0 },
+                    components = new object[] { new Dictionary<string, object>
+                        { ["$type"] = "Camera", ["IsEnabled"] = false, ["FieldOfView"] = 28, ["Far"] = 40, ["Order"] = -1,
+                            ["Clear"] = "Color",
+                            ["Background"] = "#B9C4C8", ["CullingMask"] = 1 << 5 } } },
+                Passenger(new Vector3(-14.2f, 0, -2.2f), 196), Passenger(new Vector3(-8.9f, 0, -3.3f), 128),
+                Passenger(new Vector3(5.2f, 0, -3.4f), 72), Passenger(new Vector3(18.6f, 0, -3), 300),
+                new { name = "Cameras", children = Films.All.SelectMany(static film => film.Cameras()).ToArray() },
+                new { name = "Films", children = Films.All.Select(static film => film.Player()).ToArray() },
+            },
+        }), "template");
+    }
+
+    static Dictionary<string, object> Scheduler()
+    {
+        var scheduler = new Dictionary<string, object>
+        {
+            ["$type"] = "RoleCreateScheduler", ["playerTrans"] = "Player", ["profilePhotoCamera"] = "Photo",
+            ["faceCreateVirtualCamera"] = "FaceStage/Face", ["clothesCreateVirtualCamera"] = "ClothesStage/Clothes",
+            ["clothEditAnimatorController_male"] = "Animation/Transitions/Player/BaseMove.asset",
+            ["clothEditAnimatorController_female"] = "Animation/Transitions/Player_Female/BaseMove.asset",
+        };
+        foreach (var film in Films.All)
+            scheduler[$"{char.ToLowerInvariant(film.Name[0])}{film.Name[1..]}Timeline"] = $"Films/{film.Name}";
+        return scheduler;
+    }
+
+    /// Where he stands, and the camera before him: seen from there.
+    static object Stage(string name, Vector3 place, string camera, Vector3 eye, Vector3 target, float lens) => new
+    {
+        name, position = Numbers(place), children = new[] { Camera(camera, eye, target, lens) },
+    };
+
+    internal static object Camera(string name, Vector3 eye, Vector3 target, float lens, bool isActive = true)
+    {
+        var way = Vector3.Normalize(target - eye);
+        return new
+        {
+            name, active = isActive, position = Numbers(eye),
+            angles = new[] { -MathF.Asin(way.Y) * Angles.ToDegrees, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 0 },
+            components = new[] { new Dictionary<string, object> { ["$type"] = "VirtualCamera", ["FieldOfView"] = lens } },
+        };
+    }
+
+    static object Passenger(Vector3 place, float turn) => new
+    {
+        name = "Passenger", position = Numbers(place), angles = new[] { 0, turn, 0 },
+        components = new[] { new Dictionary<string, object>
+        {
+            ["$type"] = "RandomNpcAppearance", ["Man"] = "Prefab/Character/Base/Timeline_Player_Male.prefab",
+            ["Woman"] = "Prefab/Character/Base/Timeline_Player_FeMale.prefab",
+        } },
+    };
+
+    static object StandIn(string name) =>
+        new { name, components = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" } } };
+
+    static object Shown(string name, Vector3 place, string? mesh = null, string color = "#FFFFFF", bool isActive = true) => new
+    {
+        name, active = isActive, position = Numbers(place),
+        components = new[] { new Dictionary<string, object>
+            { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh", ["Palette"] = new[] { color } } },
+    };
+
+    internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+}

@@ -1,0 +1,81 @@
+namespace City.Streets;
+
+/// The land behind the last street. It lies a little below the fields, rises out of them, and is too steep at its outer edge for
+/// anybody to see what isn't there.
+sealed class Hills(StreetPlan plan)
+{
+    internal static readonly int[] Colors = [Paints.Grass, 0xA6C574, 0x8FB56C, 0xB9AE8E];
+
+    const float Below = 1.2f;
+
+    readonly Vector2 least = plan.Outline.Aggregate(Vector2.Min), most = plan.Outline.Aggregate(Vector2.Max);
+
+    /// Above the sea of the streets' height; below the fields where it is not seen.
+    internal float HeightAt(float x, float z)
+    {
+        var place = new Vector2(x, z);
+        var away = Vector2.Max(Vector2.Max(least - place, place - most), Vector2.Zero).Length();
+        // The coast stays flat.
+        var inland = Rise(z - plan.Shore, 50, 300);
+        var hills = Rise(away, 90, 480) * (18 + 95 * Noise(x / 310, z / 310) + 22 * Noise(x / 95, z / 95)) + 2 * Rise(away, 90, 130)
+            * Noise(x / 37, z / 37);
+        return (hills + 120 * Rise(away, 760, 890)) * inland - Below;
+    }
+
+    internal byte GroundAt(float x, float z)
+    {
+        var slope = MathF.Max(MathF.Abs(HeightAt(x + 2, z) - HeightAt(x - 2, z)), MathF.Abs(HeightAt(x, z + 2) - HeightAt(x, z - 2))) / 4;
+        return (byte)(slope > 0.75f ? 3 : Noise(x / 60 + 9, z / 60) > 0.6f ? 1 : HeightAt(x, z) > 45 ? 2 : 0);
+    }
+
+    /// Whether all of a square lies well above the fields.
+    internal bool Covers(Vector2 from, Vector2 to)
+    {
+        for (var i = 0; i < 25; i++)
+            if (HeightAt(float.Lerp(from.X, to.X, i % 5 / 4f), float.Lerp(from.Y, to.Y, i / 5 / 4f)) < 1)
+                return false;
+        return true;
+    }
+
+    /// All that rise above the fields, by their numbers from the middle of the city.
+    internal IEnumerable<(int X, int Z, LandCell Cell)> MakeCells()
+    {
+        var edge = GroundSolids.EdgeOf(plan);
+        var last = (int)MathF.Ceiling(edge / LandCell.Size);
+        return Enumerable.Range(0, 4 * last * last).AsParallel().AsOrdered().Select(i => (X: i % (2 * last) - last, Z: i / (2 * last) - last))
+            .Where(place => Rises(place.X, place.Z)).Select(place => (place.X, place.Z, LandCell.Make((x, z) =>
+            {
+                var (east, north) = (place.X * LandCell.Size + x, place.Z * LandCell.Size + z);
+                return (HeightAt(east, north), GroundAt(east, north));
+            }))).ToArray();
+    }
+
+    bool Rises(int x, int z)
+    {
+        for (var i = 0; i < 17 * 17; i++)
+            if (HeightAt((x + i % 17 / 16f) * LandCell.Size, (z + i / 17 / 16f) * LandCell.Size) > 0)
+                return true;
+        return false;
+    }
+
+    static float Rise(float value, float from, float to)
+    {
+        var share = Math.Clamp((value - from) / (to - from), 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+
+    /// Smooth, from 0 to 1.
+    static float Noise(float x, float z)
+    {
+        var (column, row) = (MathF.Floor(x), MathF.Floor(z));
+        var (right, up) = (Rise(x - column, 0, 1), Rise(z - row, 0, 1));
+        return float.Lerp(float.Lerp(At(0, 0), At(1, 0), right), float.Lerp(At(0, 1), At(1, 1), right), up);
+
+        float At(int east, int north)
+        {
+            var mixed = unchecked((uint)((int)column + east) * 0x9E3779B1u ^ (uint)((int)row + north) * 0x85EBCA77u);
+            mixed = unchecked((mixed ^ mixed >> 15) * 0x2C1B3C6Du);
+            return ((mixed ^ mixed >> 13) & 0xFFFF) / 65535f;
+        }
+    }
+}

@@ -1,3 +1,0 @@
-namespace City.Traffic;
-
-readonly record struct LightPhase(LightState State, float Duration);

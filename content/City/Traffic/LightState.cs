@@ -1,9 +1,0 @@
-namespace City.Traffic;
-
-enum LightState
-{
-    RedYellow,
-    Green,
-    Yellow,
-    Red,
-}

@@ -1,9 +1,0 @@
-namespace City.Traffic;
-
-/// A place on the pavement. Connections lead both ways and stand at both ends.
-sealed record PedestrianNode(
-    int Id, Vector3 Position, PedestrianNodeType Type, int TrafficNode = 0, int Crossroad = 0, int LightGroup = -1,
-    string Shape = "Circle", float Width = 1.5f, float Height = 1.5f, int Capacity = -1, float Weight = 1, float ChanceToSpawn = 1)
-{
-    public List<int> Connections { get; } = [];
-}

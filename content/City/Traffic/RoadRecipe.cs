@@ -1,0 +1,37 @@
+using System.Text.Json;
+using CitySim.Roads.Baking;
+using Engine.Assets;
+using Engine.Entities;
+
+namespace City.Traffic;
+
+/// Bakes the lanes and lights of the streets for the city's simulation, and makes the lamps that it switches.
+public sealed class RoadRecipe(int size = 1024) : IRecipe
+{
+    const string Scene = "City/Roads.entities", Lamp = "City/Lamp";
+
+    /// Both say what lies in the file.
+    public string Version => $"{typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
+
+    public void Make(IOutput output)
+    {
+        using var world = new EntityWorld();
+        RoadBaker.Bake(TrafficPlan.Make(size), world, Log.Warning);
+        output.Add(Scene, EntitySceneLoader.FileKind, world.Save());
+        output.AddText("Config/EntityAssetCollector.asset",
+            $$"""{ "$type": "EntityAssetCollector", "EntityScenes": { "EntitySubScene": "{{Scene}}" } }""", "data");
+
+        var light = Furniture.TrafficLight;
+        var levels = light.Levels.Select((until, i) =>
+        {
+            var mesh = $"{Lamp}.{i}.asset";
+            output.AddMesh(mesh, Furniture.MakeSignalLamp((Detail)i));
+            return new { Mesh = mesh, Until = until };
+        }).ToArray();
+        output.AddText(LampCatalogue.Path, JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = nameof(LampCatalogue), ["Lamp"] = levels, ["Step"] = Furniture.SignalStep,
+            ["Heads"] = Furniture.SignalHeads.Select(static head => new[] { head.X, head.Y, head.Z }),
+        }), "data");
+    }
+}

@@ -1,7 +1,0 @@
-namespace City.Traffic;
-
-enum RouteType
-{
-    Bus,
-    Tram,
-}

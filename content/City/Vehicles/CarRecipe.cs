@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Engine.Assets;
+
+namespace City.Vehicles;
+
+/// Makes the cars that drive: what one sees of each kind, and what the simulation has to know of it.
+public sealed class CarRecipe : IRecipe
+{
+    const string Folder = "City/Cars";
+
+    /// Metres up to which each level of detail is shown.
+    const float Near = 9, Middle = 27, Far = 65, Last = 300;
+
+    /// Wheels end a little later than the cars without their own, which are measured from the middle.
+    const float WheelsEnd = Middle + 3;
+
+    const int TaxiPaint = 0xF2B632, PolicePaint = 0x1F2C44;
+
+    sealed record Kind(string Name, Func<Detail, MeshData> Make, float HalfWidth, float[] Axles, float Wheel, int Weight, string Group,
+        params int[] Paints);
+
+    public void Make(IOutput output)
+    {
+        output.AddMesh($"{Folder}/Wheel.0.asset", Wheel.Make(Detail.Near));
+        output.AddMesh($"{Folder}/Wheel.1.asset", Wheel.Make(Detail.Middle));
+        output.AddMesh($"{Folder}/Shadow.asset", MakeShadow());
+        output.AddText($"{Folder}/Shadow.mat", """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
+        output.AddText("City/Cars.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "CarCatalogue",
+            ["Wheel"] = new[] { Level("Wheel.0", Near), Level("Wheel.1", WheelsEnd) },
+            ["Shadow"] = new[] { new { Mesh = $"{Folder}/Shadow.asset", Until = Far, Material = $"{Folder}/Shadow.mat" } },
+            ["Kinds"] = Kinds().Select(kind => Write(output, kind)),
+        }), "data");
+    }
+
+    static IEnumerable<Kind> Kinds()
+    {
+        foreach (var car in CarShape.All)
+        {
+            var (weight, group, paints) = car.Name switch
+            {
+                "Taxi" => (3, "Taxi", [TaxiPaint]),
+                "Police" => (1, "Police", [PolicePaint]),
+                "Saloon" => (9, "Default", Paints.Cars),
+                "Compact" => (7, "Default", Paints.Cars),
+                _ => (2, "Default", Paints.Cars),
+            };
+            yield return new Kind(car.Name, detail => CarModel.Make(car, detail, drives: true), car.HalfWidth, [car.FrontAxle, car.RearAxle],
+                car.Wheel, weight, group, paints);
+        }
+        var van = CoachShape.Van;
+        yield return new Kind(van.Name, static detail => CoachModel.MakeVan(detail, drives: true), van.HalfWidth, van.Axles, van.Wheel, 2,
+            "Default", 0xFFFFFF);
+        yield return new Kind("Lorry", static detail => CoachModel.MakeLorry(detail, drives: true), CoachShape.LorryCab.HalfWidth,
+            CoachModel.LorryAxles, CoachModel.LorryWheel, 1, "Truck", 0xFFFFFF);
+    }
+
+    static object Write(IOutput output, Kind kind)
+    {
+        var levels = new List<object>();
+        var body = Bounds.Empty;
+        foreach (var (detail, until) in new[] { (Detail.Near, Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
+        {
+            var mesh = kind.Make(detail);
+            output.AddMesh($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh);
+            levels.Add(Level($"{kind.Name}.{(int)detail}", until));
+            // Without mirrors and roof lamps.
+            if (detail == Detail.Last)
+                body = mesh.Bounds;
+        }
+        var scale = kind.Wheel / Wheel.Radius;
+        return new
+        {
+            kind.Name,
+            Levels = levels,
+            Center = Numbers(body.Center with { Y = body.Max.Y / 2 }),
+            Size = Numbers(body.Size with { Y = body.Max.Y }),
+            WheelRadius = kind.Wheel,
+            WheelScale = scale,
+            Axles = kind.Axles,
+            WheelSide = kind.HalfWidth - 0.03f - Wheel.Width * scale,
+            kind.Weight,
+            kind.Group,
+            Paints = kind.Paints.Select(static paint => $"#{paint:X6}"),
+        };
+    }
+
+    static object Level(string mesh, float until) => new { Mesh = $"{Folder}/{mesh}.asset", Until = until };
+
+    static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+
+    /// One metre wide and long with its soft edge, and above the marks on the road.
+    static MeshData MakeShadow()
+    {
+        const float foot = 0.5f - GroundContacts.Edge, aboveMarks = 0.018f;
+        return GroundContacts.Make([(new Vector4(-foot, -foot, foot, foot), Matrix4x4.CreateTranslation(0, aboveMarks, 0))]);
+    }
+}

@@ -1,0 +1,287 @@
+namespace City.Vehicles;
+
+/// The objects of a car. The game looks for some of them by name, and in the order of the seats.
+sealed class CarTemplate(IOutput output, DrivenCar car)
+{
+    const string Folder = "City/Vehicles";
+
+    /// Metres that a wheel can go down, and where it rests between out (0) and in (1).
+    const float Travel = 0.2f, Rest = 0.5f;
+
+    const float Gravity = 9.81f;
+
+    /// Metres by which the soft shadow, and the way round the car, lie beside it.
+    const float ShadowEdge = 0.24f, WayEdge = 0.25f;
+
+    const int PlateSigns = 6;
+
+    /// Of all that can fall off: a wall at 60 km/h takes a third of it.
+    const int Strength = 30;
+
+    /// All layers but "Grounds" and "Bridges": coming down after a leap is no crash.
+    const int Walls = ~(1 << 6 | 1 << 7);
+
+    /// Metres from a seat to where one stands to get in.
+    static readonly Vector2 entry = new(1.15f, -0.35f);
+
+    static readonly string[] corners = ["FL", "FR", "RL", "RR"];
+
+    static readonly (string Name, Detail Detail)[] levels = [("Middle", Detail.Middle), ("Far", Detail.Far), ("Last", Detail.Last)];
+
+    static readonly (string Name, string Type, string Part, byte Slot)[] lamps =
+    [
+        ("HeadLeft", "HeadLight", "LightFL", LampSlots.HeadLeft), ("HeadRight", "HeadLight", "LightFR", LampSlots.HeadRight),
+        ("BrakeLeft", "BrakeLight", "LightRL", LampSlots.RearLeft), ("BrakeRight", "BrakeLight", "LightRR", LampSlots.RearRight),
+        ("Reverse", "ReverseLight", "None", LampSlots.Reverse),
+    ];
+
+    readonly CarShape shape = car.Shape;
+
+    int SeatCount => shape.Rows.Length * 2;
+
+    internal void Write()
+    {
+        var parts = CarBody.Make(shape);
+        foreach (var (part, mesh) in parts)
+        {
+            output.AddMesh(MeshOf(part), mesh);
+            if (part is > CarPart.Body and <= CarPart.DoorRR)
+                output.AddMesh(DentedOf(part), Dents.Of(mesh));
+        }
+        foreach (var (name, detail) in levels)
+            output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
+                ? CarModel.Make(shape, detail, drives: true)
+                : CoachModel.MakeVan(detail, drives: true)));
+        var root = new Node(shape.Name) { Layer = "NpcCar" };
+        AddSetup(root, parts.Keys);
+        root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));
+        root.Hold(new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
+            .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None")));
+        root.Hold(levels.Select(level => new Node(level.Name).With("MeshRenderer", ("Mesh", $"{Folder}/{shape.Name}/{level.Name}.mesh"))));
+        root.Hold(Enumerable.Range(0, SeatCount).Select(MakeSeat));
+        root.Hold(Enumerable.Range(0, SeatCount).Select(MakeDoor));
+        root.Hold(new Node("CarEnterPoints").Hold(Enumerable.Range(0, SeatCount).Select(MakeEntry)));
+        root.Hold(
+            MakeLoose(CarPart.Bonnet, "Hood", Vector3.UnitX, -62, 0, -4, sail: -1), MakeBoot(),
+            MakeLoose(CarPart.FrontBumper, "BumperF", Vector3.UnitZ, -13, 0, -9), MakeLoose(CarPart.RearBumper, "BumperR", Vector3.UnitZ,
+                -13, 0, -9));
+        root.Hold(new Node("Wheels").Hold(Enumerable.Range(0, 4).SelectMany(MakeWheel)));
+        root.Hold([MakeSolids(), MakeLamps(), MakeExhaust(), .. MakeAround()]);
+        output.AddText($"Prefab/Vehicle/{shape.Name}.prefab", root.Write(), "template");
+    }
+
+    void AddSetup(Node root, IEnumerable<CarPart> parts)
+    {
+        string[] loose = ["Bonnet", "Boot", "FrontBumper", "RearBumper"];
+        string[] painted = ["Body", .. loose.SelectMany(WholeAndDented), .. Seats("Door").SelectMany(WholeAndDented)];
+        string[] near = [.. painted, "SteeringWheel", .. Seats("Door", "/Glass"), .. corners.Select(static corner =>
+            $"Wheels/Model{corner}/Near"),
+            .. parts.Where(static part => part.IsPane() && part.Holder() == CarPart.Body).Select(static part => part.ToString()),
+            .. new[] { "FrontBumper", "RearBumper" }.SelectMany(static bumper => Enumerable.Range(0, PlateSigns)
+                .Select(sign => $"{bumper}/Plate/{sign}"))];
+        string[] middle = ["Middle", .. corners.Select(static corner => $"Wheels/Model{corner}/Middle")];
+        root.With("RigidBody", ("Mass", car.Mass), ("IsKinematic", true));
+        root.With("VehicleMonoConfigHolder",
+            ("vehicleType", "Car"),
+            ("seats", Seats("Seat")), ("doors", Seats("Door")),
+            ("vehicleEnterPoints", Seats("CarEnterPoints/Entry")),
+            ("wheels", corners.Select(static corner => $"Wheels/{corner}")),
+            ("lights", lamps.Select(static lamp => $"LightHolder/{lamp.Name}")),
+            ("detachableParts", loose),
+            ("BodyColorrRenderers", painted), ("meshFilters", painted),
+            ("BodyLods", new[] { Level(9, near), Level(27, middle), Level(65, "Far"), Level(250, "Last") }),
+            ("contactShadow", "ContactShadow"), ("CarAirFlowTrail", new[] { "AirLeft", "AirRight" }),
+            ("LicensePlate", new[] { "FrontBumper/Plate", "RearBumper/Plate" }), ("Exhaust", new[] { "Exhaust" }),
+            ("CarSmokeHolderTransform", "Smoke"), ("CarSmokeBlackTransform", "Smoke"),
+            ("SmallCarfireHolderTransform", "Smoke"), ("BigCarfireHolderTransform", "Smoke"),
+            ("BoundingTrigger", "Collider/BoundingTrigger"),
+            ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),
+            ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
+            ("damageColliders", new[] { "Collider/Lower", "Collider/Upper" }), ("wallLayerMask", Walls),
+            ("damageRadius", 0.8f), ("maximumDamage", 0.4f), ("damageMultiplier", 1.3f),
+            ("CarConfigHolder", ""));
+        root.With("CarConfigHolder",
+            ("FrontLeftWheelTransform", "Wheels/ModelFL"), ("FrontRightWheelTransform", "Wheels/ModelFR"),
+            ("RearLeftWheelTransform", "Wheels/ModelRL"), ("RearRightWheelTransform", "Wheels/ModelRR"),
+            ("frontLeftWheelController", "Wheels/FL"), ("frontRightWheelController", "Wheels/FR"),
+            ("rearLeftWheelController", "Wheels/RL"), ("rearRightWheelController", "Wheels/RR"),
+            ("steeringWheelModel", "SteeringWheel"), ("COM", "COM"), ("maxspeed", car.TopSpeed), ("maxEngineTorque", car.Torque));
+
+        static object Level(float until, params string[] renderers) => new { until, renderers };
+
+        static string[] WholeAndDented(string part) => [$"{part}/Healthy", $"{part}/Damaged"];
+    }
+
+    IEnumerable<string> Seats(string before, string after = "") => Enumerable.Range(0, SeatCount).Select(seat => before + corners[seat]
+        + after);
+
+    /// On the ground below the hips.
+    Vector3 SeatAt(int seat) => new(SideOf(seat) * Cabin.SeatSide, 0, shape.Rows[seat / 2]);
+
+    static int SideOf(int corner) => corner % 2 * 2 - 1;
+
+    Node MakeSeat(int seat) => new Node($"Seat{corners[seat]}", SeatAt(seat)).With("Seat", ("seatHeight", shape.Seats.ToString()));
+
+    /// The first child is its glass.
+    Node MakeDoor(int seat)
+    {
+        var part = CarPart.DoorFL + seat;
+        var pivot = CarBody.PivotOf(shape, part);
+        var front = shape.Doors[seat / 2];
+        var rear = shape.Doors[seat / 2 + 1];
+        var belt = shape.TopAt(0);
+        var middle = new Vector3(SideOf(seat) * (shape.HalfWidth - 0.04f), 0, (front + rear) / 2) - pivot;
+        return new Node($"Door{corners[seat]}", pivot)
+            .With("BoxCollider", ("Center", middle with { Y = (belt - shape.Sill) / 2 }),
+                ("Size", new Vector3(0.07f, belt - shape.Sill, front - rear)))
+            .With("CarDoor", ("openDirection", corners[seat]), ("partType", part.ToString()),
+                ("strength", Strength), ("showDamagePoint", Strength - 5), ("healthyPart", $"Door{corners[seat]}/Healthy"),
+                    ("damagedPart", $"Door{corners[seat]}/Damaged"))
+            .Hold(Pane("Glass", CarPart.PaneFL + seat)
+                .With("BoxCollider", ("Center", middle with { Y = (belt + shape.Height) / 2 - shape.Sill }),
+                    ("Size", new Vector3(0.05f, shape.Height - belt, (front - rear) * 0.9f))))
+            .Hold(WholeAndDented(part));
+    }
+
+    Node MakeEntry(int seat)
+    {
+        var side = SideOf(seat);
+        return new Node($"Entry{corners[seat]}", SeatAt(seat) + new Vector3(side * entry.X, 0, entry.Y), new Vector3(0, -side * 90, 0));
+    }
+
+    IEnumerable<Node> WholeAndDented(CarPart part) =>
+        [new Node("Healthy").With("MeshRenderer", ("Mesh", MeshOf(part))), new Node("Damaged") { Active = false }.With("MeshRenderer",
+            ("Mesh", DentedOf(part)))];
+
+    /// Angles in degrees: how far it swings once it is loose, and how it hangs then.
+    Node MakeLoose(CarPart part, string type, Vector3 hinge, float lowest, float highest, float rest, float sail = 0)
+    {
+        var pivot = CarBody.PivotOf(shape, part);
+        var isFront = part is CarPart.Bonnet or CarPart.FrontBumper;
+        var isBumper = part is CarPart.FrontBumper or CarPart.RearBumper;
+        var end = isFront ? shape.Front : shape.Rear;
+        var middle = new Vector3(0, isBumper ? shape.Sill + 0.15f : shape.TopAt(end), isBumper ? end : (end + pivot.Z) / 2) - pivot;
+        var size = new Vector3(shape.HalfWidth * 1.7f, isBumper ? 0.25f : 0.1f, isBumper ? 0.2f : MathF.Abs(end - pivot.Z));
+        return new Node(part.ToString(), pivot)
+            .With("BoxCollider", ("Center", middle), ("Size", size))
+            .With("VehicleDetachablePart", ("partType", type), ("strength", Strength), ("showDamagePoint", Strength - 5),
+                ("loosePoint", Strength / 2), ("healthyPart", $"{part}/Healthy"), ("damagedPart", $"{part}/Damaged"), ("hinge", hinge),
+                ("lowest", lowest), ("highest", highest), ("rest", rest), ("sail", sail))
+            .Hold(WholeAndDented(part)).Hold(isBumper ? MakePlate(end - pivot.Z, -pivot.X, shape.Sill + CarBody.PlateHeight - pivot.Y)
+                : null);
+    }
+
+    /// A tailgate falls open, a lid stands up.
+    Node MakeBoot() => shape.Extras.HasFlag(CarExtras.Bed) ? MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12)
+        : MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9);
+
+    static Node MakePlate(float z, float x, float y)
+    {
+        const float advance = 0.062f;
+        var way = MathF.Sign(z);
+        return new Node("Plate", new Vector3(x, y, z + way * 0.025f), new Vector3(0, way > 0 ? 0 : 180, 0))
+            .With("LicensePlate", ("PlateNumberHolders", Enumerable.Range(0, PlateSigns)
+                .Select(sign => $"{(way > 0 ? "Front" : "Rear")}Bumper/Plate/{sign}")))
+            .Hold(Enumerable.Range(0, PlateSigns).Select(sign => new Node($"{sign}", new Vector3(-(sign - 2.5f) * advance, 0, 0))
+                .With("MeshRenderer", ("Mesh", VehicleRecipe.SignOf(0)), ("Shadows", "None"))
+                .With("PlateNumberHolder", ("signs", Enumerable.Range(0, VehicleRecipe.Signs.Length).Select(VehicleRecipe.SignOf)))));
+    }
+
+    /// The wheel that carries, what one sees of it, and a foot for when the car is parked.
+    IEnumerable<Node> MakeWheel(int corner)
+    {
+        var name = corners[corner];
+        var side = SideOf(corner);
+        var scale = shape.Wheel / Wheel.Radius;
+        var place = new Vector3(side * (shape.HalfWidth - 0.03f - Wheel.Width * scale / 2), shape.Wheel, corner < 2 ? shape.FrontAxle
+            : shape.RearAxle);
+        var stiffness = car.Mass * Gravity / 4 / (Travel * Rest);
+        yield return new Node(name, place + new Vector3(0, Travel * (1 - Rest), 0))
+            .With("Wheel", ("Radius", shape.Wheel), ("SuspensionDistance", Travel), ("SpringTarget", Rest), ("SpringStiffness", stiffness),
+                ("SpringDamper", car.Mass * 3.5f), ("Mass", car.Mass / 15))
+            .With("CarWheelController", ("wheelModel", $"Wheels/Model{name}"), ("wheelSupportCollider", $"Wheels/WheelSupport{name}"),
+                ("wheelWidth", Wheel.Width * scale));
+        yield return new Node($"Model{name}", place).Hold(new[] { "Near", "Middle" }.Select((level, i) =>
+            new Node(level, new Vector3(-side * Wheel.Width * scale / 2, 0, 0), new Vector3(0, side > 0 ? 0 : 180, 0)) { Size =
+                new Vector3(scale) }
+                .With("MeshRenderer", ("Mesh", $"City/Cars/Wheel.{i}.asset"))));
+        yield return new Node($"WheelSupport{name}", place)
+            .With("BoxCollider", ("Size", new Vector3(Wheel.Width, shape.Wheel * 2, shape.Wheel * 2)));
+    }
+
+    Node MakeSolids()
+    {
+        const float clearance = 0.28f;
+        var belt = shape.TopAt(0);
+        var length = shape.Front - shape.Rear;
+        var middle = (shape.Front + shape.Rear) / 2;
+        return new Node("Collider").Hold(
+            new Node("Lower").With("BoxCollider", ("Center", new Vector3(0, (clearance + belt) / 2, middle)),
+                ("Size", new Vector3(shape.HalfWidth * 2, belt - clearance, length - 0.1f))),
+            new Node("Upper").With("BoxCollider", ("Center", new Vector3(0, (belt + shape.Height) / 2, (shape.Roof.X + shape.Roof.Y) / 2)),
+                ("Size", new Vector3(shape.Roof.Z * 2, shape.Height - belt, shape.Roof.X - shape.Roof.Y + 0.4f))),
+            new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", new Vector3(0, shape.Height / 2, middle)),
+                ("Size", new Vector3(shape.HalfWidth * 2 + 0.3f, shape.Height, length))));
+    }
+
+    /// What is found by name beside the car: where to get out, where the camera may look through, where one can touch it.
+    IEnumerable<Node> MakeAround()
+    {
+        var middle = new Vector3(0, shape.Height / 2, (shape.Front + shape.Rear) / 2);
+        var size = new Vector3(shape.HalfWidth * 2, shape.Height, shape.Front - shape.Rear);
+        yield return new Node("COM", new Vector3(0, 0.47f, 0));
+        foreach (var (name, side) in new[] { ("AirLeft", -1), ("AirRight", 1) })
+            yield return new Node(name, new Vector3(side * shape.Roof.Z, shape.Height - 0.08f, shape.Roof.Y - 0.1f))
+                .With("AirFlowTrail", ("Material", "Effect/Perfab/Vehicle/SkidMarks.mat"));
+        yield return new Node("Smoke", new Vector3(0, shape.TopAt(shape.FrontAxle) + 0.05f, shape.FrontAxle));
+        yield return new Node("ContactShadow", new Vector3(0, 0, middle.Z)) { Size = new Vector3(size.X + ShadowEdge * 2, 1, size.Z
+            + ShadowEdge * 2) }
+            .With("MeshRenderer", ("Mesh", "City/Cars/Shadow.asset"), ("Material", "City/Cars/Shadow.mat"), ("Shadows", "None"));
+        yield return new Node("Way").Hold(new[] { ("FrontLeft", -1, 1), ("FrontRight", 1, 1), ("RearLeft", -1, -1), ("RearRight", 1, -1) }
+            .Select(corner => new Node(corner.Item1, middle + new Vector3(corner.Item2 * (size.X / 2 + WayEdge), 0,
+                corner.Item3 * (size.Z / 2 + WayEdge)))));
+        yield return new Node("InteractArea") { Tag = "VehicleInteractArea" }
+            .With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", size + new Vector3(3, 1, 3)));
+        yield return new Node("Cover") { Layer = "Cover" }.With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", size));
+        yield return new Node("Teleportpoints") { Layer = "Teleportpoints" }.Hold(
+            new Node("Left", new Vector3(-shape.HalfWidth - 0.7f, 0, 0), new Vector3(0, -90, 0)),
+                new Node("Right", new Vector3(shape.HalfWidth + 0.7f, 0, 0), new Vector3(0, 90, 0)),
+            new Node("Behind", new Vector3(0, 0, shape.Rear - 0.8f), new Vector3(0, 180, 0)),
+                new Node("Ahead", new Vector3(0, 0, shape.Front + 0.8f)));
+    }
+
+    Node MakeLamps() => new Node("LightHolder").Hold(new Node("FrontLightHolder")).Hold(lamps.Select(lamp =>
+    {
+        var isFront = lamp.Type == "HeadLight";
+        var side = lamp.Name.EndsWith("Left") ? -1 : lamp.Name.EndsWith("Right") ? 1 : 0;
+        var node = new Node(lamp.Name, new Vector3(side * shape.HalfWidth * 0.62f, 0.65f, isFront ? shape.Front - 0.1f : shape.Rear + 0.1f),
+            new Vector3(0, isFront ? 0 : 180, 0)).With("VehicleLight", ("lightType", lamp.Type), ("partType", lamp.Part),
+                ("slot", lamp.Slot));
+        return isFront ? node.With("Lamp", ("Color", "#FFF0D0"), ("Strength", 0.6f), ("Range", 30), ("Angle", 70)) : node;
+    }));
+
+    Node MakeExhaust() => new Node("Exhaust", CarBody.ExhaustOf(shape), new Vector3(0, 180, 0))
+        .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 11), ("Life", new[] { 0.5f, 0.9f }), ("Speed", new[] { 0.5f, 0.9f }),
+            ("Spread", 12),
+            ("Lift", 0.25f), ("Drag", 0.8f), ("Spin", 30), ("StartSize", 0.07f), ("EndSize", 0.42f), ("StartColor", "#E8E4DC50"),
+                ("EndColor", "#E8E4DC00"))
+        .With("VehicleExhaust", ("flame", "Exhaust/Flame"))
+        .Hold(new Node("Flame").With("Particles", ("Material", "Effects/Spark.mat"), ("Rate", 0), ("Life", new[] { 0.06f, 0.1f }),
+            ("Speed", new[] { 1.5f, 2.5f }),
+            ("Spread", 6), ("StartSize", 0.16f), ("EndSize", 0.3f), ("StartColor", "#FFE2A0"), ("EndColor", "#FF6A2400"), ("Glow", 255)));
+
+    Node Shown(CarPart part) => part.IsPane() ? Pane(part.ToString(), part) : new Node(part.ToString())
+        .With("MeshRenderer", ("Mesh", MeshOf(part)));
+
+    Node Pane(string name, CarPart part) => new Node(name)
+        .With("MeshRenderer", ("Mesh", MeshOf(part)), ("Material", $"{Folder}/Pane.mat"), ("Shadows", "None"))
+        .With("CarGlass", ("glassPosition", part switch
+        {
+            CarPart.Windscreen => "Front", CarPart.RearWindow => "Back", CarPart.PaneFL => "FrontLeft", CarPart.PaneFR => "FrontRight",
+            CarPart.PaneRL => "BackLeft", CarPart.PaneRR => "BackRight", _ => "Other",
+        }));
+
+    string DentedOf(CarPart part) => $"{Folder}/{shape.Name}/{part}.Dented.mesh";
+
+    string MeshOf(CarPart part) => $"{Folder}/{shape.Name}/{part}.mesh";
+}

@@ -1,0 +1,15 @@
+namespace City.Vehicles;
+
+/// What a car that players drive weighs and can do. Kilograms and kilometres an hour.
+sealed record DrivenCar(CarShape Shape, float Mass, float TopSpeed, float Torque)
+{
+    internal static readonly DrivenCar[] All =
+    [
+        Of("Saloon", 1300, 170, 300), Of("Compact", 950, 140, 220), Of("Taxi", 1380, 160, 290), Of("Police", 1450, 200, 420),
+        Of("Sports", 1250, 200, 440), Of("Pickup", 1750, 150, 380),
+        new(CarShape.Van, 1900, 130, 360),
+    ];
+
+    static DrivenCar Of(string name, float mass, float topSpeed, float torque) =>
+        new(CarShape.All.Single(car => car.Name == name), mass, topSpeed, torque);
+}

@@ -1,0 +1,65 @@
+using System.Text.Json.Serialization;
+using System.Text.Json;
+
+namespace City.Vehicles;
+
+/// An object of a template, as its file spells it.
+sealed class Node
+{
+    static readonly JsonSerializerOptions json = new()
+    {
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+    };
+
+    readonly List<Dictionary<string, object>> components = [];
+    readonly List<Node> children = [];
+
+    internal Node(string name, Vector3 place = default, Vector3 turn = default)
+    {
+        Name = name;
+        Position = place == default ? null : Numbers(place);
+        Angles = turn == default ? null : Numbers(turn);
+    }
+
+    public string Name { get; }
+
+    public string? Tag { get; init; }
+
+    public string? Layer { get; init; }
+
+    public bool? Active { get; init; }
+
+    /// How much larger it is to each side.
+    internal Vector3 Size { get; init; } = Vector3.One;
+
+    public float[]? Scale => Size == Vector3.One ? null : Numbers(Size);
+
+    public float[]? Position { get; }
+
+    public float[]? Angles { get; }
+
+    public IReadOnlyList<Dictionary<string, object>>? Components => components.Count > 0 ? components : null;
+
+    public IReadOnlyList<Node>? Children => children.Count > 0 ? children : null;
+
+    /// Vectors become lists of numbers; what isn't given keeps its default.
+    internal Node With(string type, params (string Field, object? Value)[] fields)
+    {
+        var component = new Dictionary<string, object> { ["$type"] = type };
+        foreach (var (field, value) in fields)
+            if (value != null)
+                component[field] = value is Vector3 vector ? Numbers(vector) : value;
+        components.Add(component);
+        return this;
+    }
+
+    internal Node Hold(params IEnumerable<Node?> nodes)
+    {
+        children.AddRange(nodes.OfType<Node>());
+        return this;
+    }
+
+    internal string Write() => JsonSerializer.Serialize(this, json);
+
+    static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+}

@@ -1,0 +1,9 @@
+namespace City.Vehicles;
+
+/// How people sit. The game knows these by name.
+enum SeatHeight
+{
+    Low,
+    Standard,
+    High,
+}

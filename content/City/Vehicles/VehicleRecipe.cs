@@ -1,0 +1,32 @@
+using Engine.Assets;
+
+namespace City.Vehicles;
+
+/// Makes the vehicles that players drive: their parts, and templates that hold them together.
+public sealed class VehicleRecipe : IRecipe
+{
+    const string Folder = "City/Vehicles";
+
+    /// Of number plates, in the order of their values.
+    internal const string Signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    internal static string SignOf(int value) => $"{Folder}/Sign{Signs[value]}.mesh";
+
+    public void Make(IOutput output)
+    {
+        output.AddMesh($"{Folder}/SteeringWheel.mesh", MakeSteeringWheel());
+        output.AddText($"{Folder}/Pane.mat", """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFFAA" } }""", MaterialFile.Kind);
+        for (var value = 0; value < Signs.Length; value++)
+            output.AddMesh(SignOf(value), new Shaper().With(0x23272E).Letters(Signs[value..(value + 1)], default, -Vector3.UnitX,
+                Vector3.UnitY, 0.075f).ToMesh());
+        foreach (var car in DrivenCar.All)
+            new CarTemplate(output, car).Write();
+    }
+
+    static MeshData MakeSteeringWheel()
+    {
+        var shaper = new Shaper();
+        Cabin.DrawWheel(shaper);
+        return Occlusion.Bake(shaper.ToMesh(), reach: 0.1f);
+    }
+}

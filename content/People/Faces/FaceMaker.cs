@@ -1,0 +1,151 @@
+namespace People.Faces;
+
+/// Makes what a face is put together from. All of it but the head hangs on a bone and fits every head.
+sealed class FaceMaker
+{
+    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
+
+    readonly Figure figure;
+    readonly Shape usual, neck, body;
+    readonly Vector3 center;
+    readonly float size;
+
+    internal FaceMaker(Figure figure)
+    {
+        this.figure = figure;
+        center = figure.HeadCenter;
+        size = figure.HeadSize;
+        usual = HeadShape.Of(figure, hasNose: false);
+        neck = Tailor.Neck(figure);
+        body = usual.Join(neck).Join(Shape.Loft(figure.Torso));
+    }
+
+    internal IEnumerable<(string Name, Func<MeshData> Make)> Pieces()
+    {
+        foreach (var forehead in Forehead.All)
+            foreach (var jaw in Jaw.All)
+                yield return ($"Heads/{forehead.Name}/{jaw.Name}", () => Head(forehead, jaw));
+        foreach (var (name, dabs) in Features.Eyes)
+            yield return ($"Eyes/{name}", () => Paint(dabs, "Eyes"));
+        foreach (var (name, dabs) in Features.Brows)
+            yield return ($"Brows/{name}", () => Paint(dabs, "Head"));
+        foreach (var (name, dabs) in Features.Mouths)
+            yield return ($"Mouths/{name}", () => Paint(dabs, "Head"));
+        foreach (var (name, nose) in Noses())
+            yield return ($"Noses/{name}", () => Nose(nose));
+        foreach (var (name, beard) in Beards())
+            yield return ($"Beards/{name}", () => Beard(beard, 420));
+        yield return ("Earrings/Studs", () => Jewel(Ball(new(.1085f, -.036f, .002f), new(.0058f)), null));
+        yield return ("Earrings/Hoops", () => Jewel(Ring(new(.1085f, -.052f, .002f), .0155f, .0024f), null));
+        yield return ("Earrings/Drops", () =>
+            Jewel(Ball(new(.1085f, -.036f, .002f), new(.0042f)), Ball(new(.1085f, -.053f, .002f), new(.0062f, .0105f, .0062f))));
+    }
+
+    MeshData Head(Forehead forehead, Jaw jaw)
+    {
+        var head = HeadShape.Of(figure, forehead, jaw);
+        var sculptor = Start().Add(head.Join(neck, .03f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
+        foreach (var side in new[] { 1, -1 })
+            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Color32.Rgb(0xEF9C86), "Head", .0022f,
+                segments: 14);
+        return sculptor.ToMesh();
+    }
+
+    MeshData Paint(Dab[] dabs, string bone)
+    {
+        var sculptor = Start();
+        foreach (var dab in dabs)
+            foreach (var side in dab.IsAlone ? [1] : new[] { 1, -1 })
+                sculptor.AddOval(usual, At(side * dab.X, dab.Y), new Vector2(dab.Width, dab.Height) * size, Color32.Rgb(dab.Color), bone,
+                    dab.Lift,
+                    side * dab.Turn, new Surface(dab.Slot == Slot.Skin ? SurfaceKind.Skin : SurfaceKind.Matte, dab.Slot), segments: 14);
+        return sculptor.ToMeshOn(bone);
+    }
+
+    /// It grows out of the face: at its edge it dips below the skin, and is lit like it.
+    MeshData Nose(Shape nose)
+    {
+        var middle = center + new Vector3(0, -.019f, .106f) * size;
+        var reach = new Vector3(.034f, .046f, .05f) * size;
+        var grown = usual.Join(nose, .014f);
+        var patch = new Shape(place =>
+        {
+            var away = ((place - middle) / reach).Length();
+            return grown.At(place) + .004f * Math.Clamp((away - .62f) / .38f, 0, 1);
+        }, Bounds.Around(middle, reach * 2)).Keep(place => (((place - middle) / reach).Length() - 1) * .03f, .001f);
+        return Start().Add(patch, .0045f, 300, white, Skin, grown, "Head").ToMeshOn("Head");
+    }
+
+    MeshData Beard(Shape beard, int most) =>
+        Start().Add(beard, .006f, most, Color32.Rgb(0xC9C0BE), new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMeshOn("Head");
+
+    MeshData Jewel(Shape metal, Shape? stone)
+    {
+        var sculptor = Start();
+        foreach (var part in new[] { metal, metal.Mirrored() })
+            sculptor.Add(part, .0022f, 120, gold, new Surface(SurfaceKind.Metal), "Head");
+        if (stone != null)
+            foreach (var part in new[] { stone, stone.Mirrored() })
+                sculptor.Add(part, .003f, 90, Color32.Rgb(0x3F8F8C), new Surface(SurfaceKind.Paint), "Head");
+        return sculptor.ToMeshOn("Head");
+    }
+
+    IEnumerable<(string, Shape)> Noses()
+    {
+        yield return ("Button", Ball(new(0, -.030f, .110f), new(.011f, .011f, .014f)));
+        yield return ("Small", Ball(new(0, -.034f, .106f), new(.0085f, .0070f, .0095f)));
+        yield return ("Long", Cone(new(0, .010f, .103f), new(0, -.036f, .116f), .0062f, .0112f));
+        yield return ("Broad", Ball(new(0, -.034f, .106f), new(.0190f, .0110f, .0150f))
+            .Join(Cone(new(0, .004f, .103f), new(0, -.030f, .112f), .006f, .009f), .012f));
+        yield return ("Pointed", Cone(new(0, .002f, .103f), new(0, -.030f, .123f), .0050f, .0062f));
+        yield return ("Strong", Cone(new(0, .014f, .104f), new(0, -.006f, .116f), .0070f, .0082f)
+            .Join(Cone(new(0, -.006f, .116f), new(0, -.037f, .114f), .0082f, .0110f), .008f));
+    }
+
+    IEnumerable<(string, Shape)> Beards()
+    {
+        var moustache = Cone(new(.002f, -.0515f, .106f), new(.027f, -.0600f, .094f), .0064f, .0030f);
+        moustache = moustache.Join(moustache.Mirrored(), .006f);
+        var chin = Ball(new(0, -.114f, .068f), new(.030f, .032f, .028f));
+        var full = Around(.012f);
+        yield return ("Moustache", moustache);
+        yield return ("Goatee", chin.Join(moustache, .004f));
+        yield return ("Full", full);
+        yield return ("Long", full.Join(Ball(new(0, -.150f, .050f), new(.052f, .052f, .036f)), .03f));
+    }
+
+    /// From ear to ear, but for the mouth.
+    Shape Around(float thickness)
+    {
+        var line = new Curve([new(0, -.0490f), new(22, -.0490f), new(42, -.0600f), new(66, -.0440f), new(88, -.0060f), new(100, -.0100f)],
+            isSmooth: true);
+        return usual.Grow(thickness).Keep(place =>
+        {
+            var at = (place - center) / size;
+            var angle = MathF.Abs(MathF.Atan2(at.X, at.Z)) * Angles.ToDegrees;
+            var mouth = (1 - new Vector2(at.X / .0235f, (at.Y + .0655f) / .0105f).Length()) * .012f;
+            return MathF.Max(MathF.Max(at.Y - line.Evaluate(angle), (angle - 96) * .0016f), at.Z > 0 ? mouth : -1) * size;
+        }, .006f);
+    }
+
+    Sculptor Start() => new(figure, body, 1);
+
+    Shape Ball(Vector3 at, Vector3 radius) => Shape.Ball(center + at * size, radius * size);
+
+    Shape Cone(Vector3 from, Vector3 to, float first, float last) =>
+        Shape.Cone(center + from * size, center + to * size, first * size, last * size);
+
+    Shape Ring(Vector3 at, float radius, float wire)
+    {
+        var middle = center + at * size;
+        return new Shape(place =>
+        {
+            var from = place - middle;
+            return new Vector2(new Vector2(from.Y, from.Z).Length() - radius * size, from.X).Length() - wire * size;
+        }, Bounds.Around(middle, new Vector3(wire * 4, radius * 3, radius * 3)));
+    }
+
+    Vector2 At(float x, float y) => new(center.X + x * size, center.Y + y * size);
+
+    static Surface Skin => new(SurfaceKind.Skin, Slot.Skin);
+}

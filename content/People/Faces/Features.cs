@@ -1,0 +1,59 @@
+namespace People.Faces;
+
+/// Eyes, brows and mouths, painted in a few strokes.
+static class Features
+{
+    const int Dark = 0x2A2124, White = 0xFFFFFF, Lip = 0x9C4B3F, Inside = 0x6B2A2C, Brow = 0xA39A98;
+
+    internal static readonly Dictionary<string, Dab[]> Eyes = new()
+    {
+        ["Round"] = [new(.041f, -.008f, .0130f, .0172f, Dark), .. Glints(-.001f)],
+        ["Brown"] = Open(0x7A4A2B), ["Blue"] = Open(0x4C86B8), ["Green"] = Open(0x5F9160),
+        ["Almond"] = [new(.0415f, -.0085f, .0172f, .0100f, Dark, Turn: 12), new(.056f, -.0025f, .0060f, .0016f, Dark, .0034f, 30),
+            .. Glints(-.005f)],
+        ["Sleepy"] = [new(.041f, -.0100f, .0142f, .0135f, Dark), .. Glints(-.010f),
+            new(.041f, .0010f, .0172f, .0088f, White, .0062f, 0, Wardrobe.Slot.Skin), new(.041f, -.0068f, .0155f, .0014f, Dark, .0066f)],
+        ["Lashes"] = [new(.041f, -.008f, .0132f, .0168f, Dark), new(.0545f, -.0005f, .0058f, .0013f, Dark, .0036f, 18),
+            new(.0535f, .0050f, .0056f, .0013f, Dark, .0036f, 38), new(.0495f, .0098f, .0052f, .0013f, Dark, .0036f, 58),
+                .. Glints(-.001f)],
+    };
+
+    internal static readonly Dictionary<string, Dab[]> Brows = new()
+    {
+        ["Soft"] = [Hair(.043f, .0262f, .0170f, .0036f, -3)],
+        ["Thin"] = [Hair(.043f, .0275f, .0165f, .0020f, -6)],
+        ["Thick"] = [Hair(.0425f, .0262f, .0182f, .0060f, -2)],
+        ["Arched"] = [Hair(.0345f, .0268f, .0100f, .0032f, 18), Hair(.0510f, .0275f, .0105f, .0028f, -20)],
+        ["Straight"] = [Hair(.0410f, .0218f, .0190f, .0044f, 0)],
+        ["Bold"] = [Hair(.0430f, .0270f, .0185f, .0050f, 5)],
+    };
+
+    internal static readonly Dictionary<string, Dab[]> Mouths = new()
+    {
+        ["Smile"] = [new(.0125f, -.0607f, .0085f, .0030f, Lip, Turn: 24), new(0, -.0635f, .0085f, .0030f, Lip, IsAlone: true)],
+        ["Calm"] = [new(0, -.0635f, .0150f, .0026f, Lip, IsAlone: true)],
+        ["Grin"] = [new(0, -.0640f, .0200f, .0090f, Inside, IsAlone: true), new(0, -.0602f, .0165f, .0040f, White, .0046f, IsAlone: true)],
+        ["Laugh"] = [new(0, -.0640f, .0168f, .0098f, Inside, IsAlone: true), new(0, -.0592f, .0140f, .0034f, White, .0046f, IsAlone: true),
+            new(0, -.0698f, .0092f, .0034f, 0xDB7F7A, .0044f, IsAlone: true), new(.0175f, -.0585f, .0050f, .0024f, Lip, Turn: 42)],
+        ["Full"] = [new(.0060f, -.0606f, .0086f, .0036f, 0xB9625A, Turn: -10),
+            new(0, -.0664f, .0112f, .0044f, 0xC9736A, .0034f, IsAlone: true)],
+        ["Smirk"] = [new(-.0090f, -.0648f, .0092f, .0027f, Lip, Turn: 4, IsAlone: true),
+            new(.0070f, -.0630f, .0092f, .0028f, Lip, Turn: 12, IsAlone: true),
+            new(.0170f, -.0592f, .0056f, .0027f, Lip, Turn: 40, IsAlone: true)],
+        ["Small"] = [new(0, -.0645f, .0082f, .0040f, 0xB9625A, IsAlone: true)],
+    };
+
+    static Dab Hair(float x, float y, float width, float height, float turn) =>
+        new(x, y, width, height, Brow, .0055f, turn, Wardrobe.Slot.Hair);
+
+    static Dab[] Open(int iris) =>
+    [
+        new(.041f, -.0085f, .0182f, .0146f, White), new(.0405f, -.0088f, .0112f, .0122f, iris, .0044f),
+            new(.0405f, -.0088f, .0062f, .0070f, Dark, .0052f),
+        new(.0415f, .0052f, .0178f, .0022f, Dark, .0050f, 3), .. Glints(-.004f, .0060f),
+    ];
+
+    /// From one lamp, so they are no mirrored twins.
+    static Dab[] Glints(float y, float lift = .0055f) =>
+        [new(.045f, y, .0039f, .0050f, White, lift, IsAlone: true), new(-.037f, y, .0039f, .0050f, White, lift, IsAlone: true)];
+}

@@ -1,0 +1,83 @@
+using System.Text.Json;
+
+namespace People;
+
+/// What people play in vehicles: a set for each height of seats, for the driver, for who sits behind him, and for those at their
+/// sides.
+static class SeatAssets
+{
+    /// Clips that are alike for all heights have no name of it.
+    static readonly (string Key, string Clip, float Fade, Dictionary<string, float> Events)[] transitions =
+    [
+        ("SitInVehicle", "Sit*", .2f, []),
+        ("ExitVehicle", "Exit*", 0, new() { ["ExitCar"] = .8f }),
+        ("CloseVehicleDoorInside", "PullShut*", .12f, new() { ["CloseDoor"] = .34f }),
+        ("CloseVehicleDoorOutside", "PushShut", .12f, new() { ["CloseDoor"] = .28f }),
+        // Others are seen to play these; the player's own are timelines.
+        ("OpenVehicleDoorOutside", "OpenDoor", .14f, []),
+        ("EnterVehicle", "Enter*", 0, []),
+        ("OpenVehicleDoorOutsideFail", "TryDoor", .15f, []),
+        ("OpenVehicleDoorOutsideReject", "TryDoor", .15f, []),
+        ("PullPeopleFromVehicle", "DragOut", .12f, []),
+        ("AttackDriver", "PushOut*", .1f, []),
+        ("ChangeSeat", "SlideOver*", .1f, []),
+        ("JumpOutOfVechicle", "JumpOut*", .06f, new() { ["ExitCar"] = .95f }),
+    ];
+
+    internal static void Add(IOutput output)
+    {
+        foreach (var figure in new[] { Figure.Man, Figure.Woman })
+            foreach (var seat in SeatShape.All)
+                foreach (var place in new[] { "Driver", "Behind", "Beside" })
+                    Add(output, figure, seat.Name, place);
+    }
+
+    static void Add(IOutput output, Figure figure, string height, string place)
+    {
+        var folder = $"Animation/Driving/{figure.Name}/{height}{place}";
+        foreach (var (key, clip, fade, events) in transitions)
+            output.AddText($"{folder}/{key}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+            {
+                ["$type"] = "Transition", ["FadeTime"] = fade, ["Events"] = events,
+                ["Motions"] = new[] { new Dictionary<string, object> { ["Clip"] = ClipOf(clip) } },
+            }), "data");
+        var open = Timeline(ClipOf("OpenDoor"), .66f, .14f, ("MoveToEnterVehiclePointAsset", 0, .3f),
+            [("OpenDoor", .17f), ("OpenDoorEnd", .62f)]);
+        var enter = Timeline(ClipOf("Enter*"), 1.15f, 0, ("MoveToTargetVehicleSeatAsset", 0, 1.15f), [("EnterCarEnd", 1.11f)]);
+        output.AddText($"{folder}/OpenDoorTimeline.asset", open, "data");
+        output.AddText($"{folder}/EnterTimeline.asset", enter, "data");
+        output.AddText($"{folder}/ChangeSeatTimeline.asset", Timeline(ClipOf("SlideOver*"), .74f, .1f, null, [("ChangeSeatEnd", .70f)]), "data");
+        output.AddText($"Config/AnimationConfig/Driving/{figure.Name}{height}{place}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "StatusAnimationConfig",
+            ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => $"{folder}/{entry.Key}.asset"),
+            ["timelines"] = new Dictionary<string, string>
+                { ["OpenVehicleDoorOutside"] = $"{folder}/OpenDoorTimeline.asset", ["EnterVehicle"] = $"{folder}/EnterTimeline.asset",
+                    ["ChangeSeat"] = $"{folder}/ChangeSeatTimeline.asset" },
+        }), "data");
+
+        string ClipOf(string name) => $"People/{figure.Name}/"
+            + (name.EndsWith('*') ? name[..^1] + height + place : place == "Beside" ? name + place : name) + ".clip";
+    }
+
+    /// He plays the clip, is carried meanwhile, and says how far he has come.
+    static string Timeline(string clip, float length, float fade, (string Asset, float Start, float Length)? carried,
+        (string Event, float At)[] events) => JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "TimelineAsset",
+            ["Tracks"] = new[]
+            {
+                Track("AnimationTrack", "Player Animation Track", Clip(0, length, fade, new()
+                    { ["$type"] = "AnimationAsset", ["Clip"] = clip })),
+                Track("TransformControlTrack", "Way", carried is not { } way ? [] : [Clip(way.Start, way.Length, 0, new() { ["$type"] = way.Asset })]),
+                Track("DrivingEventTrack", "Events", [.. events.Select(static told => Clip(told.At, .04f, 0, new()
+                    { ["$type"] = "AnimationEventsAsset", ["animationEventType"] = told.Event }))]),
+            },
+        });
+
+    static Dictionary<string, object> Track(string type, string name, params Dictionary<string, object>[] clips) =>
+        new() { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
+
+    static Dictionary<string, object> Clip(float start, float length, float fade, Dictionary<string, object> asset) =>
+        new() { ["Start"] = start, ["Length"] = length, ["FadeIn"] = fade, ["Asset"] = asset };
+}

@@ -1,0 +1,81 @@
+namespace People.Wardrobe;
+
+sealed partial class Tailor
+{
+    /// Around the ears and in the neck all short hair ends alike.
+    static readonly (float, float)[] shortLine =
+        [(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)];
+
+    static readonly (float, float)[] tiedLine = [(0, .074f), (31, .068f), (54, .046f), (74, .004f), (87, -.010f), (110, -.026f),
+        (180, -.066f)];
+
+    static Dictionary<string, Func<Tailor, MeshData>> Hairdos() => new()
+    {
+        ["ShortHair"] = static tailor => tailor.Hair(shortLine, .022f, tailor.Lock(.012f, .115f, .055f, .070f, .035f, .058f)),
+        ["Bob"] = static tailor => tailor.Hair([(0, .072f), (28, .066f), (44, .040f), (56, -.050f), (66, -.100f), (120, -.112f),
+            (180, -.112f)], .026f),
+        ["Bun"] = static tailor => tailor.Hair(tiedLine, .016f, tailor.Lock(0, .135f, -.045f, .044f, .044f, .044f)),
+        ["Buzz"] = static tailor => tailor.Hair([(0, .070f), (31, .066f), (54, .050f), (74, .010f), (87, -.002f), (100, .020f),
+            (123, -.030f), (180, -.066f)], .0075f),
+        ["Quiff"] = static tailor => tailor.Hair(shortLine, .017f, tailor.Lock(0, .124f, .052f, .074f, .042f, .058f),
+            tailor.Lock(0, .146f, .074f, .046f, .026f, .032f)),
+        ["SidePart"] = static tailor =>
+            tailor.Hair(shortLine, .020f, tailor.Lock(.034f, .112f, .050f, .064f, .036f, .062f),
+            tailor.Lock(-.046f, .104f, .044f, .042f, .028f, .056f),
+            tailor.Lock(.074f, .082f, .052f, .026f, .030f, .036f)),
+        ["Curls"] = static tailor => tailor.Hair(shortLine, .020f, [.. tailor.Curls()]),
+        ["Ponytail"] = static tailor =>
+            tailor.Hair(tiedLine, .016f, tailor.Lock(0, .062f, -.124f, .030f, .030f, .026f),
+            tailor.Strand(new(0, .060f, -.140f), new(0, -.020f, -.172f), .028f, .031f),
+            tailor.Strand(new(0, -.020f, -.172f), new(0, -.140f, -.150f), .031f, .010f)),
+        ["Long"] = static tailor => tailor.Hair([(0, .074f), (26, .068f), (42, .044f), (54, -.040f), (66, -.150f), (110, -.195f),
+            (180, -.205f)], .027f),
+        ["Braids"] = static tailor => tailor.Hair(tiedLine, .017f, [.. tailor.Braid(1), .. tailor.Braid(-1)]),
+        ["Crest"] = static tailor => tailor.Hair(shortLine, .0085f,
+            [.. Enumerable.Range(0, 7).Select(i => tailor.Over(i * 24 - 34, .020f, .024f))]),
+    };
+
+    /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
+    MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
+    {
+        var hair = AroundSkull(line, thickness);
+        foreach (var shape in more)
+            hair = hair.Join(shape, .015f);
+        return Start().Add(hair, .0075f, 1040, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
+    }
+
+    Shape Lock(float x, float y, float z, float width, float height, float depth) =>
+        Shape.Ball(figure.HeadCenter + new Vector3(x, y, z) * figure.HeadSize, new Vector3(width, height, depth) * figure.HeadSize);
+
+    Shape Strand(Vector3 from, Vector3 to, float first, float last) => Shape.Cone(figure.HeadCenter + from * figure.HeadSize,
+        figure.HeadCenter + to * figure.HeadSize, first * figure.HeadSize, last * figure.HeadSize);
+
+    /// On the middle line of the skull, so many degrees from the top towards the back.
+    Shape Over(float angle, float width, float height)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        return Lock(0, .012f + cos * .128f, -.008f - sin * .122f, width, height, height);
+    }
+
+    IEnumerable<Shape> Curls()
+    {
+        for (var row = 0; row < 4; row++)
+            for (var i = 0; i < 4 + row * 2; i++)
+            {
+                var around = (i + row % 2 * .5f) / (4 + row * 2) * MathF.Tau;
+                var from = (18 + row * 25) * Angles.ToRadians;
+                var direction = new Vector3(MathF.Sin(from) * MathF.Sin(around), MathF.Cos(from), MathF.Sin(from) * MathF.Cos(around));
+                // The face stays free.
+                if (direction.Z > .35f && direction.Y < .62f)
+                    continue;
+                yield return Lock(direction.X * .116f, .014f + direction.Y * .128f, -.010f + direction.Z * .122f, .034f, .034f, .034f);
+            }
+    }
+
+    IEnumerable<Shape> Braid(int side)
+    {
+        for (var i = 0; i < 6; i++)
+            yield return Lock(side * (.096f + i * .003f), -.044f - i * .029f, -.030f + i * .008f, .021f - i * .0015f, .021f,
+                .021f - i * .0015f);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Soundscape;
+
+/// What somebody's body sounds like. Each sound has takes, since no two are alike.
+static class Bodies
+{
+    const int Takes = 4;
+
+    /// A ground by its name, and how a step on it sounds.
+    static readonly (string Name, Action<Ring, Random> Step)[] grounds =
+    [
+        ("Concrete", static (ring, random) => ring.Thud(0, 185, .014f, .16f).Noise(random, 0, 420, 1500, .002f, .014f, 1)
+            .Noise(random, .001f, 1500, 3200, .002f, .012f, .2f).Noise(random, Toe(random), 600, 1900, .003f, .017f, .55f)),
+        ("Grass", static (ring, random) => ring.Thud(0, 150, .016f, .08f).Noise(random, 0, 300, 950, .004f, .026f, .8f)
+            .Noise(random, .004f, 1100, 3600, .018f, .04f, .34f).Noise(random, .09f, 1000, 3200, .018f, .034f, .2f)),
+        ("Wood", static (ring, random) => ring.Thud(0, 190, .022f, .12f).Ping(0, 262 * Near(random), .034f, .26f).Ping(0, 431 * Near(random), .026f, .24f)
+            .Ping(0, 702 * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f)
+            .Noise(random, Toe(random), 500, 1700, .003f, .013f, .3f)),
+        ("Metal", static (ring, random) => ring.Ping(0, 310 * Near(random), .05f, .3f).Ping(0, 768 * Near(random), .07f, .14f)
+            .Ping(0, 1235 * Near(random), .05f, .08f).Noise(random, 0, 500, 2200, .002f, .012f, .6f)
+            .Noise(random, Toe(random), 600, 1900, .003f, .014f, .3f)),
+        ("Water", static (ring, random) =>
+        {
+            ring.Noise(random, 0, 450, 2300, .015f, .06f, .8f).Noise(random, .07f, 500, 1800, .02f, .05f, .35f);
+            for (var i = 0; i < 7; i++)
+                ring.Ping(.02f + .16f * random.NextSingle(), 350 + 700 * random.NextSingle(), .014f, .1f, 1.4f);
+        }),
+        ("Gravel", static (ring, random) =>
+        {
+            ring.Noise(random, 0, 400, 1400, .003f, .03f, .8f);
+            for (var i = 0; i < 34; i++)
+            {
+                var pitch = 1300 + 2200 * random.NextSingle();
+                ring.Noise(random, .1f * random.NextSingle(), pitch, pitch * 1.4f, .002f, .003f + .003f * random.NextSingle(), .12f);
+            }
+        }),
+        ("Snow", static (ring, random) =>
+        {
+            ring.Noise(random, 0, 280, 900, .01f, .04f, .8f);
+            for (var i = 0; i < 16; i++)
+                ring.Noise(random, .11f * random.NextSingle(), 800, 2100, .003f, .006f, .16f);
+        }),
+    ];
+
+    static readonly (string Name, float Length, SoundKind Kind, Action<Ring, Random> Move)[] moves =
+    [
+        ("Jump", .4f, SoundKind.Thing, static (ring, random) => ring.Noise(random, 0, 400, 1500, .05f, .045f, .6f)
+            .Noise(random, .004f, 300, 800, .006f, .02f, .5f)),
+        ("Land", .5f, SoundKind.Thing, static (ring, random) => ring.Thud(0, 165, .03f, .22f).Noise(random, 0, 260, 950, .002f, .032f, 1)
+            .Noise(random, .002f, 900, 2300, .002f, .02f, .25f).Noise(random, .055f, 320, 1200, .003f, .028f, .6f)),
+        ("Roll", 1, SoundKind.Thing, static (ring, random) => ring.Noise(random, .02f, 500, 1700, .1f, .07f, .4f)
+            .Noise(random, .22f, 260, 900, .006f, .045f, .8f).Noise(random, .26f, 450, 1500, .08f, .08f, .45f)
+            .Noise(random, .52f, 280, 950, .006f, .04f, .6f).Noise(random, .55f, 500, 1800, .08f, .06f, .3f)),
+        ("Swim", 1.1f, SoundKind.Thing, static (ring, random) => Splash(ring.Noise(random, 0, 350, 1100, .18f, .13f, .7f)
+            .Noise(random, .2f, 700, 2200, .1f, .1f, .4f), random, .25f, 9)),
+        ("Tread", 1, SoundKind.Thing, static (ring, random) => Splash(ring.Noise(random, 0, 300, 900, .25f, .12f, .7f), random, .3f, 5)),
+        ("Splash", 1.6f, SoundKind.Thing, static (ring, random) => Splash(ring.Noise(random, 0, 300, 1500, .006f, .12f, 1)
+            .Noise(random, .05f, 800, 2800, .05f, .22f, .5f), random, .1f, 26)),
+        ("Sip", .9f, SoundKind.Click, static (ring, random) => ring.Noise(random, 0, 1100, 2300, .12f, .06f, .3f)
+            .Ping(.34f, 330, .03f, .3f, .6f).Ping(.56f, 300, .03f, .26f, .6f)),
+        ("Bites", 1.8f, SoundKind.Click, static (ring, random) =>
+        {
+            for (var bite = 0; bite < 3; bite++)
+                ring.Noise(random, .05f + bite * .65f, 700, 1900, .01f, .03f, .5f).Noise(random, .13f + bite * .65f, 500, 1500, .03f, .04f, .3f)
+                    .Ping(.3f + bite * .65f, 300 * Near(random), .025f, .14f, .7f);
+        }),
+        ("Swing", .4f, SoundKind.Thing, static (ring, random) => ring.Noise(random, 0, 350, 1300, .09f, .05f, 1)),
+        ("Climb", .6f, SoundKind.Thing, static (ring, random) => ring.Noise(random, 0, 500, 1700, .03f, .05f, .5f)
+            .Noise(random, .16f, 300, 1000, .004f, .03f, .8f).Noise(random, .3f, 500, 1800, .06f, .06f, .4f)),
+        ("Hit", .4f, SoundKind.Thing, static (ring, random) => ring.Thud(0, 170, .03f, .2f).Noise(random, 0, 280, 1100, .002f, .03f, 1)),
+    ];
+
+    internal static IEnumerable<Sound> All =>
+    [
+        .. grounds.SelectMany(static ground => TakesOf($"Body/Step_{ground.Name}", .5f, SoundKind.Step, ground.Step)),
+        .. moves.SelectMany(static move => TakesOf($"Body/{move.Name}", move.Length, move.Kind, move.Move)),
+    ];
+
+    static IEnumerable<Sound> TakesOf(string name, float length, SoundKind kind, Action<Ring, Random> make) =>
+        Enumerable.Range(0, Takes).Select(take => new Sound($"{name}_{take}", kind, random =>
+        {
+            var ring = new Ring(length);
+            make(ring, random);
+            return ring;
+        }));
+
+    static Ring Splash(Ring ring, Random random, float from, int drops)
+    {
+        for (var i = 0; i < drops; i++)
+            ring.Ping(from + .5f * random.NextSingle(), 380 + 800 * random.NextSingle(), .012f + .014f * random.NextSingle(), .08f, 1.5f);
+        return ring;
+    }
+
+    /// The heel comes first.
+    static float Toe(Random random) => .055f + .02f * random.NextSingle();
+
+    static float Near(Random random) => .95f + .1f * random.NextSingle();
+}

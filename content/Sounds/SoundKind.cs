@@ -1,0 +1,24 @@
+namespace Soundscape;
+
+/// How loud sounds of a kind are beside each other, as the ear weighs it, and what else holds for all of them.
+sealed record SoundKind(float Loudness)
+{
+    internal static readonly SoundKind Hover = new(-38), Click = new(-30), Reward = new(-26), Step = new(-26), Thing = new(-26),
+        Air = new(-28), Voice = new(-24), Horn = new(-18), Shot = new(-20);
+
+    internal static readonly SoundKind Engine = new(-19) { IsLoop = true, LostOnSmallSpeakers = 6 };
+
+    /// Goes on without an end.
+    internal bool IsLoop { get; init; }
+
+    /// It repeats so often, or lasts so long, that a hiss would tire: decibels from the whole down to its band.
+    internal float AboveHiss { get; init; } = 6;
+
+    /// Decibels that a laptop may take away.
+    internal float LostOnSmallSpeakers { get; init; } = 3;
+
+    /// What lies under all others.
+    internal static SoundKind Bed(float loudness) => new(loudness) { IsLoop = true, AboveHiss = 10 };
+
+    internal static SoundKind MusicPart(float loudness) => Bed(loudness) with { LostOnSmallSpeakers = 100 };
+}

@@ -1,0 +1,176 @@
+namespace Soundscape;
+
+/// Engines, tyres, doors, and what a crash sounds like.
+static class Vehicles
+{
+    /// Revolutions a minute at which the engine was caught. Between two of them both sound.
+    static readonly int[] revs = [850, 1500, 2400, 3500, 4900, 6500];
+
+    /// How strongly each of the four cylinders fires.
+    static readonly float[] cylinders = [1, .93f, 1.05f, .97f];
+
+    static readonly SoundKind crash = new(-20), tyre = SoundKind.Engine with { Loudness = -24 }, fire = SoundKind.Bed(-26);
+
+    internal static IEnumerable<Sound> All =>
+    [
+        .. revs.Select(static rpm => new Sound($"Vehicle/Engine_{rpm}rpm", SoundKind.Engine, random => Engine(random, rpm))),
+        new("Vehicle/Start", SoundKind.Thing with { Loudness = -23 }, static random => Start(random)),
+        new("Vehicle/Stop", SoundKind.Thing, static random => Spin(random, .7f, static time => 780 * MathF.Exp(-time * 4) + 90,
+            static time => Math.Min(time / .02f, 1) * MathF.Exp(-time * 5))),
+        new("Vehicle/Gear", SoundKind.Thing with { Loudness = -32 }, static random => new Ring(.3f).Thud(0, 150, .014f, .08f)
+            .Noise(random, .01f, 600, 2000, .002f, .008f, .6f).Ping(.012f, 410, .014f, .1f)),
+        new("Vehicle/Light", SoundKind.Click, static random => new Ring(.12f).Noise(random, 0, 900, 2600, .0016f, .004f, .6f)
+            .Ping(0, 520, .008f, .15f)),
+        new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 4, (90, 260, 1, 3), (260, 700, .8f, 2.5f),
+            (700, 1500, .25f, 2))),
+        new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, (380, 900, 1, 2.5f),
+            (900, 1700, .5f, 2))),
+        new("Vehicle/Skid", tyre with { Loudness = -22 }, static random => Skid(random)),
+        new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 3000, .0016f, .006f, .4f)
+            .Noise(random, .035f, 1500, 2600, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
+                .3f)),
+        new("Vehicle/Door_Close", SoundKind.Thing with { Loudness = -24 }, static random => new Ring(.6f).Thud(0, 88, .036f, .28f)
+            .Noise(random, 0, 260, 1200, .002f, .03f, 1).Ping(0, 214, .03f, .16f).Noise(random, .004f, 2000, 2800, .0016f, .005f, .18f)
+            .Noise(random, .028f, 2600, 3400, .0016f, .005f, .14f)),
+        new("Vehicle/Horn", SoundKind.Horn, static _ => Horn(.62f, isLoop: false)),
+        new("Vehicle/Horn_Held", SoundKind.Horn with { IsLoop = true, AboveHiss = 6 }, static _ => Horn(1, isLoop: true)),
+        new("Vehicle/Alarm", SoundKind.Horn with { Loudness = -22 }, static _ => Alarm()),
+        new("Vehicle/Pop", SoundKind.Thing, static random => new Ring(.4f).Thud(0, 130, .02f, .2f).Noise(random, 0, 330, 1500, .0016f,
+            .016f, 1)
+            .Noise(random, .07f, 250, 1100, .0016f, .012f, .5f)),
+        new("Vehicle/Bump", SoundKind.Thing, static random => new Ring(.5f).Thud(0, 105, .04f, .14f).Noise(random, 0, 330, 1200, .003f,
+            .03f, 1)
+            .Ping(.03f, 236, .03f, .08f)),
+        new("Vehicle/Hit_Person", SoundKind.Thing with { Loudness = -22 }, static random => new Ring(.5f).Thud(0, 110, .045f, .18f)
+            .Noise(random, 0, 330, 1300, .003f, .035f, 1)),
+        .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Crash_{take}", crash, random => Crash(random, 14))),
+        .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Knock_{take}", crash with { Loudness = -23 }, random =>
+            Crash(random, 4))),
+        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, (900, 2200, 1, 2.5f),
+            (350, 900, .4f, 2))),
+        new("Vehicle/Fire", fire, static random =>
+        {
+            var flames = Surroundings.Bands(random, 6, (120, 420, 1, 3), (420, 1100, .6f, 2.4f));
+            for (var crackle = 0; crackle < 130; crackle++)
+                flames.Noise(random, .2f + 5.5f * random.NextSingle(), 900, 2600, .0016f, .004f + .008f * random.NextSingle(),
+                    .5f * random.NextSingle());
+            return flames;
+        }),
+        new("Vehicle/Explosion", new SoundKind(-17), static random => Explosion(random)),
+    ];
+
+    static Ring Engine(Random random, int rpm)
+    {
+        // Four pulses in two turns; whole cycles, so that the loop closes.
+        var cycles = MathF.Round(1.5f * rpm / 120);
+        var length = cycles * 120 / rpm;
+        var engine = new Ring(length);
+        var width = .00115f - .0004f * rpm / 6500;
+        for (var pulse = 0; pulse < cycles * 4; pulse++)
+        {
+            var at = (pulse + .03f * (random.NextSingle() - .5f)) * length / (cycles * 4);
+            var level = cylinders[pulse % 4] * (1 + .05f * (random.NextSingle() - .5f));
+            engine.Add(MathF.Max(at, 0), width * 30, time =>
+                (Push(time, width) - .42f * Push(time, width * 2.6f) + .05f * (random.NextSingle() - .5f) * Push(time, width * 4)) * level);
+        }
+        return engine.Pass(Filter.Chain(Filter.High(90), Filter.Boost(125, 2), Filter.Boost(330, 7), Filter.Boost(760, 6),
+            Filter.Boost(1500, 3),
+            Filter.Low(1100 + 2.6f * rpm * .4f))).Change(static sample => MathF.Tanh(sample * 1.3f));
+    }
+
+    static float Push(float time, float width) => time / width * MathF.Exp(1 - time / width);
+
+    /// A starter that turns it over, until it fires and runs up.
+    static Ring Start(Random random)
+    {
+        var start = new Ring(1.5f);
+        for (var turn = 0; turn < 5; turn++)
+            start.Noise(random, turn * .105f, 380, 1300, .012f, .03f, .5f).Ping(turn * .105f, 205 + turn * 4, .035f, .14f);
+        return start.Mix(Spin(random, 1.5f, static time => time < .55f ? 300 : 850 + 900 * MathF.Exp(-MathF.Pow((time - .75f) / .22f, 2)),
+            static time => Math.Clamp((time - .5f) / .08f, 0, 1) * Math.Clamp((1.5f - time) / .3f, 0, 1)), .8f);
+    }
+
+    /// An engine whose revolutions change.
+    static Ring Spin(Random random, float length, Func<float, float> rpm, Func<float, float> loudness)
+    {
+        var ring = new Ring(length);
+        var (at, pulse) = (0f, 0);
+        while (at < length - .05f)
+        {
+            var level = loudness(at) * cylinders[pulse++ % 4] * (1 + .1f * (random.NextSingle() - .5f));
+            ring.Add(at, .03f, time => (Push(time, .00108f) - .42f * Push(time, .0028f)) * level);
+            at += 30 / rpm(at);
+        }
+        return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
+    }
+
+    /// Rubber that sticks and slips: a rough tone that wanders, over a scrape.
+    static Ring Skid(Random random)
+    {
+        const int length = 3;
+        var skid = Surroundings.Bands(random, length, (500, 1300, .8f, 2.5f), (1300, 2300, .2f, 2));
+        foreach (var (pitch, level) in new[] { (640f, .05f), (905f, .035f), (1290f, .014f) })
+        {
+            // Whole turns, so that the end meets the start.
+            var turns = MathF.Round(pitch * length);
+            skid.Add(0, length, time => MathF.Sin(MathF.Tau * (turns * time / length + 1.3f * MathF.Sin(MathF.Tau * 2 * time / length)
+                + .8f * MathF.Sin(MathF.Tau * 7 * time / length))) * level * (1 + .4f * MathF.Sin(MathF.Tau * 13 * time / length)));
+        }
+        skid.Attacks.Clear();
+        return skid;
+    }
+
+    static Ring Horn(float length, bool isLoop)
+    {
+        var horn = new Ring(length);
+        foreach (var note in new[] { 67, 71 })
+            for (var h = 1; h < 14; h++)
+            {
+                // Held, it has to come round in whole turns.
+                var own = Music.Pitch(note);
+                var (pitch, level) = ((isLoop ? MathF.Round(own * length) / length : own) * h, .2f / MathF.Pow(h, 1.15f));
+                var phase = 0f;
+                horn.Add(0, isLoop ? length : length - .02f, time =>
+                {
+                    phase += pitch * (isLoop ? 1 : 1 - .03f * MathF.Exp(-time / .02f)) / Ring.Rate;
+                    return MathF.Sin(phase * MathF.Tau) * level * (isLoop ? 1
+                        : Math.Min(time / .018f, 1) * Math.Clamp((length - .02f - time) / .07f, 0, 1));
+                });
+            }
+        if (isLoop)
+            horn.Attacks.Clear();
+        return horn.Pass(Filter.Chain(Filter.Boost(1150, 5), Filter.Low(2500)), isLoop);
+    }
+
+    static Ring Alarm()
+    {
+        var alarm = new Ring(6);
+        for (var call = 0; call < 10; call++)
+            alarm.Mix(Late(Horn(.36f, isLoop: false), call * .6f), 1);
+        return alarm;
+
+        static Ring Late(Ring horn, float at) => new Ring(6)
+            .Add(at, .36f, time => horn.Samples[Math.Min((int)(time * Ring.Rate), horn.Samples.Length - 1)]);
+    }
+
+    static Ring Crash(Random random, int scraps)
+    {
+        var crash = new Ring(1.4f).Thud(0, 80, .06f, .4f).Noise(random, 0, 280, 2600, .002f, .07f, 1);
+        foreach (var pitch in new[] { 183f, 297, 431, 702, 1190 })
+            crash.Ping(0, pitch * (.95f + .1f * random.NextSingle()), .05f + 12 / pitch, .1f);
+        for (var scrap = 0; scrap < scraps; scrap++)
+            crash.Noise(random, .05f + .7f * random.NextSingle(), 500, 2400, .002f, .01f + .02f * random.NextSingle(),
+                .25f * random.NextSingle());
+        return crash;
+    }
+
+    static Ring Explosion(Random random)
+    {
+        var bang = new Ring(3.2f).Thud(0, 70, .13f, .35f).Noise(random, 0, 260, 1700, .002f, .12f, 1.3f)
+            .Noise(random, .03f, 200, 700, .03f, .38f, .9f);
+        for (var scrap = 0; scrap < 22; scrap++)
+            bang.Noise(random, .25f + 1.4f * random.NextSingle(), 400, 2300, .002f, .012f + .02f * random.NextSingle(),
+                .16f * random.NextSingle());
+        return bang.Change(static sample => MathF.Tanh(sample));
+    }
+}

@@ -1,0 +1,46 @@
+namespace CitySim.Core;
+
+/// On a vehicle that isn't of the simulation, by which that sees it: cars brake for it, and people get out of its way or are
+/// knocked down.
+public sealed class CarMarker : Component
+{
+    internal static readonly List<CarMarker> Running = [];
+
+    Vector3 last;
+    bool hasMoved;
+
+    /// The box around it, in its own space.
+    public Vector3 Center { get; set; } = new(0, 0.7f, 0);
+
+    public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
+
+    /// As it was seen to move, whoever moves it.
+    public Vector3 Velocity { get; private set; }
+
+    /// What has always stood at its kerb is in nobody's way.
+    internal bool IsInTraffic => hasMoved;
+
+    protected override void OnEnable()
+    {
+        Running.Add(this);
+        last = Transform.Position;
+    }
+
+    protected override void OnDisable() => Running.Remove(this);
+
+    internal void Measure(float seconds)
+    {
+        var way = Transform.Position - last;
+        last = Transform.Position;
+        // A longer way was no drive.
+        Velocity = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
+        hasMoved |= Velocity.LengthSquared() > 1;
+    }
+
+    /// Within so many metres beside it. Height counts only roughly.
+    internal bool Touches(Vector3 place, float radius)
+    {
+        var local = Vector3.Abs(Transform.ToLocal(place) - Center);
+        return local.X < Size.X / 2 + radius && local.Z < Size.Z / 2 + radius && local.Y < 2;
+    }
+}

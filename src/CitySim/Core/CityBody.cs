@@ -1,0 +1,43 @@
+using Engine.Physics;
+
+namespace CitySim.Core;
+
+/// The solid of somebody or something near the player: he bumps into it, and his camera avoids it. Without an owner it waits
+/// deep below the city for the next one of its kind.
+public sealed class CityBody : Component
+{
+    static int count;
+
+    readonly Vector3 waitingPlace = new(0, -500 - 5 * count++, 0);
+    RigidBody body = null!;
+
+    public Entity Owner { get; private set; }
+
+    internal int Kind { get; private set; }
+
+    /// Its colliders are still to be added.
+    internal static CityBody Make(string layer, int kind, int excludedLayers = 0)
+    {
+        var made = new SceneObject(layer) { Layer = Math.Max(Layers.Find(layer), 0) }.Add<CityBody>();
+        made.Transform.Position = made.waitingPlace;
+        made.Kind = kind;
+        made.body = made.Object.Add<RigidBody>();
+        made.body.IsKinematic = true;
+        made.body.ExcludedLayers = excludedLayers;
+        return made;
+    }
+
+    internal void Join(Entity owner, Vector3 position, Quaternion rotation)
+    {
+        Owner = owner;
+        Transform.SetPose(position, rotation);
+    }
+
+    internal void Leave()
+    {
+        Owner = Entity.None;
+        Transform.Position = waitingPlace;
+    }
+
+    internal void MoveTo(in LocalTransform place) => body.MoveTo(place.Position, place.Rotation);
+}

@@ -1,0 +1,25 @@
+namespace CitySim.Core;
+
+/// What the game and the simulation say to each other.
+public static class CityEvents
+{
+    /// A scene of entities shall come, or without a name all of them go. The listener hears 1 or more when it is done.
+    public static readonly Event<string?, Action<float>> LoadScene = new("LoadScene");
+
+    public static readonly Event<bool> TrafficActive = new("TrafficActive");
+
+    /// One of its cars has stopped beside the player, or no longer does.
+    public static readonly Event PlayerCloseToCar = new("PlayerCloseToCar");
+    public static readonly Event PlayerOutOfCar = new("PlayerOutOfCar");
+
+    /// He wants that car. The listener tells which one it is: its row, place, angles and colours.
+    public static readonly Event<TakenCar> PlayerEnterCar = new("PlayerEnterCar");
+
+    /// The game has a vehicle in its place: the simulation takes its own away.
+    public static readonly Event PlayerInCar = new("PlayerInCar");
+
+    /// The player has got off.
+    public static readonly Event PlayerLeaveCar = new("PlayerLeaveCar");
+
+    public delegate void TakenCar(int configId, Vector3 position, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors);
+}

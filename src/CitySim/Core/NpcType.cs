@@ -1,0 +1,3 @@
+namespace CitySim.Core;
+
+public enum NpcType { Default, Player, Pedestrian, Npc }

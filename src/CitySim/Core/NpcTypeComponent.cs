@@ -1,0 +1,7 @@
+namespace CitySim.Core;
+
+/// Somebody on foot.
+public struct NpcTypeComponent(NpcType type) : IComponent
+{
+    public NpcType Type = type;
+}

@@ -1,0 +1,36 @@
+namespace CitySim.Core;
+
+/// Gives somebody on foot an entity, by which the city's simulation sees him: cars stop for him.
+public sealed class RuntimeEntityAuthoring : Component
+{
+    internal static readonly List<RuntimeEntityAuthoring> Running = [];
+
+    EntityWorld? world;
+
+    public NpcType Type { get; set; } = NpcType.Player;
+
+    /// None while there is no city.
+    public Entity Entity { get; private set; }
+
+    protected override void OnEnable() => Running.Add(this);
+
+    protected override void OnDisable()
+    {
+        Running.Remove(this);
+        world?.Destroy(Entity);
+        world = null;
+        Entity = Entity.None;
+    }
+
+    internal void CopyTransform(EntityWorld city)
+    {
+        if (city != world)
+        {
+            world = city;
+            Entity = city.Create();
+            city.Add(Entity, new NpcTypeComponent(Type));
+            city.Add<LocalTransform>(Entity);
+        }
+        city.Write<LocalTransform>(Entity) = new LocalTransform(Transform.Position, Transform.Rotation);
+    }
+}

@@ -1,0 +1,107 @@
+using CitySim.Crowd;
+using CitySim.Roads;
+using CitySim.Traffic;
+using Engine.Assets;
+using Engine.Sound;
+
+namespace CitySim.Core;
+
+/// On the hub of a city: lets it live when the game asks for that, and ends it.
+public sealed class SceneService : Behaviour
+{
+    readonly List<AssetHandle> assets = [];
+    SimulationLoop? simulation;
+
+    protected override void OnEnable()
+    {
+        MetrovaEvent.Subscribe(CityEvents.LoadScene, LoadScene);
+        MetrovaEvent.Subscribe(CityEvents.TrafficActive, SetActive);
+    }
+
+    protected override void OnDisable()
+    {
+        MetrovaEvent.Unsubscribe(CityEvents.LoadScene, LoadScene);
+        MetrovaEvent.Unsubscribe(CityEvents.TrafficActive, SetActive);
+        End();
+    }
+
+    void LoadScene(string? sceneName, Action<float> report) => ChangeScene(sceneName, report).Forget();
+
+    async Task ChangeScene(string? sceneName, Action<float> report)
+    {
+        // The phases of a frame change before it begins.
+        await Frame.Next();
+        End();
+        try
+        {
+            if (!string.IsNullOrEmpty(sceneName))
+                await Begin(sceneName);
+        }
+        finally
+        {
+            report(1);
+        }
+    }
+
+    async Task Begin(string sceneName)
+    {
+        var world = DefaultWorldUtils.CreateWorld();
+        await EntityLoaderManager.LoadSceneAwait(sceneName);
+        var cars = await Load<CarCatalogue>(CarCatalogue.Path);
+        var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
+        var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
+        var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
+        var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        if (world != DefaultWorldUtils.DefaultWorld)
+            return;
+        if (cars == null || world.CountOf<PathGraphReference>() == 0)
+        {
+            Log.Error($"There is no traffic: '{sceneName}' has no {(cars == null ? "cars" : "roads")}.");
+            return;
+        }
+        var graph = world.Single<PathGraphReference>().Graph;
+        var roads = await Task.Run(() => new RoadMap(graph));
+        var poses = crowd == null ? null : await Task.Run(() => new CrowdPoses(crowd));
+        await Frame.Next();
+        if (world != DefaultWorldUtils.DefaultWorld)
+            return;
+        TrafficInitializer.Initialize(world, roads, cars.Kinds);
+        world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
+        (sounds.Engine, sounds.Horn) = (engine, horn);
+        if (poses != null)
+        {
+            PedestrianInitializer.Initialize(world, crowd!);
+            world.System<PedestrianMovementSystem>().Poses = poses;
+            world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
+        }
+        if (lamps != null)
+            world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
+        simulation = new SimulationLoop(world);
+        // The first cars are there before anybody looks.
+        await Frame.Next();
+    }
+
+    async Task<T?> Load<T>(string path) where T : class
+    {
+        var store = AssetStore.With(path);
+        if (!store.Has(path))
+            return null;
+        var handle = store.Load(path);
+        assets.Add(handle);
+        await handle;
+        return handle.Get<T>();
+    }
+
+    void SetActive(bool isActive) => simulation?.SetActive(isActive);
+
+    void End()
+    {
+        simulation?.Dispose();
+        simulation = null;
+        DefaultWorldUtils.DisposeWorld();
+        foreach (var asset in assets)
+            asset.Release();
+        assets.Clear();
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace CitySim.Crowd;
+
+/// All people that a crowd is made of, as content made them.
+public sealed class CrowdCatalogue : DataAsset
+{
+    public const string Path = "People/Crowd.asset";
+
+    public CrowdFigure[] Figures { get; init; } = [];
+
+    /// Of all bodies, with the numbers of their parents.
+    public string[] Bones { get; init; } = [];
+
+    public int[] Parents { get; init; } = [];
+
+    /// Skin, hair and clothes of one person after the other, so many colours each.
+    public Color32[] Colors { get; init; } = [];
+
+    public int ColorsOfPerson { get; init; } = 1;
+
+    /// The soft dark patch on the ground, one metre wide and long.
+    public MeshLevel[] Shadow { get; init; } = [];
+
+    /// A body, clothes and colours by chance.
+    public PedestrianSkinComponent Draw(Random random)
+    {
+        var figure = random.Next(Figures.Length);
+        return new PedestrianSkinComponent
+        {
+            Figure = figure,
+            Outfit = random.Next(Figures[figure].Outfits.Length),
+            FirstColor = random.Next(Colors.Length / ColorsOfPerson) * ColorsOfPerson,
+        };
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Animation;
+using Engine.Drawing;
+
+namespace CitySim.Crowd;
+
+/// All movements of a crowd, posed beforehand.
+public sealed class CrowdPoses
+{
+    /// Of what isn't a step.
+    const float FramesPerSecond = 12;
+
+    const int FramesOfStep = 32;
+
+    /// Seconds in which one movement gives way to another; sitting down takes its time.
+    const float ShortChange = 0.25f, LongChange = 0.8f;
+
+    readonly Track[][] tracks;
+
+    public CrowdPoses(CrowdCatalogue catalogue)
+    {
+        var baker = new PoseBaker(catalogue.Bones, catalogue.Parents);
+        tracks = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Clips, clip =>
+        {
+            var way = clip.Ways.Length > 0 ? clip.Ways[^1].Z : 0;
+            var count = way > 0 ? FramesOfStep : Math.Max((int)(clip.Length * FramesPerSecond), 1);
+            return new Track(baker.Add(clip, figure.Outfits[0].Levels[0].Mesh.Data.BoneOffsets, count), count, clip.Length, way,
+                clip.IsLooping);
+        }));
+        Poses = baker.Bake();
+    }
+
+    public BakedPoses Poses { get; }
+
+    /// Legs go as fast as the body, so no foot slides.
+    public void Advance(ref AnimationStateComponent animation, int figure, CrowdMove move, float speed, float seconds)
+    {
+        if (move != animation.Move)
+        {
+            animation.LastFrame = FrameOf(tracks[figure][(int)animation.Move], animation.Share, out _);
+            animation.Change = 0;
+            // Somebody who begins to walk sets out with the foot that hangs free.
+            animation.Share = 0;
+        }
+        var isLong = move == CrowdMove.Sit || animation.Move == CrowdMove.Sit;
+        animation.Move = move;
+        animation.Change = MathF.Min(animation.Change + seconds / (isLong ? LongChange : ShortChange), 1);
+        var track = tracks[figure][(int)move];
+        animation.Share += track.Way > 0 ? speed * seconds / track.Way : seconds / track.Length;
+        animation.Share = track.IsLooping ? animation.Share - MathF.Floor(animation.Share) : MathF.Min(animation.Share, 1);
+    }
+
+    /// Near people move smoothly; of others each frame is seen as it is.
+    public PoseAt At(in AnimationStateComponent animation, int figure, bool isNear)
+    {
+        var track = tracks[figure][(int)animation.Move];
+        var frame = FrameOf(track, animation.Share, out var between);
+        if (animation.Change < 1)
+            return Poses.At(animation.LastFrame, frame, animation.Change * animation.Change * (3 - 2 * animation.Change));
+        return isNear && track.IsLooping ? Poses.At(frame, frame + 1 == track.First + track.Count ? track.First : frame + 1, between) : Poses.At(frame);
+    }
+
+    static int FrameOf(in Track track, float share, out float between)
+    {
+        var at = share * track.Count;
+        var frame = Math.Min((int)at, track.Count - 1);
+        between = at - frame;
+        return track.First + frame;
+    }
+
+    /// Way is how far the body comes in one round, in metres.
+    readonly record struct Track(int First, int Count, float Length, float Way, bool IsLooping);
+}

@@ -1,0 +1,11 @@
+namespace CitySim.Crowd;
+
+/// Where somebody walks to: the point, its node, and the node that he comes from.
+public struct DestinationComponent : IComponent
+{
+    public Vector3 Value;
+    public int DestinationNode, PreviousDestinationNode;
+
+    /// Where he looks who stays there, in degrees.
+    public float Heading;
+}

@@ -1,0 +1,68 @@
+using Engine.Drawing;
+
+namespace CitySim.Crowd;
+
+/// Draws a crowd, with a soft patch under each person. All are added anew for each frame.
+public sealed class DrawnPeople
+{
+    /// Metres up to which somebody moves smoothly, and the width of the patch below him.
+    const float Smooth = 16, ShadowWidth = 0.5f;
+
+    readonly CrowdCatalogue catalogue;
+    readonly MovingCopies[][] outfits;
+    readonly MovingCopies shadows;
+    Vector3 eye;
+    float reach, shadowReach;
+
+    public DrawnPeople(CrowdCatalogue catalogue, CrowdPoses poses)
+    {
+        this.catalogue = catalogue;
+        Poses = poses;
+        Root = new SceneObject("People");
+        var cloth = new Material("Standard", "CLOTH") { Palette = catalogue.Colors };
+        outfits = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Outfits, outfit => Add(outfit.Levels, cloth)));
+        shadows = Add(catalogue.Shadow, Material.Standard);
+        shadows.Shadows = ShadowMode.None;
+        Graphics.Poses = poses.Poses;
+    }
+
+    public CrowdPoses Poses { get; }
+
+    /// Destroyed with it, or drawn no longer while it is off.
+    public SceneObject Root { get; }
+
+    public void Clear()
+    {
+        foreach (var figure in outfits)
+            foreach (var copies in figure)
+                copies.Clear();
+        shadows.Clear();
+        eye = Camera.Main?.Transform.Position ?? default;
+        reach = outfits[0][0].Reach;
+        shadowReach = shadows.Reach;
+    }
+
+    public void Add(in PedestrianSkinComponent skin, in AnimationStateComponent animation, in LocalTransform at)
+    {
+        var distance = Vector3.Distance(eye, at.Position);
+        if (distance > reach)
+            return;
+        var place = Matrix4x4.CreateFromQuaternion(at.Rotation);
+        place.Translation = at.Position;
+        outfits[skin.Figure][skin.Outfit].Add(new MovingCopy(place)
+        {
+            FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
+        });
+        if (distance < shadowReach)
+            shadows.Add(new MovingCopy(Matrix4x4.CreateScale(ShadowWidth, 1, ShadowWidth) * place));
+    }
+
+    MovingCopies Add(MeshLevel[] levels, Material material)
+    {
+        var copies = new SceneObject("copies", Root.Transform).Add<MovingCopies>();
+        copies.Levels = levels;
+        copies.Material = material;
+        copies.Shadows = ShadowMode.Cast;
+        return copies;
+    }
+}

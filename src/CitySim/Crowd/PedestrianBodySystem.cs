@@ -1,0 +1,28 @@
+using Engine.Physics;
+
+namespace CitySim.Crowd;
+
+/// Makes people near the player solid. Vehicles pass: what they do to somebody isn't what a post would do to them.
+[UpdateIn<PhysicsSimGroup>]
+public sealed class PedestrianBodySystem : BodySystem
+{
+    const float Height = 1.7f;
+
+    protected override float Near => 9;
+
+    protected override Query FindOwners() => Query().All<StateComponent, LocalTransform, StandingTag>();
+
+    protected override int KindOf(Entity owner) => 0;
+
+    protected override CityBody Make(Entity owner, int kind)
+    {
+        var body = CityBody.Make("Npc", kind, Mask("NpcCar") | Mask("Car"));
+        var capsule = body.Object.Add<CapsuleCollider>();
+        capsule.Radius = World.Config<PedestrianSettingsConfig>().ColliderRadius * 0.8f;
+        capsule.Height = Height;
+        capsule.Center = new Vector3(0, Height / 2, 0);
+        return body;
+
+        static int Mask(string layer) => Layers.Find(layer) is var number and >= 0 ? 1 << number : 0;
+    }
+}

@@ -1,0 +1,31 @@
+namespace CitySim.Crowd;
+
+/// Shows the crowd.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class PedestrianDrawSystem : GameSystem
+{
+    Query people = null!;
+
+    public DrawnPeople? Drawn { get; set; }
+
+    protected override void OnCreate() => people = Query().All<PedestrianSkinComponent, AnimationStateComponent, LocalTransform>();
+
+    protected override void OnUpdate()
+    {
+        if (Drawn == null)
+            return;
+        Drawn.Clear();
+        foreach (var rows in people)
+        {
+            var skins = rows.Read<PedestrianSkinComponent>();
+            var animations = rows.Read<AnimationStateComponent>();
+            var transforms = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                Drawn.Add(skins[i], animations[i], transforms[i]);
+        }
+    }
+
+    protected override void OnStopRunning() => Drawn?.Clear();
+
+    protected override void OnDestroy() => Drawn?.Root.Alive()?.DestroyNow();
+}

@@ -1,0 +1,26 @@
+using CitySim.Roads;
+
+namespace CitySim.Crowd;
+
+/// All ways of a city for those on foot. A node is named by its number.
+public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
+{
+    public int Count => nodes.Length;
+
+    public ref readonly PedestrianNodeData this[int node] => ref nodes[node];
+
+    public ReadOnlySpan<int> GetConnected(int node) => nodes[node].Connected.Of(related);
+
+    /// The paths of cars over which the crosswalk at this node leads.
+    public ReadOnlySpan<int> GetCrossedPaths(int node) => nodes[node].CrossedPaths.Of(related);
+
+    public bool IsCrossing(int from, int to) => nodes[from].Crosswalk >= 0 && nodes[from].Crosswalk == nodes[to].Crosswalk;
+
+    internal void Write(BinaryWriter writer)
+    {
+        writer.WriteAll(nodes);
+        writer.WriteAll(related);
+    }
+
+    internal static PedestrianGraph Read(BinaryReader reader) => new(reader.ReadAll<PedestrianNodeData>(), reader.ReadAll<int>());
+}

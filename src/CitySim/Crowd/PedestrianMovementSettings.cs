@@ -1,0 +1,7 @@
+namespace CitySim.Crowd;
+
+/// In metres a second. Everybody has a pace of his own.
+public struct PedestrianMovementSettings : IComponent
+{
+    public float WalkingValue, RunningValue, CurrentMovementSpeed;
+}

@@ -1,0 +1,32 @@
+using CitySim.Roads;
+using CitySim.Roads.Records;
+
+namespace CitySim.Crowd;
+
+/// A place to which people walk.
+public struct PedestrianNodeData
+{
+    public Vector3 Position;
+
+    /// Where somebody looks who stays there, in degrees.
+    public float Heading;
+
+    public PedestrianNodeType Type;
+
+    /// Metres to each side within which people arrive.
+    public float Width;
+
+    /// How much people are drawn to it, beside its neighbours, and whether they begin there.
+    public float Weight, ChanceToSpawn;
+
+    /// How many can stay there at once. -1 is any number.
+    public int Capacity;
+
+    /// The same at both ends of a crosswalk; -1 elsewhere.
+    public int Crosswalk;
+
+    /// The lights of the crosswalk by number; -1 without any.
+    public int Light;
+
+    internal Slice Connected, CrossedPaths;
+}

@@ -1,0 +1,28 @@
+namespace CitySim.Crowd;
+
+/// How people walk. Metres and seconds; of two numbers each person has one between them.
+public sealed record PedestrianSettingsConfig
+{
+    public Vector2 WalkingSpeed { get; init; } = new(1.3f, 1.5f);
+
+    public Vector2 RunningSpeed { get; init; } = new(2.8f, 3.2f);
+
+    public float RotationSpeed { get; init; } = 4;
+
+    public float AchieveDistance { get; init; } = 1;
+
+    public float ColliderRadius { get; init; } = 0.3f;
+
+    /// At a place where one stays a while.
+    public Vector2 IdleTime { get; init; } = new(5, 10);
+
+    public Vector2 SeatTime { get; init; } = new(20, 60);
+
+    /// Until somebody gives up waiting at a stop.
+    public Vector2 StationTime { get; init; } = new(40, 60);
+
+    /// Slower cars are no reason to wait at a crosswalk without lights; faster ones are, within so many seconds.
+    public float CrosswalkMinSpeed { get; init; } = 25 / 3.6f;
+
+    public float CrosswalkBrakingRate { get; init; } = 1;
+}

@@ -1,0 +1,7 @@
+namespace CitySim.Crowd;
+
+/// How somebody looks: places in the catalogue.
+public struct PedestrianSkinComponent : IComponent
+{
+    public int Figure, Outfit, FirstColor;
+}

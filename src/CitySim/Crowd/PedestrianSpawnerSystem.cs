@@ -1,0 +1,149 @@
+namespace CitySim.Crowd;
+
+/// Keeps the pavements around the player full of people. They come and go where he doesn't see it.
+[UpdateIn<SpawnerGroup>]
+public sealed class PedestrianSpawnerSystem : GameSystem
+{
+    /// Places that are tried for one person.
+    const int MostTries = 60;
+
+    const int SmallestGroup = 2, LargestGroup = 4;
+
+    /// Metres from the middle of a group to each of it.
+    const float TalkDistance = 0.6f;
+
+    readonly List<int> near = [];
+    Query people = null!;
+    Entity template;
+    double nextSpawnTime;
+    Vector3 lastCenter;
+
+    protected override void OnCreate()
+    {
+        Require<PavementsReference>();
+        Require<CullPointTag>();
+        people = Query().All<StateComponent, LocalTransform>();
+    }
+
+    protected override void OnStartRunning()
+    {
+        if (World.Exists(template))
+            return;
+        template = World.Create();
+        World.Add<TemplateTag>(template);
+        World.Add<LocalTransform>(template);
+        World.Add<StateComponent>(template);
+        World.Add<DestinationComponent>(template);
+        World.Add<PedestrianMovementSettings>(template);
+        World.Add<PedestrianSkinComponent>(template);
+        World.Add<AnimationStateComponent>(template);
+        World.Add<OnPavementTag>(template);
+        World.Add<StandingTag>(template);
+        World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextSpawnTime)
+            return;
+        var config = World.Config<PedestrianSpawnerConfig>();
+        nextSpawnTime = Time.Now + config.SpawnDelay;
+        // However high the camera flies: otherwise all would live right below it.
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        // Who has just come to this place hasn't seen it yet: people may begin anywhere.
+        var isStart = people.Count == 0 || Vector3.DistanceSquared(center, lastCenter) > config.MaxDistance * config.MaxDistance;
+        lastCenter = center;
+        var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
+        if (missing <= 0)
+            return;
+        var pavements = World.Single<PavementsReference>().Value;
+        near.Clear();
+        for (var node = 0; node < pavements.Graph.Count; node++)
+            if (pavements.Graph[node].ChanceToSpawn > 0
+                && Vector3.DistanceSquared(pavements.Graph[node].Position with { Y = 0 }, center) < config.MaxDistance * config.MaxDistance)
+                near.Add(node);
+        for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
+            if (Find(pavements, isStart) is var (from, to, place))
+                if (World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
+                    SpawnGroup(from, to, place, config);
+                else
+                    Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
+                        new StateComponent(pavements.Graph.IsCrossing(from, to) ? ActionState.CrossingTheRoad
+                            : ActionState.MovingToNextTargetPoint));
+    }
+
+    /// Returns how many stay.
+    int SendAway(Vector3 center, float maxDistance, bool isStart)
+    {
+        var count = people.Count;
+        var commands = Commands<EndInitializationCommands>();
+        foreach (var rows in people)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var states = rows.Read<StateComponent>();
+            foreach (var i in rows)
+                if ((Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center) > maxDistance * maxDistance * 1.1f
+                    || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
+                    && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
+                {
+                    commands.Destroy(rows.Entities[i]);
+                    count--;
+                }
+        }
+        return count;
+    }
+
+    (int From, int To, Vector3 Place)? Find(Pavements pavements, bool isStart)
+    {
+        for (var i = 0; i < MostTries; i++)
+        {
+            var from = near[World.Random.Next(near.Count)];
+            var to = pavements.ChooseNext(from, -1, World.Random);
+            // Nobody begins in the middle of a road.
+            if (pavements.Graph.IsCrossing(from, to))
+                continue;
+            var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
+            if (isStart || !PoolEntitySystem.IsSeen(place))
+                return (from, to, place);
+        }
+        return null;
+    }
+
+    /// They stand round a point, all turned to it.
+    void SpawnGroup(int from, int to, Vector3 center, PedestrianSpawnerConfig config)
+    {
+        var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
+        var turn = World.Random.NextSingle() * MathF.Tau;
+        var until = Time.Now + float.Lerp(config.TalkTime.X, config.TalkTime.Y, World.Random.NextSingle());
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);
+            var aside = new Vector3(sin, 0, cos) * TalkDistance;
+            Spawn(from, to, new LocalTransform(center + aside, Facing(-aside)), new StateComponent(ActionState.Talking, until));
+        }
+    }
+
+    void Spawn(int from, int to, in LocalTransform place, in StateComponent state)
+    {
+        var settings = World.Config<PedestrianSettingsConfig>();
+        var pace = World.Random.NextSingle();
+        var commands = Commands<EndInitializationCommands>();
+        var person = commands.Instantiate(template);
+        commands.Set(person, place);
+        commands.Set(person, state);
+        commands.Set(person, new DestinationComponent
+        {
+            DestinationNode = to, PreviousDestinationNode = from,
+            Value = World.Single<PavementsReference>().Value.PointAt(to, from, World.Random),
+        });
+        commands.Set(person, new PedestrianMovementSettings
+        {
+            WalkingValue = float.Lerp(settings.WalkingSpeed.X, settings.WalkingSpeed.Y, pace),
+            RunningValue = float.Lerp(settings.RunningSpeed.X, settings.RunningSpeed.Y, pace),
+        });
+        commands.Set(person, World.Config<CrowdCatalogue>().Draw(World.Random));
+        commands.Set(person, new AnimationStateComponent { Share = World.Random.NextSingle(), Change = 1 });
+    }
+
+    static Quaternion Facing(Vector3 way) => Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0);
+}

@@ -1,0 +1,79 @@
+using CitySim.Crowd;
+using CitySim.Roads.Records;
+
+namespace CitySim.Roads.Baking;
+
+/// Turns the records of pavements into what people walk on.
+sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int, int> lightOf, Action<string> report)
+{
+    readonly List<int> related = [];
+
+    internal PedestrianGraph Bake()
+    {
+        var known = network.PedestrianNodes.Select(static node => node.Id).ToHashSet();
+        var usable = network.PedestrianNodes.Where(node => IsUsable(node, known)).ToList();
+        var numbers = usable.Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index);
+        return new PedestrianGraph([.. usable.Select(node => Describe(node, usable, numbers))], [.. related]);
+    }
+
+    bool IsUsable(PedestrianNode node, HashSet<int> known)
+    {
+        var leadsOn = node.Connections.Exists(known.Contains);
+        if (!leadsOn)
+            report($"Nobody can walk on from the place {node.Id} on the pavement: it is left out.");
+        return leadsOn;
+    }
+
+    PedestrianNodeData Describe(PedestrianNode node, List<PedestrianNode> all, Dictionary<int, int> numbers)
+    {
+        // Only the ends of crosswalks belong to a crossroad.
+        var isCrosswalk = node is { Type: PedestrianNodeType.Default, Crossroad: > 0 };
+        var light = isCrosswalk && node.LightGroup >= 0 ? lightOf(node.Crossroad, node.LightGroup) : -1;
+        return new PedestrianNodeData
+        {
+            Position = node.Position, Heading = node.Heading, Type = node.Type, Width = node.Width, Weight = node.Weight,
+            ChanceToSpawn = node.ChanceToSpawn, Capacity = node.Capacity,
+            Crosswalk = isCrosswalk ? node.TrafficNode : -1,
+            Light = light,
+            Connected = Add(node.Connections.Where(numbers.ContainsKey).Select(other => numbers[other])),
+            CrossedPaths = Add(isCrosswalk && light < 0 ? CrossedFrom(node, all, numbers) : []),
+        };
+    }
+
+    IEnumerable<int> CrossedFrom(PedestrianNode node, List<PedestrianNode> all, Dictionary<int, int> numbers)
+    {
+        var over = node.Connections.Where(numbers.ContainsKey).Select(other => all[numbers[other]])
+            .FirstOrDefault(other => other.Type == node.Type && other.TrafficNode == node.TrafficNode);
+        if (over == null)
+            return [];
+        var crossed = roads.Paths.Index().Where(path => Crosses(path.Item, node.Position, over.Position))
+            .Select(static path => path.Index).ToList();
+        if (crossed.Count == 0)
+            report($"The crosswalk from {node.Id} to {over.Id} leads over no lane.");
+        return crossed;
+    }
+
+    static bool Crosses(LanePath path, Vector3 from, Vector3 to)
+    {
+        // Most lanes are far away.
+        if (Vector3.Distance(path.Waypoints[0].Position, from) > path.Length + Vector3.Distance(from, to))
+            return false;
+        for (var i = 1; i < path.Waypoints.Count; i++)
+            if (Meet(path.Waypoints[i - 1].Position, path.Waypoints[i].Position, from, to))
+                return true;
+        return false;
+    }
+
+    static bool Meet(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+        Side(a, b, c) * Side(a, b, d) < 0 && Side(c, d, a) * Side(c, d, b) < 0;
+
+    static float Side(Vector3 from, Vector3 to, Vector3 place) =>
+        (to.X - from.X) * (place.Z - from.Z) - (to.Z - from.Z) * (place.X - from.X);
+
+    Slice Add(IEnumerable<int> more)
+    {
+        var start = related.Count;
+        related.AddRange(more);
+        return new Slice(start, related.Count - start);
+    }
+}

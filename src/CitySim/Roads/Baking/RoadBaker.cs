@@ -1,0 +1,130 @@
+using CitySim.Crowd;
+using CitySim.Roads.Records;
+
+namespace CitySim.Roads.Baking;
+
+/// Turns the records of a city's streets into what the simulation drives on: the graph of all paths, and the traffic lights.
+public sealed class RoadBaker
+{
+    /// Who joins a path so near to its end goes on from there like that path.
+    const float Joined = 5;
+
+    /// In km/h, where the records name none.
+    const float DefaultSpeed = 60;
+
+    /// Seconds of a green light in which people may set out to cross.
+    const float SettingOut = 7;
+
+    readonly Action<string> report;
+    readonly UsableRoads roads;
+    readonly Dictionary<(int Crossroad, int Group), int> lightNumbers = [];
+    readonly Dictionary<int, int> walkerLights = [];
+    readonly List<LightCycle> lights = [];
+    readonly List<RouteNodeData> nodes = [];
+    readonly List<int> related = [];
+    readonly List<IntersectPathInfo> intersections = [];
+
+    RoadBaker(RoadNetwork network, Action<string> report)
+    {
+        this.report = report;
+        roads = new UsableRoads(network, report);
+        foreach (var crossroad in network.Crossroads)
+            foreach (var (index, group) in crossroad.LightGroups.Index())
+                if (group.Cycle.Exists(static phase => phase.Duration > 0))
+                {
+                    lightNumbers[(crossroad.Id, index)] = lights.Count;
+                    lights.Add(new LightCycle([.. group.Cycle]));
+                }
+                else
+                    report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
+    }
+
+    /// Faults of the records are reported, each once and with its id, and cost only what they are in.
+    public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report)
+    {
+        var baker = new RoadBaker(network, report);
+        var streets = world.Create();
+        // People bring lights of their own.
+        world.Add(streets, new PedestrianGraphReference
+            { Graph = new PavementBaker(network, baker.roads, baker.LightForWalkers, report).Bake() });
+        world.Add(streets, new PathGraphReference { Graph = baker.MakeGraph() });
+        foreach (var crossroad in network.Crossroads)
+            foreach (var (index, group) in crossroad.LightGroups.Index())
+                if (baker.lightNumbers.TryGetValue((crossroad.Id, index), out var light))
+                    foreach (var head in group.Heads)
+                    {
+                        var frame = world.Create();
+                        world.Add(frame, new LocalTransform(head.Position, Angles.ToRotation(new Vector3(0, head.Heading, 0))));
+                        world.Add(frame, new LightFrameData { Light = light });
+                    }
+    }
+
+    /// Green only while there is time enough to reach the other side.
+    int LightForWalkers(int crossroad, int group)
+    {
+        if (!lightNumbers.TryGetValue((crossroad, group), out var cars))
+            return -1;
+        if (walkerLights.TryGetValue(cars, out var light))
+            return light;
+        lights.Add(new LightCycle([.. lights[cars].Phases.SelectMany(static phase => phase.State == LightState.Green
+            ? [phase with { Duration = MathF.Min(phase.Duration, SettingOut) },
+                new LightPhase(LightState.Red, MathF.Max(phase.Duration - SettingOut, 0))]
+            : new[] { phase with { State = LightState.Red } })]));
+        return walkerLights[cars] = lights.Count - 1;
+    }
+
+    PathGraph MakeGraph() => new([.. roads.Paths.Select(Describe)], [.. nodes], [.. related], [.. intersections], [.. lights]);
+
+    PathData Describe(LanePath path)
+    {
+        var number = roads.NumberOf(path.Id);
+        var lane = Lane.StartOf(path);
+        var node = roads.NodeOf(lane);
+        var own = Add(nodes, path.Waypoints.Select(static point =>
+            new RouteNodeData(point.Position, (point.SpeedLimit > 0 ? point.SpeedLimit : DefaultSpeed) / 3.6f)));
+        return new PathData
+        {
+            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = path.Groups, Priority = path.Priority,
+            Weight = roads.NodeOf(roads.EndOf(path)).Weight,
+            EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
+            Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
+            ConnectedPathIndex = roads.NumberOf(path.TargetPath),
+            Connected = Add(related, Next(path)),
+            Neighbours = Add(related, roads.From(lane).Where(other => other != number)),
+            Parallels = Add(related, CanBeLeft(path)
+                ? new[] { -1, 1 }.SelectMany(step => roads.From(lane with { Index = lane.Index + step }))
+                .Where(other => CanBeLeft(roads.Paths[other]) && roads.Paths[other].IsRail == path.IsRail) : []),
+            Intersections = Add(intersections, CrossingsOf(path)),
+        };
+
+        int LightAt(int group) => lightNumbers.GetValueOrDefault((node.Crossroad, group), -1);
+    }
+
+    IEnumerable<int> Next(LanePath path)
+    {
+        if (path.TargetPath == 0)
+            return roads.From(roads.EndOf(path));
+        var joined = roads.Paths[roads.NumberOf(path.TargetPath)];
+        return Vector3.Distance(path.Waypoints[^1].Position, joined.Waypoints[^1].Position) < Joined ? Next(joined) : [];
+    }
+
+    /// Nobody changes lanes in the middle of a crossroad.
+    static bool CanBeLeft(LanePath path) => !path.IsTurn && path.SourceSide == LaneSide.Left;
+
+    IEnumerable<IntersectPathInfo> CrossingsOf(LanePath path)
+    {
+        foreach (var crossing in path.Crossings.OrderBy(static crossing => crossing.Segment)
+            .ThenBy(crossing => Vector3.DistanceSquared(path.Waypoints[crossing.Segment].Position, crossing.Point)))
+            if (roads.NumberOf(crossing.Path) is var other and >= 0)
+                yield return new IntersectPathInfo(other, crossing.Point, crossing.Segment);
+            else if (!roads.IsKnown(crossing.Path))
+                report($"Path {path.Id} crosses path {crossing.Path}, which doesn't exist.");
+    }
+
+    static Slice Add<T>(List<T> all, IEnumerable<T> more)
+    {
+        var start = all.Count;
+        all.AddRange(more);
+        return new Slice(start, all.Count - start);
+    }
+}

@@ -1,0 +1,77 @@
+using CitySim.Roads.Records;
+
+namespace CitySim.Roads.Baking;
+
+/// The paths that can be driven, in the order of their numbers in the graph. What no car could use is reported once and left out;
+/// all else stays as it is.
+sealed class UsableRoads
+{
+    readonly Dictionary<int, TrafficNode> nodes;
+    readonly Dictionary<int, int> numbers;
+    readonly HashSet<int> known, crossroads;
+    readonly ILookup<Lane, int> begins;
+
+    internal UsableRoads(RoadNetwork network, Action<string> report)
+    {
+        nodes = network.Nodes.ToDictionary(static node => node.Id);
+        known = [.. network.Paths.Select(static path => path.Id)];
+        crossroads = [.. network.Nodes.Where(static node => node.Type == TrafficNodeType.Default).GroupBy(static node => node.Crossroad)
+            .Where(static group => group.Count() > 1).Select(static group => group.Key)];
+        Paths = Without(network.Paths, FaultOf, report);
+        for (var count = -1; count != Paths.Count;)
+        {
+            count = Paths.Count;
+            var open = Paths.Select(static path => path.Id).ToHashSet();
+            var starts = Paths.Select(Lane.StartOf).ToHashSet();
+            Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no way leads on", report);
+        }
+        numbers = Paths.Index().ToDictionary(static path => path.Item.Id, static path => path.Index);
+        begins = Paths.ToLookup(Lane.StartOf, path => numbers[path.Id]);
+    }
+
+    internal List<LanePath> Paths { get; }
+
+    /// -1 when it can't be driven.
+    internal int NumberOf(int id) => numbers.GetValueOrDefault(id, -1);
+
+    internal bool IsKnown(int id) => known.Contains(id);
+
+    internal IEnumerable<int> From(Lane lane) => begins[lane];
+
+    /// Where several roads meet.
+    internal bool IsCrossroad(int node) => crossroads.Contains(nodes[node].Crossroad);
+
+    internal TrafficNode NodeOf(Lane lane) => nodes[lane.Node];
+
+    /// Who joins another path is on the lane where that one begins.
+    internal Lane EndOf(LanePath path)
+    {
+        if (path.TargetPath != 0)
+            return Lane.StartOf(Paths[NumberOf(path.TargetPath)]);
+        var (node, side) = path.ArrivalAt(nodes);
+        return new Lane(node.Id, side, path.TargetLane);
+    }
+
+    static List<LanePath> Without(List<LanePath> paths, Func<LanePath, string?> faultOf, Action<string> report) => [.. paths.Where(path =>
+    {
+        var fault = faultOf(path);
+        if (fault != null)
+            report($"Path {path.Id} {fault}: nobody drives there.");
+        return fault == null;
+    })];
+
+    string? FaultOf(LanePath path) =>
+        path.Waypoints.Count < 2 ? "has fewer than two points"
+        : !float.IsFinite(path.Length) || path.Length == 0 ? "has no length"
+        : !nodes.TryGetValue(path.SourceNode, out var source) || path.SourceLane >= source.LanesOn(path.SourceSide) ? "begins at no lane"
+        : path.TargetPath == 0 && !nodes.ContainsKey(path.TargetNode) ? "ends at no node"
+        : null;
+
+    bool LeadsOn(LanePath path, HashSet<int> open, HashSet<Lane> starts)
+    {
+        if (path.TargetPath != 0)
+            return open.Contains(path.TargetPath);
+        var (node, side) = path.ArrivalAt(nodes);
+        return node.Type == TrafficNodeType.DestroyVehicle || starts.Contains(new Lane(node.Id, side, path.TargetLane));
+    }
+}

@@ -1,0 +1,68 @@
+using Engine.Drawing;
+
+namespace CitySim.Roads;
+
+/// Draws the lamps that glow, in all traffic lights near enough.
+public sealed class DrawnLamps
+{
+    static readonly Color32 red = Color32.Rgb(0xFF4A35), yellow = Color32.Rgb(0xFFB83A), green = Color32.Rgb(0x59E08A);
+
+    readonly LampCatalogue catalogue;
+    readonly MovingCopies copies;
+    readonly EntityWorld world;
+    readonly Query frames, roads;
+
+    public DrawnLamps(LampCatalogue catalogue, EntityWorld world)
+    {
+        this.catalogue = catalogue;
+        this.world = world;
+        frames = world.Query().All<LightFrameData, LocalTransform>();
+        roads = world.Query().All<PathGraphReference>();
+        Root = new SceneObject("Lamps");
+        copies = Root.Add<MovingCopies>();
+        copies.Levels = catalogue.Lamp;
+        copies.Shadows = ShadowMode.None;
+    }
+
+    /// Destroyed with it, or drawn no longer while it is off.
+    public SceneObject Root { get; }
+
+    /// For the frame that is about to be drawn.
+    public void Draw()
+    {
+        copies.Clear();
+        if (roads.First is not { IsNone: false } road)
+            return;
+        var graph = world.Read<PathGraphReference>(road).Graph;
+        var eye = Camera.Main?.Transform.Position ?? default;
+        var reach = copies.Reach;
+        foreach (var rows in frames)
+        {
+            var places = rows.Read<LocalTransform>();
+            var heads = rows.Read<LightFrameData>();
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(places[i].Position, eye) < reach * reach)
+                    Add(places[i], graph.StateOf(heads[i].Light));
+        }
+    }
+
+    void Add(in LocalTransform foot, LightState state)
+    {
+        if (state is LightState.Red or LightState.RedYellow)
+            Add(foot, 1, red);
+        if (state is LightState.Yellow or LightState.RedYellow)
+            Add(foot, 0, yellow);
+        if (state is LightState.Green)
+            Add(foot, -1, green);
+    }
+
+    void Add(in LocalTransform foot, int step, Color32 color)
+    {
+        var place = Matrix4x4.CreateFromQuaternion(foot.Rotation);
+        foreach (var head in catalogue.Heads)
+        {
+            place.Translation = foot.Position + Vector3.Transform(head + new Vector3(0, step * catalogue.Step, 0), foot.Rotation);
+            copies.Add(new MovingCopy(place, color, color));
+        }
+    }
+}

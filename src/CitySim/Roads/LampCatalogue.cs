@@ -1,0 +1,18 @@
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace CitySim.Roads;
+
+/// What glows in a traffic light: one lamp for all, which takes its colour.
+public sealed class LampCatalogue : DataAsset
+{
+    public const string Path = "City/Lamps.asset";
+
+    public MeshLevel[] Lamp { get; private set; } = [];
+
+    /// Where the yellow lamps are, from the foot of the light.
+    public Vector3[] Heads { get; private set; } = [];
+
+    /// The red ones are so many metres above them, the green ones below.
+    public float Step { get; private set; }
+}

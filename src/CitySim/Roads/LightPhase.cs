@@ -1,0 +1,3 @@
+namespace CitySim.Roads;
+
+public readonly record struct LightPhase(LightState State, float Duration);

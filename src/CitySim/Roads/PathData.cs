@@ -1,0 +1,26 @@
+namespace CitySim.Roads;
+
+/// What a path is like: the way of one lane to the next node.
+public struct PathData
+{
+    public int NodeIndex, NodeCount;
+    public float PathLength;
+    public TrafficGroupType TrafficGroup;
+
+    /// Who has the higher one goes first.
+    public int Priority;
+
+    /// How often it is chosen among others; 0 for never.
+    public float Weight;
+
+    /// It leads through a place where several roads meet.
+    public bool EntersCrossroad;
+
+    /// Who wants to drive onto it obeys these lights. -1 for none.
+    public int Light;
+
+    /// The path on which this one ends, or -1.
+    public int ConnectedPathIndex;
+
+    internal Slice Connected, Neighbours, Parallels, Intersections;
+}

@@ -1,0 +1,63 @@
+namespace CitySim.Roads;
+
+/// All paths of a city and how one gets from each to others, for the many who ask in each frame. A path is named by its number.
+public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights)
+{
+    public int Count => paths.Length;
+
+    public int NodeCount => nodes.Length;
+
+    public ref readonly PathData GetPathData(int path) => ref paths[path];
+
+    public ReadOnlySpan<RouteNodeData> GetRouteNodes(int path) => nodes.AsSpan(paths[path].NodeIndex, paths[path].NodeCount);
+
+    /// Where one may go on at its end.
+    public ReadOnlySpan<int> GetConnectedPaths(int path) => paths[path].Connected.Of(related);
+
+    /// The others that leave the same lane.
+    public ReadOnlySpan<int> GetNeighbourPaths(int path) => paths[path].Neighbours.Of(related);
+
+    /// Those beside it, in the same direction, onto which one can change.
+    public ReadOnlySpan<int> GetParallelPaths(int path) => paths[path].Parallels.Of(related);
+
+    /// Others that cross it or run into it, in the order in which one comes to them.
+    public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);
+
+    /// What the light shows now to those who want to drive onto the path.
+    public LightState LightOf(int path) => paths[path].Light is var light and >= 0 ? StateOf(light) : LightState.Uninitialized;
+
+    /// What the lights of this number show now.
+    public LightState StateOf(int light) => StateOf(light, Time.Now);
+
+    public LightState StateOf(int light, double time) => lights[light].StateAt(time);
+
+    public Vector3 GetClosestPoint(int path, Vector3 place)
+    {
+        var points = GetRouteNodes(path);
+        var closest = points[0].Position;
+        for (var i = 1; i < points.Length; i++)
+        {
+            var from = points[i - 1].Position;
+            var along = points[i].Position - from;
+            var share = Math.Clamp(Vector3.Dot(place - from, along) / MathF.Max(along.LengthSquared(), 0.001f), 0, 1);
+            if (Vector3.DistanceSquared(from + along * share, place) < Vector3.DistanceSquared(closest, place))
+                closest = from + along * share;
+        }
+        return closest;
+    }
+
+    internal void Write(BinaryWriter writer)
+    {
+        writer.WriteAll(paths);
+        writer.WriteAll(nodes);
+        writer.WriteAll(related);
+        writer.WriteAll(intersections);
+        writer.Write(lights.Length);
+        foreach (var light in lights)
+            writer.WriteAll(light.Phases);
+    }
+
+    internal static PathGraph Read(BinaryReader reader) =>
+        new(reader.ReadAll<PathData>(), reader.ReadAll<RouteNodeData>(), reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
+            [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>()))]);
+}

@@ -1,0 +1,7 @@
+namespace CitySim.Roads.Records;
+
+public enum RouteType
+{
+    Bus,
+    Tram,
+}

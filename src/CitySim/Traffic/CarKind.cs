@@ -1,0 +1,38 @@
+using CitySim.Roads;
+using Engine.Drawing;
+
+namespace CitySim.Traffic;
+
+/// What one sees of a kind of car, and what the simulation has to know of it. Its origin is on the ground between the
+/// axles, z is forward.
+public sealed class CarKind
+{
+    public string Name { get; init; } = "";
+
+    /// Those that are seen from near have no wheels.
+    public MeshLevel[] Levels { get; init; } = [];
+
+    /// The box around its body.
+    public Vector3 Center { get; init; }
+
+    public Vector3 Size { get; init; }
+
+    /// Places along z, the front one first: only there wheels are steered.
+    public float[] Axles { get; init; } = [];
+
+    /// Metres from the middle to the inner face of a wheel.
+    public float WheelSide { get; init; }
+
+    public float WheelRadius { get; init; } = 0.34f;
+
+    /// Of the common wheel.
+    public float WheelScale { get; init; } = 1;
+
+    /// How often it appears, beside the others.
+    public float Weight { get; init; } = 1;
+
+    public TrafficGroupType Group { get; init; } = TrafficGroupType.Default;
+
+    /// Each car takes one of them.
+    public Color32[] Paints { get; init; } = [];
+}

@@ -1,0 +1,77 @@
+using Engine.Drawing;
+
+namespace CitySim.Traffic;
+
+/// Draws cars with wheels that turn and the soft shadow below. All of them are added anew for each frame.
+public sealed class DrawnCars
+{
+    /// Metres by which the shadow's soft edge reaches beyond the body.
+    const float ShadowEdge = 0.24f;
+
+    static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140);
+
+    readonly CarCatalogue catalogue;
+    readonly MovingCopies[] bodies;
+    readonly MovingCopies wheels, shadows;
+    Vector3 eye;
+    float wheelReach, shadowReach;
+
+    public DrawnCars(CarCatalogue catalogue)
+    {
+        this.catalogue = catalogue;
+        Root = new SceneObject("Cars");
+        bodies = [.. catalogue.Kinds.Select(kind => Add(kind.Levels, ShadowMode.Cast))];
+        wheels = Add(catalogue.Wheel, ShadowMode.None);
+        shadows = Add(catalogue.Shadow, ShadowMode.None);
+    }
+
+    /// Destroyed with it, or drawn no longer while it is off.
+    public SceneObject Root { get; }
+
+    public void Clear()
+    {
+        foreach (var copies in bodies)
+            copies.Clear();
+        wheels.Clear();
+        shadows.Clear();
+        eye = Camera.Main?.Transform.Position ?? default;
+        wheelReach = wheels.Reach;
+        shadowReach = shadows.Reach;
+    }
+
+    /// Kind is a place in the catalogue; steering and the way that the wheels have rolled are in radians.
+    public void Add(int kind, Vector3 position, Quaternion rotation, Color32 paint, float steering, float rolled, bool brakes)
+    {
+        var car = catalogue.Kinds[kind];
+        var place = Matrix4x4.CreateFromQuaternion(rotation);
+        place.Translation = position;
+        bodies[kind].Add(new MovingCopy(place, paint, brakes ? braking : rolling));
+        var distance = Vector3.Distance(eye, position);
+        if (distance < shadowReach)
+            shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
+                * Matrix4x4.CreateTranslation(car.Center with { Y = 0 }) * place));
+        if (distance > wheelReach)
+            return;
+        for (var i = 0; i < car.Axles.Length; i++)
+        {
+            var turn = i == 0 ? steering : 0;
+            AddWheel(car, car.Axles[i], car.WheelSide, turn, rolled, place);
+            AddWheel(car, car.Axles[i], -car.WheelSide, turn + MathF.PI, -rolled, place);
+        }
+    }
+
+    void AddWheel(CarKind car, float axle, float side, float turn, float rolled, in Matrix4x4 place)
+    {
+        var wheel = Matrix4x4.CreateRotationX(rolled) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateScale(car.WheelScale);
+        wheel.Translation = new Vector3(side, car.WheelRadius, axle);
+        wheels.Add(new MovingCopy(wheel * place));
+    }
+
+    MovingCopies Add(MeshLevel[] levels, ShadowMode shadowMode)
+    {
+        var copies = new SceneObject("copies", Root.Transform).Add<MovingCopies>();
+        copies.Levels = levels;
+        copies.Shadows = shadowMode;
+        return copies;
+    }
+}

@@ -1,0 +1,47 @@
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// The roads as cars see them.
+public readonly struct RoadMap : IComponent
+{
+    /// Metres between places where cars may appear, and from the ends of a path.
+    const float SpawnStep = 14;
+
+    public RoadMap(PathGraph graph)
+    {
+        Graph = graph;
+        Distances = new PathDistances(graph);
+        var places = new List<SpawnPlace>();
+        for (var path = 0; path < graph.Count; path++)
+            if (graph.GetPathData(path) is { EntersCrossroad: false, ConnectedPathIndex: < 0, Weight: > 0 })
+                for (var at = SpawnStep; at < Distances.Of(path)[^1] - SpawnStep; at += SpawnStep)
+                    places.Add(PlaceAt(path, at));
+        Places = [.. places];
+    }
+
+    public PathGraph Graph { get; }
+
+    public PathDistances Distances { get; }
+
+    public SpawnPlace[] Places { get; }
+
+    /// How a car begins that is put there.
+    public TrafficPathComponent PathAt(in SpawnPlace place) => new()
+    {
+        CurrentGlobalPathIndex = place.Path,
+        NextGlobalPathIndex = -1,
+        LocalPathNodeIndex = Distances.NodeAfter(place.Path, place.Progress),
+        Progress = place.Progress,
+        DestinationWayPoint = place.Position + place.Direction * 5,
+    };
+
+    public SpawnPlace PlaceAt(int path, float progress)
+    {
+        var nodes = Graph.GetRouteNodes(path);
+        var next = Distances.NodeAfter(path, progress);
+        var way = nodes[next].Position - nodes[next - 1].Position;
+        var direction = way / MathF.Max(way.Length(), 0.001f);
+        return new SpawnPlace(path, progress, nodes[next - 1].Position + direction * (progress - Distances.Of(path)[next - 1]), direction);
+    }
+}

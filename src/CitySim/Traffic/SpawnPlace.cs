@@ -1,0 +1,4 @@
+namespace CitySim.Traffic;
+
+/// Somewhere on a path where a car may appear.
+public readonly record struct SpawnPlace(int Path, float Progress, Vector3 Position, Vector3 Direction);

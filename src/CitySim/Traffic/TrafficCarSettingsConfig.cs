@@ -1,0 +1,30 @@
+namespace CitySim.Traffic;
+
+/// How all cars are driven. Metres and seconds.
+public sealed record TrafficCarSettingsConfig
+{
+    public float MaxSpeed { get; init; } = 60 / 3.6f;
+
+    public float Acceleration { get; init; } = 2.5f;
+
+    /// What brakes can do.
+    public float BrakePower { get; init; } = 9;
+
+    /// What drivers ask of them when they see in time what comes, and for a light that changes.
+    public float GentleBraking { get; init; } = 2.5f;
+
+    public float FirmBraking { get; init; } = 4;
+
+    /// Of the front wheels, in radians.
+    public float MaxSteerAngle { get; init; } = 0.75f;
+
+    /// Between bumpers, when both cars stand.
+    public float StandingGap { get; init; } = 1.8f;
+
+    /// Seconds that one stays behind a car that drives.
+    public float Headway { get; init; } = 0.8f;
+
+    public float StoppingDistance(float speed) => speed * speed / (2 * GentleBraking);
+
+    public float ShortestStop(float speed) => speed * speed / (2 * FirmBraking);
+}

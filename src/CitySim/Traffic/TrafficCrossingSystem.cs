@@ -1,0 +1,186 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// Decides who drives into a crossroad. A car asks before it gets there. It waits for its light, for those whose way it would cross
+/// and who are there already, and until there is room behind the crossroad. Who has the higher priority is asked first; among
+/// equals who comes from the right, then who has waited longest: so nobody waits in the middle, and no two wait for each other.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>]
+public sealed class TrafficCrossingSystem : GameSystem
+{
+    /// After so many seconds a car counts as one priority higher, so that it gets its turn beside an endless stream.
+    const double Patience = 8;
+
+    /// After so many, with no room behind the crossroad, it thinks of another way; and whom nobody sees is taken out of the jam.
+    const double NextIdea = 15, LongestWait = 60;
+
+    /// No crossroad is wider, in metres.
+    const float Crossroad = 40;
+
+    /// Cars ask when they are this near, beside what they need to stop.
+    const float Notice = 8;
+
+    readonly List<Request> requests = [];
+    Query cars = null!;
+    CarsOnPaths on = null!;
+
+    /// For each path, how many cars may drive onto it and aren't there yet.
+    int[] coming = [];
+
+    /// Paths that somebody waits for who is to go first.
+    bool[] claimed = [];
+
+    readonly record struct Request(Entity Car, int Path, double Since, double Rank, float HalfLength);
+
+    protected override void OnCreate()
+    {
+        on = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<Config<TrafficCarSettingsConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficCrossingComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var roads = World.Single<RoadMap>();
+        if (coming.Length != roads.Graph.Count)
+            (coming, claimed) = (new int[roads.Graph.Count], new bool[roads.Graph.Count]);
+        Array.Clear(coming);
+        Array.Clear(claimed);
+        Collect(roads);
+        requests.Sort(static (a, b) => a.Rank != b.Rank ? b.Rank.CompareTo(a.Rank) : a.Car.Index.CompareTo(b.Car.Index));
+        foreach (var request in requests)
+            Decide(roads, request);
+        requests.Clear();
+    }
+
+    void Collect(RoadMap roads)
+    {
+        var config = World.Config<TrafficCarSettingsConfig>();
+        foreach (var rows in cars)
+        {
+            var paths = rows.Read<TrafficPathComponent>();
+            var bounds = rows.Read<BoundsComponent>();
+            var speeds = rows.Read<SpeedComponent>();
+            var obstacles = rows.Read<TrafficObstacleComponent>();
+            var crossings = rows.Write<TrafficCrossingComponent>();
+            foreach (var i in rows)
+            {
+                ref var crossing = ref crossings[i];
+                var next = paths[i].NextGlobalPathIndex;
+                if (next < 0 || !roads.Graph.GetPathData(next).EntersCrossroad)
+                {
+                    crossing = new TrafficCrossingComponent { Allowed = -1 };
+                    continue;
+                }
+                if (!IsNext(paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
+                {
+                    crossing.Allowed = -1;
+                    continue;
+                }
+                var toLine = roads.Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress - bounds[i].Extents.Z;
+                var stopping = config.StoppingDistance(speeds[i].Value);
+                if (crossing.Allowed == next && (toLine < config.ShortestStop(speeds[i].Value) || LightAllows(roads, next)))
+                {
+                    coming[next]++;
+                    continue;
+                }
+                crossing.Allowed = -1;
+                if (toLine > stopping + Notice)
+                    continue;
+                if (crossing.Since == 0)
+                    crossing.Since = Time.Now;
+                if (Time.Now - crossing.Since > LongestWait && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
+                    rows.Switch<PooledEventTag>(i, true);
+                if (LightAllows(roads, next))
+                    requests.Add(new Request(rows.Entities[i], next, crossing.Since,
+                        roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), bounds[i].Extents.Z));
+            }
+        }
+    }
+
+    /// Nobody in its lane is before it who has to wait himself.
+    bool IsNext(int path, Entity leader) => leader.IsNone || World.Read<TrafficPathComponent>(leader).CurrentGlobalPathIndex != path
+        || World.Read<TrafficCrossingComponent>(leader).Allowed >= 0;
+
+    void Decide(RoadMap roads, in Request request)
+    {
+        if (!HasRoomBehind(roads, request))
+        {
+            if (Time.Now - request.Since > NextIdea && (Time.Now - request.Since) % NextIdea < Time.Delta)
+                World.Switch<TrafficNextTrafficNodeRequestTag>(request.Car, true);
+            return;
+        }
+        if (HasOtherOnTheRight(roads, request))
+            return;
+        if (IsTaken(roads, request.Path))
+        {
+            claimed[request.Path] = true;
+            return;
+        }
+        coming[request.Path]++;
+        World.Write<TrafficCrossingComponent>(request.Car).Allowed = request.Path;
+    }
+
+    /// Four can wait for each other so. Then the first whose patience ends goes.
+    bool HasOtherOnTheRight(RoadMap roads, in Request request)
+    {
+        var own = roads.PlaceAt(request.Path, 0);
+        foreach (var other in requests)
+        {
+            if (other.Rank != request.Rank || other.Path == request.Path)
+                continue;
+            var place = roads.PlaceAt(other.Path, 0);
+            var way = place.Position - own.Position;
+            // Who comes towards one isn't on the right, and who turns off beside one neither.
+            if (way.LengthSquared() < Crossroad * Crossroad && MathF.Abs(Vector3.Dot(place.Direction, own.Direction)) < 0.5f
+                && Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) > 1 && Meet(roads, request.Path, other.Path)
+                && HasRoomBehind(roads, other))
+                return true;
+        }
+        return false;
+    }
+
+    static bool Meet(RoadMap roads, int path, int other)
+    {
+        foreach (var meeting in roads.Distances.MeetingsOf(path))
+            if (meeting.Path == other)
+                return true;
+        return false;
+    }
+
+    bool IsTaken(RoadMap roads, int path)
+    {
+        foreach (var meeting in roads.Distances.MeetingsOf(path))
+        {
+            if (coming[meeting.Path] > 0 || claimed[meeting.Path])
+                return true;
+            foreach (ref readonly var car in on.On(meeting.Path))
+                if (car.Rear < meeting.End)
+                    return true;
+            // Long ones are still there when their middle has left.
+            var length = roads.Distances.Of(meeting.Path)[^1];
+            foreach (var behind in roads.Graph.GetConnectedPaths(meeting.Path))
+                foreach (ref readonly var car in on.On(behind))
+                    if (length + car.Rear < meeting.End)
+                        return true;
+        }
+        return false;
+    }
+
+    /// A car that can't leave the crossroad again would block it for all.
+    bool HasRoomBehind(RoadMap roads, in Request request)
+    {
+        var needed = request.HalfLength * 2 + 3;
+        foreach (ref readonly var car in on.On(request.Path))
+            needed += car.HalfLength * 2 + 2;
+        foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
+            foreach (ref readonly var car in on.On(behind))
+                if (car.Speed < 3 && car.Rear < needed)
+                    return false;
+        return true;
+    }
+
+    static bool LightAllows(RoadMap roads, int path) => roads.Graph.LightOf(path) is LightState.Green or LightState.Uninitialized;
+}

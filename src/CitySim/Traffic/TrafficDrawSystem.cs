@@ -1,0 +1,38 @@
+using CitySim.Core;
+
+namespace CitySim.Traffic;
+
+/// Shows the cars, between the places that they had in the last two physics steps.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class TrafficDrawSystem : GameSystem
+{
+    Query cars = null!;
+
+    public DrawnCars? Drawn { get; set; }
+
+    protected override void OnCreate() => cars = Query().All<TrafficTag, CarModelComponent, LocalTransform>();
+
+    protected override void OnUpdate()
+    {
+        if (Drawn == null)
+            return;
+        var share = GameLoop.Current.StepShare;
+        Drawn.Clear();
+        foreach (var rows in cars)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var before = rows.Read<PreviousTransform>();
+            var looks = rows.Read<CarModelComponent>();
+            var speeds = rows.Read<SpeedComponent>();
+            var movements = rows.Read<TrafficMovementComponent>();
+            foreach (var i in rows)
+                Drawn.Add(looks[i].Value, Vector3.Lerp(before[i].Position, transforms[i].Position, share),
+                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), looks[i].Paint, movements[i].SteeringAngle,
+                    movements[i].Rolled, brakes: speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f);
+        }
+    }
+
+    protected override void OnStopRunning() => Drawn?.Clear();
+
+    protected override void OnDestroy() => Drawn?.Root.Alive()?.DestroyNow();
+}

@@ -1,0 +1,20 @@
+using CitySim.Core;
+
+namespace CitySim.Traffic;
+
+/// Puts into a world with roads what their traffic needs. Settings that are there already stay.
+public static class TrafficInitializer
+{
+    public static void Initialize(EntityWorld world, RoadMap roads, IReadOnlyList<CarKind> kinds)
+    {
+        world.AddConfig(new CullConfig());
+        world.AddConfig(new TrafficCarSpawnerConfig());
+        world.AddConfig(new TrafficCarSettingsConfig());
+        world.Add(world.Create(), roads);
+        var point = world.Create();
+        world.Add<CullPointTag>(point);
+        world.Add<LocalTransform>(point);
+        for (var model = 0; model < kinds.Count; model++)
+            TrafficTemplate.Make(world, kinds[model], model, world.Config<TrafficCarSettingsConfig>());
+    }
+}

@@ -1,0 +1,98 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// Finds for each car the next one on its way.
+[UpdateIn<TrafficSimulationGroup>(Place.First)]
+public sealed class TrafficObstacleSystem : GameSystem
+{
+    Query cars = null!;
+
+    public CarsOnPaths Cars { get; } = new();
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require<Config<TrafficCarSettingsConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficObstacleComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var roads = World.Single<RoadMap>();
+        Cars.Fill(cars, roads.Graph.Count);
+        Parallel(cars, new ObstacleCalcJob
+        {
+            Graph = roads.Graph, Distances = roads.Distances, Cars = Cars, Config = World.Config<TrafficCarSettingsConfig>(),
+        });
+    }
+
+    struct ObstacleCalcJob : IJob
+    {
+        /// Where several paths leave a lane, they have parted after so many metres.
+        const float Fork = 5;
+
+        /// Beyond what a car needs to stop, it looks so much farther.
+        const float Foresight = 15;
+
+        public PathGraph Graph;
+        public PathDistances Distances;
+        public CarsOnPaths Cars;
+        public TrafficCarSettingsConfig Config;
+
+        public readonly void Execute(in Rows rows)
+        {
+            var paths = rows.Read<TrafficPathComponent>();
+            var bounds = rows.Read<BoundsComponent>();
+            var speeds = rows.Read<SpeedComponent>();
+            var obstacles = rows.Write<TrafficObstacleComponent>();
+            foreach (var i in rows)
+            {
+                var front = paths[i].Progress + bounds[i].Extents.Z;
+                var found = new TrafficObstacleComponent { Gap = Config.StoppingDistance(speeds[i].Value) + Foresight };
+                LookAhead(paths[i], rows.Entities[i], front, ref found);
+                if (found.ObstacleEntity.IsNone)
+                    found.Gap = float.PositiveInfinity;
+                obstacles[i] = found;
+            }
+        }
+
+        readonly void LookAhead(in TrafficPathComponent path, Entity self, float front, ref TrafficObstacleComponent found)
+        {
+            var own = path.CurrentGlobalPathIndex;
+            foreach (ref readonly var car in Cars.On(own))
+                if (car.Progress > path.Progress || car.Progress == path.Progress && car.Entity.Index > self.Index)
+                    Notice(car, car.Rear - front, ref found);
+            if (path.Progress < Fork * 2)
+                foreach (var other in Graph.GetNeighbourPaths(own))
+                    foreach (ref readonly var car in Cars.On(other))
+                        if (car.Progress > path.Progress && car.Rear < Fork)
+                            Notice(car, car.Rear - front, ref found);
+            if (found.ObstacleEntity.IsNone)
+                LookBeyond(own, path.NextGlobalPathIndex, front - Distances.Of(own)[^1], ref found, depth: 0);
+        }
+
+        /// `front` is seen from the end of the path, so it is below 0 until the car gets there.
+        readonly void LookBeyond(int path, int chosen, float front, ref TrafficObstacleComponent found, int depth)
+        {
+            if (-front > found.Gap || depth == 3)
+                return;
+            foreach (var next in Graph.GetConnectedPaths(path))
+            {
+                var isOnWay = chosen < 0 || next == chosen;
+                foreach (ref readonly var car in Cars.On(next))
+                    if (isOnWay || car.Rear < Fork)
+                        Notice(car, car.Rear - front, ref found);
+                if (isOnWay && Cars.On(next).IsEmpty)
+                    LookBeyond(next, -1, front - Distances.Of(next)[^1], ref found, depth + 1);
+            }
+        }
+
+        static void Notice(in CarHashData car, float gap, ref TrafficObstacleComponent found)
+        {
+            if (gap < found.Gap)
+                found = new TrafficObstacleComponent { ObstacleEntity = car.Entity, Gap = gap, Speed = car.Speed };
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using CitySim.Core;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace CitySim.Traffic;
+
+/// Lets one hear the engines of the nearest cars, and the horn of whoever is held up by somebody in the road.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class TrafficSoundSystem : GameSystem
+{
+    /// More engines at once are only noise.
+    const int MostEngines = 10;
+
+    /// Metres from the player's ear.
+    const float Near = 45;
+
+    /// Of the clip against the speed of the car, in metres a second.
+    const float IdlePitch = 0.62f, PitchBySpeed = 0.055f;
+
+    /// Seconds that a driver waits before he honks, and between two times.
+    const double Patience = 4, LeastPause = 5, LongestPause = 10;
+
+    readonly List<(Entity Car, PlayingSound Sound)> engines = [];
+    readonly List<(float Distance, Entity Car)> nearest = [];
+    readonly Dictionary<Entity, double> held = [];
+    readonly List<Entity> free = [];
+    Query cars = null!;
+
+    public SoundClip? Engine { get; set; }
+
+    public SoundClip? Horn { get; set; }
+
+    protected override void OnCreate()
+    {
+        Require<CullPointTag>();
+        cars = Query().All<TrafficTag, HasDriverTag, SpeedComponent, LocalTransform>().All<InViewOfCameraTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        nearest.Clear();
+        foreach (var rows in cars)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (Vector3.Distance(transforms[i].Position, ear) is var distance and < Near)
+                    nearest.Add((distance, rows.Entities[i]));
+        }
+        nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        if (nearest.Count > MostEngines)
+            nearest.RemoveRange(MostEngines, nearest.Count - MostEngines);
+        PlayEngines();
+        Honk();
+    }
+
+    protected override void OnStopRunning() => Silence();
+
+    protected override void OnDestroy() => Silence();
+
+    void Silence()
+    {
+        foreach (var (_, sound) in engines)
+            sound.Stop(0.3f);
+        engines.Clear();
+        held.Clear();
+    }
+
+    void PlayEngines()
+    {
+        if (Engine == null)
+            return;
+        for (var i = engines.Count - 1; i >= 0; i--)
+            if (!engines[i].Sound.IsPlaying || !IsNear(engines[i].Car))
+            {
+                engines[i].Sound.Stop(0.3f);
+                engines.RemoveAt(i);
+            }
+        var group = Mixer.GroupOf("Vehicles");
+        foreach (var (_, car) in nearest)
+        {
+            var at = engines.Count - 1;
+            while (at >= 0 && engines[at].Car != car)
+                at--;
+            var settings = new SoundSettings
+            {
+                Position = World.Read<LocalTransform>(car).Position, Pitch = IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed,
+                IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f, Group = group,
+            };
+            if (at < 0)
+                engines.Add((car, Sounds.Play(Engine, settings)));
+            else
+            {
+                var sound = engines[at].Sound;
+                sound.Settings = settings;
+            }
+        }
+    }
+
+    bool IsNear(Entity car)
+    {
+        foreach (var (_, other) in nearest)
+            if (other == car)
+                return true;
+        return false;
+    }
+
+    /// Who is held by people or by somebody's car, not by the queue before him.
+    void Honk()
+    {
+        foreach (var (car, _) in held)
+            if (!IsNear(car) || !IsHeld(car))
+                free.Add(car);
+        foreach (var car in free)
+            held.Remove(car);
+        free.Clear();
+        foreach (var (_, car) in nearest)
+        {
+            if (!IsHeld(car) || held.TryAdd(car, Time.Now + Patience) || Time.Now < held[car] || Horn == null)
+                continue;
+            held[car] = Time.Now + LeastPause + (LongestPause - LeastPause) * World.Random.NextDouble();
+            Sounds.Play(Horn, new SoundSettings
+            {
+                Position = World.Read<LocalTransform>(car).Position, FullWithin = 5, HeardWithin = 80, Group = Mixer.GroupOf("Vehicles"),
+            });
+        }
+    }
+
+    bool IsHeld(Entity car) => World.Read<SpeedComponent>(car).Value < 0.5f && World.Read<TrafficNpcObstacleComponent>(car).Gap < 6;
+}

@@ -1,0 +1,106 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// Keeps the streets around the player in use. New cars come where he doesn't see it.
+[UpdateIn<SpawnerGroup>]
+public sealed class TrafficSpawnerSystem : GameSystem
+{
+    /// Places that are tried for one car.
+    const int MostTries = 200;
+
+    readonly List<SpawnPlace> taken = [];
+    Query cars = null!, templates = null!;
+    CarsOnPaths others = null!;
+    double nextSpawnTime;
+
+    protected override void OnCreate()
+    {
+        others = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<CullPointTag>();
+        Require<Config<TrafficCarSpawnerConfig>>();
+        Require(templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates());
+        cars = Query().All<TrafficTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextSpawnTime)
+            return;
+        var config = World.Config<TrafficCarSpawnerConfig>();
+        nextSpawnTime = Time.Now + config.SpawnDelay;
+        var count = cars.Count;
+        // The first ones come anywhere, before the player sees the city.
+        var isStart = count == 0;
+        var missing = config.PreferableCount - count;
+        for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0; left--)
+        {
+            var template = ChooseTemplate();
+            if (Find(World.Read<TrafficTypeComponent>(template).TrafficGroup, config, isStart) is { } place)
+                Spawn(template, place);
+        }
+        taken.Clear();
+    }
+
+    SpawnPlace? Find(TrafficGroupType group, TrafficCarSpawnerConfig config, bool isStart)
+    {
+        var roads = World.Single<RoadMap>();
+        var places = roads.Places;
+        var cull = World.Config<CullConfig>();
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        for (var i = 0; i < MostTries && places.Length > 0; i++)
+        {
+            var place = places[World.Random.Next(places.Length)];
+            var state = cull.StateAt(Vector3.DistanceSquared(place.Position, center));
+            if ((state == CullState.CloseToCamera || isStart && state == CullState.InViewOfCamera)
+                && (roads.Graph.GetPathData(place.Path).TrafficGroup & group) != 0 && IsFree(place, config.MinSpawnCarDistance)
+                && (isStart || !PoolEntitySystem.IsSeen(place.Position)))
+                return place;
+        }
+        return null;
+    }
+
+    bool IsFree(in SpawnPlace place, float distance)
+    {
+        foreach (ref readonly var car in others.On(place.Path))
+            if (MathF.Abs(car.Progress - place.Progress) < distance)
+                return false;
+        foreach (var other in taken)
+            if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance)
+                return false;
+        return true;
+    }
+
+    void Spawn(Entity template, in SpawnPlace place)
+    {
+        taken.Add(place);
+        var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
+        var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+        var commands = Commands<EndInitializationCommands>();
+        var car = commands.Instantiate(template);
+        commands.Set(car, new LocalTransform(place.Position, rotation));
+        commands.Set(car, new PreviousTransform(place.Position, rotation));
+        commands.Set(car, World.Read<CarModelComponent>(template) with { Paint = paints[World.Random.Next(paints.Length)] });
+        commands.Set(car, World.Single<RoadMap>().PathAt(place));
+    }
+
+    Entity ChooseTemplate()
+    {
+        var sum = 0f;
+        foreach (var rows in templates)
+            foreach (var i in rows)
+                sum += rows.Read<TrafficTemplate>()[i].Kind.Weight;
+        var drawn = World.Random.NextSingle() * sum;
+        var chosen = Entity.None;
+        foreach (var rows in templates)
+            foreach (var i in rows)
+                if (drawn >= 0)
+                {
+                    chosen = rows.Entities[i];
+                    drawn -= rows.Read<TrafficTemplate>()[i].Kind.Weight;
+                }
+        return chosen;
+    }
+}

@@ -1,0 +1,93 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// Follows each car along its path and onto the next one, and shows it where to steer.
+[UpdateIn<TrafficLateSimulationGroup>]
+public sealed class TrafficTargetSystem : GameSystem
+{
+    Query cars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var roads = World.Single<RoadMap>();
+        Parallel(cars, new TargetJob { Graph = roads.Graph, Distances = roads.Distances });
+    }
+
+    struct TargetJob : IJob
+    {
+        public PathGraph Graph;
+        public PathDistances Distances;
+
+        public readonly void Execute(in Rows rows)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var paths = rows.Write<TrafficPathComponent>();
+            var settings = rows.Read<TrafficSettingsComponent>();
+            var speeds = rows.Write<SpeedComponent>();
+            foreach (var i in rows)
+            {
+                ref var path = ref paths[i];
+                Follow(ref path, transforms[i].Position);
+                var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
+                if (path.Progress > length && path.NextGlobalPathIndex >= 0)
+                {
+                    path.CurrentGlobalPathIndex = path.NextGlobalPathIndex;
+                    path.NextGlobalPathIndex = -1;
+                    path.LocalPathNodeIndex = 1;
+                    Follow(ref path, transforms[i].Position);
+                    rows.Switch<TrafficNextTrafficNodeRequestTag>(i, true);
+                }
+                speeds[i].LaneLimit = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1].SpeedLimit;
+                path.DestinationWayPoint = PointAhead(path, MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * 1.2f));
+            }
+        }
+
+        /// Moves on from point to point as the car passes them.
+        readonly void Follow(ref TrafficPathComponent path, Vector3 position)
+        {
+            var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
+            var distances = Distances.Of(path.CurrentGlobalPathIndex);
+            while (true)
+            {
+                var next = path.LocalPathNodeIndex;
+                var from = nodes[next - 1].Position;
+                var length = distances[next] - distances[next - 1];
+                var along = length < 0.001f ? 0 : Vector3.Dot(position - from, nodes[next].Position - from) / length;
+                if (along < length || next == nodes.Length - 1)
+                {
+                    path.Progress = distances[next - 1] + along;
+                    return;
+                }
+                path.LocalPathNodeIndex++;
+            }
+        }
+
+        readonly Vector3 PointAhead(in TrafficPathComponent path, float distance)
+        {
+            var place = path.Progress + distance;
+            var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
+            return place > length && path.NextGlobalPathIndex >= 0 ? PointAt(path.NextGlobalPathIndex, place - length, 1)
+                : PointAt(path.CurrentGlobalPathIndex, place, path.LocalPathNodeIndex);
+        }
+
+        /// Beyond the path's end it goes straight on.
+        readonly Vector3 PointAt(int path, float place, int next)
+        {
+            var nodes = Graph.GetRouteNodes(path);
+            var distances = Distances.Of(path);
+            while (next < nodes.Length - 1 && distances[next] < place)
+                next++;
+            var length = distances[next] - distances[next - 1];
+            return length < 0.001f ? nodes[next].Position
+                : Vector3.Lerp(nodes[next - 1].Position, nodes[next].Position, (place - distances[next - 1]) / length);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using CitySim.Core;
+
+namespace CitySim.Traffic;
+
+/// On the template from which all cars of a kind are copied.
+public readonly struct TrafficTemplate(CarKind kind) : IComponent
+{
+    public readonly CarKind Kind = kind;
+
+    public static Entity Make(EntityWorld world, CarKind kind, int model, TrafficCarSettingsConfig config)
+    {
+        var car = world.Create();
+        world.Add<TemplateTag>(car);
+        world.Add(car, new TrafficTemplate(kind));
+        world.Add<TrafficTag>(car);
+        world.Add<HasDriverTag>(car);
+        world.Add<TrafficNextTrafficNodeRequestTag>(car);
+        world.Add<LocalTransform>(car);
+        world.Add<PreviousTransform>(car);
+        world.Add<TrafficPathComponent>(car);
+        world.Add<SpeedComponent>(car);
+        world.Add<TrafficMovementComponent>(car);
+        world.Add<TrafficObstacleComponent>(car);
+        world.Add<TrafficNpcObstacleComponent>(car);
+        world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
+        world.Add(car, new CarModelComponent(model, default));
+        world.Add(car, new TrafficTypeComponent(kind.Group));
+        world.Add(car, new BoundsComponent(kind.Center, kind.Size / 2));
+        world.Add(car, new TrafficSettingsComponent
+        {
+            MaxSpeed = config.MaxSpeed,
+            Acceleration = config.Acceleration,
+            Wheelbase = kind.Axles[0] - kind.Axles[^1],
+        });
+        CalcCullingSystem.AddComponents(world, car);
+        world.Add<PooledEventTag>(car);
+        world.Switch<PooledEventTag>(car, false);
+        return car;
+    }
+}

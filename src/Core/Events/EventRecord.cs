@@ -1,7 +1,0 @@
-namespace Veyra.Framework.Lib;
-
-/// The listeners of an event, combined. Adding and removing make a new list, so a running send goes on over its own.
-public abstract class EventRecord<TAction> : IEventInfo where TAction : Delegate
-{
-    public TAction? actions;
-}

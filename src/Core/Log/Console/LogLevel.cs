@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Console;
-
-public enum LogLevel { None = 0, Error = 1, Warning = 2, Info = 3, Debug = 5, All = 9 }

@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Console;
-
-public enum LoggerType { Engine = 0, MLog = 1, File = 2 }

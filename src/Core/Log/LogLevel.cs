@@ -1,3 +1,0 @@
-namespace Veyra.MLogRuntime;
-
-public enum LogLevel : byte { Debug, Info, Warning, Error, All }

@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Text;
+
+namespace Core.Logging.Direct;
+
+/// A table of the engine's errors in a file of its own, headed by what the machine is: made to be sent in.
+public static class LogUtility
+{
+    const int DaysToKeep = 3;
+    const int StackTraceSpacing = 128;
+
+    static readonly object logLock = new();
+    static StreamWriter? streamWriter;
+
+    public static string DirectoryPath => Path.Combine(DataFolder.Path, "Log");
+
+    /// Removes old logs in any case; writes a new one when wanted.
+    public static void Initialize(bool isUseLogOnText)
+    {
+        CleanupOldLogs(DaysToKeep);
+        ApplicationQuit();
+        if (!isUseLogOnText)
+            return;
+        Directory.CreateDirectory(DirectoryPath);
+        lock (logLock)
+            streamWriter = new StreamWriter(Path.Combine(DirectoryPath, $"{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.log"), append: true)
+                { AutoFlush = true };
+        Write(SystemInfo());
+        Write(Cell("DATE", 14) + Cell("TIME", 12) + Cell("TYPE", 10) + Cell("STACK TRACE", StackTraceSpacing) + Cell("MESSAGE", 1));
+        Log.Written += LogCallBack;
+    }
+
+    public static void CleanupOldLogs(int daysToKeep)
+    {
+        if (!Directory.Exists(DirectoryPath))
+            return;
+        foreach (var file in Directory.EnumerateFiles(DirectoryPath, "*.log"))
+            if (File.GetCreationTime(file) < DateTime.Now.AddDays(-daysToKeep))
+                try { File.Delete(file); }
+                catch (IOException) { /* Somebody reads it; the next start tries again. */ }
+    }
+
+    public static void ApplicationQuit()
+    {
+        Log.Written -= LogCallBack;
+        lock (logLock)
+        {
+            streamWriter?.Dispose();
+            streamWriter = null;
+        }
+    }
+
+    static void LogCallBack(Core.LogLevel level, string text, Exception? exception)
+    {
+        if (level < Core.LogLevel.Error)
+            return;
+        var now = DateTime.Now;
+        var trace = (exception?.StackTrace ?? "").Replace(" ", "").Replace('\n', ' ');
+        Write(Cell(now.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture), 14) + Cell(now.ToString("T"), 12) + Cell(level.ToString(), 10)
+            + Cell(trace[..Math.Min(trace.Length, StackTraceSpacing - 4)], StackTraceSpacing) + Cell(text, 1));
+    }
+
+    static void Write(string line)
+    {
+        lock (logLock)
+            streamWriter?.WriteLine(line);
+    }
+
+    static string Cell(string text, int width) => $"[ {text.PadRight(Math.Max(width - 3, text.Length + 1))}]\t";
+
+    static string SystemInfo()
+    {
+        var stars = new string('*', 105);
+        var now = DateTime.Now;
+        return new StringBuilder()
+            .AppendLine($"{stars}start")
+            .AppendLine($"By: {DeviceInfo.Name}")
+            .AppendLine($"{now.Year}年{now.Month}月{now.Day}日  {now.Hour}:{now.Minute}:{now.Second}")
+            .AppendLine()
+            .AppendLine($"操作系统:  {DeviceInfo.OperatingSystem}")
+            .AppendLine($"系统内存大小:  {DeviceInfo.MemoryMegabytes}")
+            .AppendLine($"设备模型:  {DeviceInfo.Model}")
+            .AppendLine($"设备唯一标识符:  {DeviceId.Value}")
+            .AppendLine($"处理器数量:  {DeviceInfo.ProcessorCount}")
+            .AppendLine($"处理器类型:  {DeviceInfo.Processor}")
+            .AppendLine($"显卡标识符:  {DeviceInfo.GraphicsCardId}")
+            .AppendLine($"显卡名称:  {DeviceInfo.GraphicsCard}")
+            .AppendLine($"显卡厂商标识符:  {DeviceInfo.GraphicsVendorId}")
+            .AppendLine($"显卡厂商:  {DeviceInfo.GraphicsVendor}")
+            .AppendLine($"显卡版本:  {DeviceInfo.GraphicsVersion}")
+            .AppendLine($"显存大小:  {DeviceInfo.GraphicsMemoryMegabytes}")
+            .AppendLine($"显卡着色器级别:  {DeviceInfo.ShaderLevel}")
+            .AppendLine("是否支持内置阴影:  True")
+            .AppendLine($"{stars}end")
+            .AppendLine()
+            .ToString();
+    }
+}

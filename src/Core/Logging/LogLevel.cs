@@ -1,0 +1,3 @@
+namespace Core.Logging;
+
+public enum LogLevel : byte { Debug, Info, Warning, Error, All }

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Core.Ways;
+
+/// The ground on which people find their ways. Tiles may come and go, and cars may stand on it, while others search.
+/// From any thread; all work is done on others.
+public sealed class WayMap
+{
+    readonly Lock door = new(), cutting = new();
+    readonly Dictionary<(int Column, int Row), WayGround> grounds = [];
+    readonly Dictionary<int, Outline> blocked = [];
+    volatile WayMesh mesh = WayMesh.Empty;
+    int lastBlock;
+
+    /// As it is now.
+    public WayMesh Mesh => mesh;
+
+    /// Ends when ways lead over it. In place of what was there before.
+    public Task Add(WayGround ground)
+    {
+        lock (door)
+            grounds[(ground.Column, ground.Row)] = ground;
+        return Renew([(ground.Column, ground.Row)]);
+    }
+
+    public Task Remove(int column, int row)
+    {
+        lock (door)
+            if (!grounds.Remove((column, row)))
+                return Task.CompletedTask;
+        return Renew([(column, row)]);
+    }
+
+    public Task Clear()
+    {
+        (int, int)[] gone;
+        lock (door)
+        {
+            gone = [.. grounds.Keys];
+            grounds.Clear();
+        }
+        return Renew(gone);
+    }
+
+    /// Ways lead round what stands there, until it is freed again by the number that this returns.
+    public int Block(Outline outline)
+    {
+        int number;
+        lock (door)
+            blocked[number = ++lastBlock] = outline;
+        Renew(TilesUnder(outline)).Forget();
+        return number;
+    }
+
+    public void Free(int number)
+    {
+        Outline outline;
+        lock (door)
+            if (!blocked.Remove(number, out outline))
+                return;
+        Renew(TilesUnder(outline)).Forget();
+    }
+
+    public Task<Way> Find(Vector3 from, Vector3 to) => Task.Run(() => mesh.Find(from, to));
+
+    static (int, int)[] TilesUnder(Outline outline)
+    {
+        var (min, max) = outline.Bounds;
+        var low = (min - new Vector2(WayGround.Room)) / WayGround.Size;
+        var high = (max + new Vector2(WayGround.Room)) / WayGround.Size;
+        return [.. from column in Range(low.X, high.X) from row in Range(low.Y, high.Y) select (column, row)];
+
+        static IEnumerable<int> Range(float low, float high) =>
+            Enumerable.Range((int)MathF.Floor(low), (int)MathF.Floor(high) - (int)MathF.Floor(low) + 1);
+    }
+
+    /// Each looks at what is there when its turn comes, so the last one is right whatever came before.
+    Task Renew((int, int)[] cells) => Task.Run(() =>
+    {
+        lock (cutting)
+        {
+            WayGround[] changed;
+            Outline[] outlines;
+            lock (door)
+            {
+                changed = [.. cells.Where(grounds.ContainsKey).Select(cell => grounds[cell])];
+                outlines = [.. blocked.Values];
+            }
+            var cut = changed.Select(ground =>
+                new WayTile(ground, outlines.Where(outline => TilesUnder(outline).Contains((ground.Column, ground.Row)))));
+            mesh = new WayMesh(mesh.Tiles.Where(tile => !cells.Contains((tile.Column, tile.Row))).Concat(cut));
+        }
+    });
+}

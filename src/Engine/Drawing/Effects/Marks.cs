@@ -1,0 +1,85 @@
+namespace Engine.Drawing;
+
+/// Bullet holes, scorch marks and splashes on walls, on the ground and on what moves, all in one draw. When there are too many,
+/// the oldest goes.
+public sealed class Marks : QuadSource
+{
+    const int Most = 200;
+
+    /// Metres before the surface.
+    const float Above = 0.01f;
+
+    /// Metres from the camera up to which one sees them.
+    const float Reach = 60;
+
+    readonly record struct Mark(MarkKind Kind, Transform? Carrier, Vector3 Center, Vector3 Normal, Vector3 Right, Vector3 Up, Vector4 Room,
+        Color32 Color, int Number);
+
+    static readonly Material material = new("Mark") { Blend = Blend.Alpha, IsTwoSided = true };
+    static Marks? shared;
+
+    readonly List<Mark> marks = new(Most);
+    int last, oldest;
+
+    public override Bounds WorldBounds => marks.Count > 0 && Camera.Main is { } camera
+        ? Bounds.Around(camera.Transform.Position, new Vector3(Reach * 2)) : Bounds.Empty;
+
+    /// The room says how far the surface reaches from its middle, as a share of its half size: left, right, down, up. Up is a
+    /// direction along the surface. Without a carrier it stays where it is. Returns its number.
+    public static int Leave(MarkKind kind, Vector3 place, Vector3 normal, Vector3 up, float size, Color32 color, Vector4 room,
+        Transform? carrier = null)
+    {
+        if (shared.Alive() == null)
+            shared = new SceneObject("Marks").Add<Marks>();
+        var half = size / 2;
+        var right = Vector3.Cross(up, normal) * half;
+        up *= half;
+        place += normal * Above;
+        if (carrier != null)
+        {
+            place = carrier.ToLocal(place);
+            (normal, right, up) = (carrier.DirectionToLocal(normal), carrier.DirectionToLocal(right), carrier.DirectionToLocal(up));
+        }
+        return shared!.Add(new Mark(kind, carrier, place, normal, right, up, Vector4.Min(room, Vector4.One), color, ++shared.last));
+    }
+
+    /// Wiped off, if it is still there.
+    public static void Remove(int number)
+    {
+        var marks = shared.Alive()?.marks;
+        var at = marks?.FindIndex(mark => mark.Number == number) ?? -1;
+        if (at >= 0)
+            marks![at] = default;
+    }
+
+    protected override void Awake() => Material = material;
+
+    protected internal override void Write(QuadWriter quads)
+    {
+        foreach (var mark in marks)
+        {
+            if (mark.Number == 0 || mark.Carrier is { } gone && gone.Alive() == null)
+                continue;
+            var (center, normal, right, up) = (mark.Center, mark.Normal, mark.Right, mark.Up);
+            if (mark.Carrier is { } carrier)
+            {
+                center = carrier.ToWorld(center);
+                (normal, right, up) = (carrier.DirectionToWorld(normal), carrier.DirectionToWorld(right), carrier.DirectionToWorld(up));
+            }
+            if (Vector3.DistanceSquared(center, quads.Eye) < Reach * Reach)
+                quads.AddMark(mark.Kind, center, normal, right, up, mark.Room, mark.Color, (byte)(mark.Number * 37));
+        }
+    }
+
+    int Add(in Mark mark)
+    {
+        if (marks.Count < Most)
+            marks.Add(mark);
+        else
+        {
+            marks[oldest] = mark;
+            oldest = (oldest + 1) % Most;
+        }
+        return mark.Number;
+    }
+}

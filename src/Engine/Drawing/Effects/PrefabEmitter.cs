@@ -1,0 +1,38 @@
+namespace Engine.Drawing;
+
+/// Each particle on its object carries a copy of a template, drawn by lot, for as long as it flies: birds, leaves, paper.
+public sealed class PrefabEmitter : Behaviour
+{
+    readonly Dictionary<int, SceneObject> carried = [];
+    readonly List<(int Id, Vector3 Place, Vector3 Way)> flying = [];
+    readonly List<int> over = [];
+    readonly Random random = new(3);
+
+    public Template[] Prefabs { get; set; } = [];
+
+    /// They look where they fly.
+    public bool FaceNextInstance { get; set; } = true;
+
+    protected override void LateUpdate()
+    {
+        if (Prefabs.Length == 0 || Get<Particles>() is not { } particles)
+            return;
+        flying.Clear();
+        particles.Tell(flying);
+        over.AddRange(carried.Keys);
+        foreach (var (id, place, way) in flying)
+        {
+            over.Remove(id);
+            if (!carried.TryGetValue(id, out var copy))
+                carried[id] = copy = Prefabs[random.Next(Prefabs.Length)].Instantiate(Transform);
+            // Somebody may have taken one away.
+            if (copy.IsDestroyed)
+                continue;
+            copy.Transform.SetPose(place, FaceNextInstance && way != default ? Angles.Looking(way, Vector3.UnitY) : copy.Transform.Rotation);
+        }
+        foreach (var id in over)
+            if (carried.Remove(id, out var copy))
+                copy.Alive()?.Destroy();
+        over.Clear();
+    }
+}

@@ -1,0 +1,35 @@
+// A mirror: what its camera sees, or from afar the sky's colours.
+#include "View.glsl"
+
+#ifdef VERTEX
+#include "Vertex.glsl"
+
+out vec3 towards;
+out vec3 facing;
+out vec2 place;
+
+void main() {
+    vec3 at;
+    toWorld(at, facing);
+    towards = at - eye.xyz;
+    gl_Position = viewProjection * vec4(at, 1.0);
+    place = uv;
+}
+#else
+uniform sampler2D _MirrorDynamicTexture;
+
+// How much of the picture is seen over the sky.
+uniform float _Clear = 0.0;
+
+in vec3 towards;
+in vec3 facing;
+in vec2 place;
+out vec4 result;
+
+void main() {
+    vec3 seen = mix(skyColor(reflect(normalize(towards), normalize(facing)).y), tone(above.rgb), .5) * .58;
+    if (_Clear > 0.0)
+        seen = mix(seen, texture(_MirrorDynamicTexture, 1.0 - place).rgb * vec3(.95, .97, .97), _Clear);
+    result = finish(seen);
+}
+#endif

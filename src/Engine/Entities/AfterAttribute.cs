@@ -1,0 +1,10 @@
+namespace Engine.Entities;
+
+/// Runs after another member of the same part of its group.
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public sealed class AfterAttribute<TSystem> : Attribute, IOrder where TSystem : GameSystem
+{
+    Type IOrder.Other => typeof(TSystem);
+
+    bool IOrder.IsAfter => true;
+}

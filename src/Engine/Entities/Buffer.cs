@@ -1,0 +1,46 @@
+namespace Engine.Entities;
+
+/// A list that an entity carries as a component; each instance gets its own. Always take it by reference:
+/// `ref var path = ref rows.Write<Buffer<PathPoint>>()[i]`. A copy of the struct is not a copy of the list.
+public struct Buffer<T> : IComponent, IRemap where T : struct
+{
+    T[]? items;
+
+    public int Count { get; private set; }
+
+    public readonly ref T this[int index] => ref Span[index];
+
+    public readonly Span<T> Span => items.AsSpan(0, Count);
+
+    public void Add(in T item)
+    {
+        if (items == null || Count == items.Length)
+            Array.Resize(ref items, Math.Max(4, Count * 2));
+        items[Count++] = item;
+    }
+
+    /// Keeps the order of the others.
+    public void RemoveAt(int index)
+    {
+        Span[(index + 1)..].CopyTo(Span[index..]);
+        Count--;
+    }
+
+    public void Clear() => Count = 0;
+
+    internal void CopyFrom(in Buffer<T> other)
+    {
+        if (items == null || items.Length < other.Count)
+            items = new T[other.Count];
+        Count = other.Count;
+        other.Span.CopyTo(items);
+    }
+
+    public readonly void Remap(EntityMap map)
+    {
+        if (Remapping<T>.Call is not { } remap)
+            return;
+        foreach (ref var item in Span)
+            remap(ref item, map);
+    }
+}

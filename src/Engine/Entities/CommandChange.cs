@@ -1,0 +1,3 @@
+namespace Engine.Entities;
+
+enum CommandChange { Add, Set, Remove }

@@ -1,0 +1,72 @@
+namespace Engine.Entities;
+
+/// The components of single entities. Jobs that run side by side may only read here: they write through their own rows.
+public partial class EntityWorld
+{
+    public bool Has<T>(Entity entity) where T : struct, IComponent =>
+        Exists(entity) && slots[entity.Index].Chunk!.Archetype.Find(ComponentType.Of<T>()) >= 0;
+
+    /// Throws when it has none.
+    public ref readonly T Read<T>(Entity entity) where T : struct, IComponent
+    {
+        var slot = Place(entity);
+        return ref ComponentType<T>.Column(slot.Chunk!.Columns[Column<T>(slot.Chunk, entity)]!)[slot.Row];
+    }
+
+    public bool TryRead<T>(Entity entity, out T value) where T : struct, IComponent
+    {
+        var has = Has<T>(entity);
+        value = has ? Read<T>(entity) : default;
+        return has;
+    }
+
+    /// Throws when it has none. Holds until somebody comes, goes or changes his components.
+    public ref T Write<T>(Entity entity) where T : struct, IComponent
+    {
+        CheckAlone();
+        var slot = Place(entity);
+        var column = Column<T>(slot.Chunk!, entity);
+        slot.Chunk!.Versions[column] = Version;
+        return ref ComponentType<T>.Column(slot.Chunk.Columns[column]!)[slot.Row];
+    }
+
+    /// Has it, and it is not switched off.
+    public bool IsOn<T>(Entity entity) where T : struct, IComponent
+    {
+        if (!Exists(entity))
+            return false;
+        var slot = slots[entity.Index];
+        var column = slot.Chunk!.Archetype.Find(ComponentType.Of<T>());
+        return column >= 0 && (!ComponentType.Of<T>().IsEnableable || slot.Chunk.GetBit(column, slot.Row));
+    }
+
+    public void Switch<T>(Entity entity, bool on) where T : struct, IEnableable
+    {
+        CheckAlone();
+        var slot = Place(entity);
+        var column = Column<T>(slot.Chunk!, entity);
+        slot.Chunk!.SetBit(column, slot.Row, on);
+        slot.Chunk.Versions[column] = Version;
+    }
+
+    public T Shared<T>(Entity entity) where T : struct, IShared
+    {
+        var slot = Place(entity);
+        return SharedOf<T>()[slot.Chunk!.Archetype.Shared[Column<T>(slot.Chunk, entity)]];
+    }
+
+    Slot Place(Entity entity) => Exists(entity) ? slots[entity.Index]
+        : throw new InvalidOperationException($"Entity {entity} doesn't exist.");
+
+    static int Column<T>(Chunk chunk, Entity entity) where T : struct, IComponent
+    {
+        var column = chunk.Archetype.Find(ComponentType.Of<T>());
+        return column >= 0 ? column : throw new InvalidOperationException($"Entity {entity} has no {typeof(T).Name}.");
+    }
+
+    void CheckAlone()
+    {
+        if (IsParallel)
+            throw new InvalidOperationException("Jobs that run side by side write through their own rows alone.");
+    }
+}

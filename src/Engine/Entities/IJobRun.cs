@@ -1,0 +1,6 @@
+namespace Engine.Entities;
+
+interface IJobRun
+{
+    void Execute(int part);
+}

@@ -1,0 +1,8 @@
+namespace Engine.Entities;
+
+interface IOrder
+{
+    Type Other { get; }
+
+    bool IsAfter { get; }
+}

@@ -1,0 +1,8 @@
+namespace Engine.Entities;
+
+interface IPlacement
+{
+    Type Group { get; }
+
+    Place Place { get; }
+}

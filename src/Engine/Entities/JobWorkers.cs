@@ -1,0 +1,100 @@
+namespace Engine.Entities;
+
+/// Threads of our own that help the main thread with one piece of work at a time: loading lives on the pool, and must not delay a frame.
+static class JobWorkers
+{
+    /// For about so many rounds a worker waits for the next job before it sleeps: jobs of one frame follow close on each other,
+    /// and whoever draws afterwards needs the cores.
+    const int SpinsBeforeSleep = 2000;
+
+    const int Over = int.MaxValue;
+    static readonly SemaphoreSlim sleepers = new(0);
+    static IJobRun? run;
+    static int length;
+    static int left;
+    static int sleeping;
+
+    /// Number of the run in the upper half, the next part to do in the lower one. Who raises it has taken that part.
+    static long ticket = Over;
+
+    static Exception? fault;
+
+    [ThreadStatic] static int current;
+
+    /// 0 is the main thread.
+    internal static int Current => current;
+
+    internal static int Count { get; } = Math.Clamp(Environment.ProcessorCount, 1, 8);
+
+    static JobWorkers()
+    {
+        for (var i = 1; i < Count; i++)
+        {
+            var number = i;
+            new Thread(() => Work(number)) { IsBackground = true, Name = $"Job worker {i}" }.Start();
+        }
+    }
+
+    /// Returns when all parts are done. A fault in one of them is thrown here.
+    internal static void Run(IJobRun work, int parts)
+    {
+        (run, length, left) = (work, parts, parts);
+        Volatile.Write(ref ticket, (ticket >> 32) + 1 << 32);
+        var wake = Math.Min(Volatile.Read(ref sleeping), parts - 1);
+        if (wake > 0)
+            sleepers.Release(wake);
+        while (TakePart()) { }
+        var wait = new SpinWait();
+        while (Volatile.Read(ref left) > 0)
+            wait.SpinOnce(-1);
+        // Nobody may take a part while the next run is being written.
+        Volatile.Write(ref ticket, ticket >> 32 << 32 | Over);
+        run = null;
+        if (Interlocked.Exchange(ref fault, null) is { } exception)
+            throw new InvalidOperationException($"A job failed: {exception.Message}", exception);
+    }
+
+    static void Work(int number)
+    {
+        current = number;
+        var spins = 0;
+        while (true)
+        {
+            if (TakePart())
+            {
+                spins = 0;
+                continue;
+            }
+            Thread.SpinWait(10);
+            if (++spins < SpinsBeforeSleep)
+                continue;
+            Interlocked.Increment(ref sleeping);
+            sleepers.Wait();
+            Interlocked.Decrement(ref sleeping);
+            spins = 0;
+        }
+    }
+
+    static bool TakePart()
+    {
+        while (true)
+        {
+            var seen = Volatile.Read(ref ticket);
+            var (part, work) = ((int)seen, Volatile.Read(ref run));
+            if (part >= Volatile.Read(ref length) || work == null)
+                return false;
+            if (Interlocked.CompareExchange(ref ticket, seen + 1, seen) != seen)
+                continue;
+            try
+            {
+                work.Execute(part);
+            }
+            catch (Exception exception)
+            {
+                fault = exception;
+            }
+            Interlocked.Decrement(ref left);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,156 @@
+namespace Engine.Entities;
+
+/// Finds the entities with certain components. Build it once, keep it, and go through it as often as you like:
+/// `foreach (var rows in cars) foreach (var i in rows)`. Templates are left out unless asked for.
+public sealed class Query
+{
+    readonly EntityWorld world;
+    readonly GameSystem? system;
+    readonly List<(Term Term, ComponentType Type, int Shared)> terms = [];
+    readonly List<QueryMatch> matches = [];
+    int seenArchetypes;
+    bool withTemplates;
+
+    internal Query(EntityWorld world, GameSystem? system)
+    {
+        this.world = world;
+        this.system = system;
+    }
+
+    enum Term { All, Any, None, Present, Absent, Disabled, Shared, Changed }
+
+    /// It has them, and they are on.
+    public Query All<T>() where T : struct, IComponent => With<T>(Term.All);
+    public Query All<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => All<T1>().All<T2>();
+    public Query All<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
+        All<T1, T2>().All<T3>();
+    public Query All<T1, T2, T3, T4>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent
+        where T4 : struct, IComponent => All<T1, T2>().All<T3, T4>();
+
+    /// It has at least one of all that are named so, and that one is on.
+    public Query Any<T>() where T : struct, IComponent => With<T>(Term.Any);
+    public Query Any<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => Any<T1>().Any<T2>();
+
+    /// It lacks them, or they are off.
+    public Query None<T>() where T : struct, IComponent => With<T>(Term.None);
+    public Query None<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => None<T1>().None<T2>();
+    public Query None<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
+        None<T1, T2>().None<T3>();
+
+    /// It has it, on or off.
+    public Query Present<T>() where T : struct, IComponent => With<T>(Term.Present);
+
+    /// It lacks it altogether.
+    public Query Absent<T>() where T : struct, IComponent => With<T>(Term.Absent);
+
+    /// It has it, and it is off.
+    public Query Disabled<T>() where T : struct, IEnableable => With<T>(Term.Disabled);
+
+    public Query Shared<T>(in T value) where T : struct, IShared => With<T>(Term.Shared, world.NumberOf(value));
+
+    /// Somebody may have written it since this system last ran. Tells whole chunks, not single rows.
+    public Query Changed<T>() where T : struct, IComponent => With<T>(Term.Changed);
+
+    public Query WithTemplates()
+    {
+        withTemplates = true;
+        return this;
+    }
+
+    public bool IsEmpty
+    {
+        get
+        {
+            foreach (var match in Matches)
+                for (var i = 0; i < match.Archetype.ChunkCount; i++)
+                    if (match.RowsOf(match.Archetype[i]) != 0)
+                        return false;
+            return true;
+        }
+    }
+
+    public int Count
+    {
+        get
+        {
+            var count = 0;
+            foreach (var match in Matches)
+                for (var i = 0; i < match.Archetype.ChunkCount; i++)
+                    count += (int)UInt128.PopCount(match.RowsOf(match.Archetype[i]));
+            return count;
+        }
+    }
+
+    /// The first one, or none.
+    public Entity First
+    {
+        get
+        {
+            foreach (var match in Matches)
+                for (var i = 0; i < match.Archetype.ChunkCount; i++)
+                    if (match.RowsOf(match.Archetype[i]) is var rows && rows != 0)
+                        return match.Archetype[i].Entities[(int)UInt128.TrailingZeroCount(rows)];
+            return Entity.None;
+        }
+    }
+
+    internal List<QueryMatch> Matches
+    {
+        get
+        {
+            for (; seenArchetypes < world.Archetypes.Count; seenArchetypes++)
+                if (Match(world.Archetypes[seenArchetypes]) is { } match)
+                    matches.Add(match);
+            return matches;
+        }
+    }
+
+    internal uint Since => system?.LastRun ?? 0;
+
+    public QueryEnumerator GetEnumerator() => new(world, this);
+
+    Query With<T>(Term term, int shared = 0) where T : struct, IComponent
+    {
+        if (seenArchetypes > 0)
+            throw new InvalidOperationException("A query that has been used can't be changed.");
+        terms.Add((term, ComponentType.Of<T>(), shared));
+        return this;
+    }
+
+    QueryMatch? Match(Archetype archetype)
+    {
+        if (archetype.IsTemplate && !withTemplates)
+            return null;
+        List<int> on = [], off = [], any = [], changed = [];
+        var hasAny = !terms.Exists(term => term.Term == Term.Any);
+        var anyForSure = hasAny;
+        foreach (var (term, type, shared) in terms)
+        {
+            var column = archetype.Find(type);
+            var has = column >= 0;
+            var fits = term switch
+            {
+                Term.Any => true,
+                Term.Absent => !has,
+                Term.None => !has || type.IsEnableable,
+                Term.Shared => has && archetype.Shared[column] == shared,
+                _ => has,
+            };
+            if (!fits)
+                return null;
+            if (!has)
+                continue;
+            hasAny |= term == Term.Any;
+            anyForSure |= term == Term.Any && !type.IsEnableable;
+            if (term == Term.Changed)
+                changed.Add(column);
+            else if (type.IsEnableable && term is Term.All)
+                on.Add(column);
+            else if (type.IsEnableable && term is Term.None or Term.Disabled)
+                off.Add(column);
+            else if (type.IsEnableable && term is Term.Any)
+                any.Add(column);
+        }
+        return hasAny ? new QueryMatch(archetype, [.. on], [.. off], anyForSure ? [] : [.. any], [.. changed]) : null;
+    }
+}

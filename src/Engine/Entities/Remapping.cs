@@ -1,0 +1,28 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Entities;
+
+/// Calls a struct's own Remap in place, without boxing it. Call is null for what names no entity.
+static class Remapping<T> where T : struct
+{
+    internal delegate void Remapper(ref T value, EntityMap map);
+
+    internal static readonly Remapper? Call = Find();
+
+    static Remapper? Find()
+    {
+        if (typeof(T) == typeof(Entity))
+            return static (ref T value, EntityMap map) => Unsafe.As<T, Entity>(ref value) = map[Unsafe.As<T, Entity>(ref value)];
+        if (typeof(IRemap).IsAssignableFrom(typeof(T)))
+            return typeof(T).GetInterfaceMap(typeof(IRemap)).TargetMethods[0].CreateDelegate<Remapper>();
+        if (NamesEntities(typeof(T)))
+            throw new InvalidOperationException($"{typeof(T)} names entities, so it must implement {nameof(IRemap)}.");
+        return null;
+    }
+
+    static bool NamesEntities(Type type) => type
+        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        .Any(field => field.FieldType == typeof(Entity) || field.FieldType == typeof(Entity[])
+            || field.FieldType is { IsValueType: true, IsPrimitive: false, IsEnum: false } inner && inner != type && NamesEntities(inner));
+}

@@ -1,0 +1,28 @@
+namespace Engine.Entities;
+
+/// Steps from one run of neighbouring rows to the next, so that a full chunk costs no more than a plain loop.
+public struct RowEnumerator
+{
+    UInt128 rest;
+    int end;
+
+    internal RowEnumerator(UInt128 rows)
+    {
+        rest = rows;
+        Current = -1;
+    }
+
+    public int Current { get; private set; }
+
+    public bool MoveNext() => ++Current < end || NextRun();
+
+    bool NextRun()
+    {
+        if (rest == 0)
+            return false;
+        Current = (int)UInt128.TrailingZeroCount(rest);
+        end = Current + (int)UInt128.TrailingZeroCount(~(rest >> Current));
+        rest = end >= Chunk.Capacity ? 0 : rest >> end << end;
+        return true;
+    }
+}

@@ -1,0 +1,94 @@
+using Core;
+
+namespace Engine.Physics;
+
+/// The wheels of one body. They share its weight and its grip, so they work in turns.
+sealed class WheelSet(RigidBody body)
+{
+    const int Rounds = 4;
+
+    /// Metres a second, and seconds after which a braked body sleeps.
+    const float Standing = 0.2f, StandsStill = 0.5f;
+
+    readonly List<Wheel> wheels = [];
+    bool fromBehind, isHeld, fallsAsleep;
+    float standingTime;
+
+    internal void Add(Wheel wheel) => wheels.Add(wheel);
+
+    internal void Remove(Wheel wheel) => wheels.Remove(wheel);
+
+    internal void Solve(float length)
+    {
+        if (wheels.Count == 0 || !body.Jitter.IsActive && !ShallWake())
+        {
+            if (fallsAsleep)
+                body.Velocity = default;
+            fallsAsleep = false;
+            return;
+        }
+        for (var i = 0; i < wheels.Count; i++)
+            wheels[i].Stand(length);
+        for (var i = 0; i < wheels.Count; i++)
+            wheels[i].Press(length);
+        for (var round = 0; round < Rounds; round++)
+        {
+            // Always the same first, and the body would slowly leave its line.
+            for (var i = 0; i < wheels.Count; i++)
+                wheels[fromBehind ? wheels.Count - 1 - i : i].Roll(length / Rounds, length);
+            fromBehind = !fromBehind;
+        }
+        fromBehind = !fromBehind;
+        Hold(length);
+    }
+
+    internal void Show(float share)
+    {
+        for (var i = 0; i < wheels.Count; i++)
+            wheels[i].Show(share);
+    }
+
+    /// Friction alone lets a braked body creep down its slope.
+    void Hold(float length)
+    {
+        var fall = PhysicsWorld.Gravity * length;
+        var velocity = body.Velocity + fall;
+        isHeld = !body.IsKinematic && IsBraked() && velocity.LengthSquared() < Standing * Standing
+            && body.AngularVelocity.LengthSquared() < Standing * Standing;
+        if (!isHeld)
+        {
+            standingTime = 0;
+            return;
+        }
+        var up = body.Up;
+        body.Velocity = up * Vector3.Dot(velocity, up) - fall;
+        body.AngularVelocity -= up * Vector3.Dot(body.AngularVelocity, up);
+        standingTime += length;
+        if (standingTime > StandsStill)
+            body.Jitter.SetActivationState(false);
+        fallsAsleep = standingTime > StandsStill;
+    }
+
+    /// Somebody gives gas, or has let go of the brake that held it.
+    bool ShallWake()
+    {
+        var wakes = isHeld && !IsBraked();
+        foreach (var wheel in wheels)
+            wakes |= wheel.MotorTorque != 0;
+        if (wakes)
+            body.Jitter.SetActivationState(true);
+        return wakes;
+    }
+
+    bool IsBraked()
+    {
+        var brake = 0f;
+        foreach (var wheel in wheels)
+        {
+            if (!wheel.IsGrounded || wheel.MotorTorque != 0)
+                return false;
+            brake += wheel.BrakeTorque;
+        }
+        return brake > 0;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Engine.Sound.Mixing;
+
+public static partial class Mixer
+{
+    /// Seconds between two looks for things that are gone.
+    const double Sweep = 10;
+
+    static readonly Dictionary<string, string> states = new(StringComparer.OrdinalIgnoreCase);
+    static readonly ValueTable<SwitchValue> switches = new();
+    static readonly ValueTable<float> parameters = new();
+    static readonly List<(string Name, float Goal, float Speed)> gliding = [];
+    static double nextSweep;
+
+    /// For all of the game, such as "under water".
+    public static void SetState(string group, string state)
+    {
+        if (states.TryGetValue(group, out var old) && old.Equals(state, StringComparison.OrdinalIgnoreCase))
+            return;
+        states[group] = state;
+        foreach (var bus in buses.Values)
+            bus.Tone = Vector2.One;
+        foreach (var (name, now) in states)
+            if (stateTones.TryGetValue($"{name}-{now}", out var tones))
+                foreach (var (bus, tone) in tones)
+                    BusOf(bus).Tone *= tone;
+    }
+
+    /// Empty before it was set.
+    public static string GetState(string group) => states.GetValueOrDefault(group, "");
+
+    /// What a sound on this thing chooses by, such as the ground; without a thing for all that have none of their own.
+    public static void SetSwitch(string group, string value, SceneObject? on = null) => switches.Set(group, new SwitchValue(value), on.Alive());
+
+    /// For one thing, or for all that have none of their own. One for all may glide to its value.
+    public static void SetParameter(string name, float value, SceneObject? on = null, float seconds = 0)
+    {
+        if (name.Length == 0 || !float.IsFinite(value))
+            return;
+        for (var i = gliding.Count - 1; i >= 0 && on is null; i--)
+            if (gliding[i].Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                gliding.RemoveAt(i);
+        if (seconds > 0 && on is null)
+            gliding.Add((name, value, MathF.Abs(value - GetParameter(name)) / seconds));
+        else
+            Put(name, value, on.Alive());
+    }
+
+    public static float GetParameter(string name, SceneObject? on = null) =>
+        parameters.Get(name, on) ?? (defaults.TryGetValue(name, out var value) ? value : volumes.ContainsKey(name) ? 100 : 0);
+
+    static void Put(string name, float value, SceneObject? on)
+    {
+        parameters.Set(name, value, on);
+        if (on is null && volumes.TryGetValue(name, out var bus))
+            BusOf(bus).Level = LevelOf(value);
+    }
+
+    /// Half of the way sounds half as loud.
+    static float LevelOf(float volume) => MathF.Pow(Math.Clamp(volume, 0, 100) / 100, 2);
+
+    static void UpdateValues()
+    {
+        for (var i = gliding.Count - 1; i >= 0; i--)
+        {
+            var (name, goal, speed) = gliding[i];
+            var now = GetParameter(name);
+            var step = speed * Time.UnscaledDelta;
+            Put(name, now + Math.Clamp(goal - now, -step, step), null);
+            if (MathF.Abs(goal - now) <= step)
+                gliding.RemoveAt(i);
+        }
+        foreach (var bus in buses.Values)
+            bus.Update(Time.UnscaledDelta);
+        if (Time.UnscaledNow < nextSweep)
+            return;
+        nextSweep = Time.UnscaledNow + Sweep;
+        switches.ForgetDestroyed();
+        parameters.ForgetDestroyed();
+    }
+
+    readonly record struct SwitchValue(string Name);
+}

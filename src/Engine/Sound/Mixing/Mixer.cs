@@ -1,0 +1,359 @@
+namespace Engine.Sound.Mixing;
+
+/// Plays what features name: an event is a name with actions, which designers write in sound banks. Main thread only.
+public static partial class Mixer
+{
+    /// Seconds after which a short sound no longer fits to what is seen.
+    const double LatestStart = 0.15;
+
+    /// What isn't heard is followed only every so many frames.
+    const int SeldomFrames = 9;
+
+    static readonly List<MixedSound> playing = [];
+    static readonly Stack<MixedSound> spareSounds = [];
+    static readonly Stack<Posting> sparePostings = [];
+    static readonly HashSet<string> faults = new(StringComparer.OrdinalIgnoreCase);
+    static uint lastId;
+
+    static Mixer() => Sounds.Updating += Update;
+
+    /// What plays because of events, music aside.
+    public static int PlayingCount => playing.Count;
+
+    /// On a thing the sound stays with it; without one and without a place it is heard from nowhere. From is in seconds.
+    /// Gives 0 for an unknown event. Whoever waits hears of its end exactly once, at the start of a frame, whatever happens.
+    public static uint Post(string name, SceneObject? on = null, Action? ended = null, Vector3? at = null, float from = 0)
+    {
+        if (!events.TryGetValue(name, out var actions))
+        {
+            Fault("event", name);
+            Tell(ended);
+            return 0;
+        }
+        var posting = NewPosting(on, ended);
+        var id = posting.Id;
+        // Its end isn't told before all is begun.
+        posting.Left = 1;
+        foreach (var action in actions)
+            if (action.Verb == SoundVerb.Play)
+                Play(action.Target, posting, at, from);
+            else
+                Do(action, posting.Object);
+        Finish(posting);
+        return id;
+    }
+
+    /// Samples that are made while they play, as this sound says. It needs no clip.
+    public static uint Play(string name, ISampleSource source, SceneObject? on = null, Action? ended = null)
+    {
+        if (!designs.TryGetValue(name, out var design))
+        {
+            Fault("sound", name);
+            Tell(ended);
+            return 0;
+        }
+        var posting = NewPosting(on, ended);
+        var sound = Add(name, design, posting, null, 0);
+        sound.Playing = Sounds.Play(source, SettingsOf(sound));
+        return posting.Id;
+    }
+
+    public static bool IsPlaying(uint id)
+    {
+        foreach (var sound in playing)
+            if (sound.Posting.Id == id)
+                return true;
+        return false;
+    }
+
+    /// Whether what this event plays still sounds on the thing.
+    public static bool IsPlaying(string name, SceneObject? on)
+    {
+        if (!events.TryGetValue(name, out var actions))
+            return false;
+        foreach (var action in actions)
+            if (action.Verb == SoundVerb.Play)
+                foreach (var sound in playing)
+                    if (sound.Object == on && sound.Name.Equals(action.Target, StringComparison.OrdinalIgnoreCase) && !sound.Playing.IsEnding)
+                        return true;
+        return false;
+    }
+
+    /// All that this event started, on one thing or everywhere.
+    public static void Stop(string name, SceneObject? on = null, float seconds = 0.2f) => ForEvent(name, on, SoundVerb.Stop, seconds);
+
+    public static void Pause(string name, SceneObject? on = null, float seconds = 0.2f) => ForEvent(name, on, SoundVerb.Pause, seconds);
+
+    public static void Resume(string name, SceneObject? on = null, float seconds = 0.2f) => ForEvent(name, on, SoundVerb.Resume, seconds);
+
+    public static void Stop(uint id, float seconds = 0.2f)
+    {
+        foreach (var sound in playing)
+            if (sound.Posting.Id == id)
+                Change(sound, SoundVerb.Stop, seconds);
+    }
+
+    public static void StopAll(SceneObject on, float seconds = 0.2f)
+    {
+        foreach (var sound in playing)
+            if (sound.Object == on)
+                Change(sound, SoundVerb.Stop, seconds);
+    }
+
+    /// To so many seconds after its start.
+    public static void Seek(uint id, float seconds)
+    {
+        foreach (var sound in playing)
+            if (sound.Posting.Id == id)
+            {
+                sound.From = seconds;
+                sound.Playing.Seek(seconds);
+            }
+    }
+
+    /// Heard from the nearest of these places, and moving from one to the other without a jump.
+    public static void SetPlaces(uint id, Vector3[] places)
+    {
+        foreach (var sound in playing)
+            if (sound.Posting.Id == id)
+                sound.Places = places;
+    }
+
+    static void ForEvent(string name, SceneObject? on, SoundVerb verb, float seconds)
+    {
+        if (!events.TryGetValue(name, out var actions))
+        {
+            Fault("event", name);
+            return;
+        }
+        foreach (var action in actions)
+            if (action.Verb == SoundVerb.Play)
+                ForSound(action.Target, on, verb, seconds);
+            else if (action.Verb == SoundVerb.Music && verb == SoundVerb.Stop)
+                EndMusic(action.Target);
+    }
+
+    static void ForSound(string name, SceneObject? on, SoundVerb verb, float seconds)
+    {
+        foreach (var sound in playing)
+            if (sound.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && (on is null || sound.Object == on))
+                Change(sound, verb, seconds);
+    }
+
+    static void Change(MixedSound sound, SoundVerb verb, float seconds)
+    {
+        if (verb == SoundVerb.Pause)
+            sound.Playing.Pause(seconds);
+        else if (verb == SoundVerb.Resume)
+            sound.Playing.Resume(seconds);
+        else
+        {
+            sound.Playing.Stop(seconds);
+            sound.Waits = null;
+        }
+    }
+
+    static void Do(in SoundAction action, SceneObject? on)
+    {
+        switch (action.Verb)
+        {
+            case SoundVerb.Stop or SoundVerb.Pause or SoundVerb.Resume:
+                ForSound(action.Target, on, action.Verb, action.Seconds(0.2f));
+                break;
+            case SoundVerb.StopBus or SoundVerb.PauseBus or SoundVerb.ResumeBus:
+                var verb = action.Verb - SoundVerb.StopBus + SoundVerb.Stop;
+                foreach (var sound in playing)
+                    if (IsWithin(sound.Design.Bus, action.Target))
+                        Change(sound, verb, action.Seconds(0.2f));
+                break;
+            case SoundVerb.Mute or SoundVerb.Unmute:
+                BusOf(action.Target).IsMuted = action.Verb == SoundVerb.Mute;
+                break;
+            case SoundVerb.State:
+                SetState(action.Target, action.Value);
+                break;
+            case SoundVerb.Switch:
+                SetSwitch(action.Target, action.Value, on);
+                break;
+            case SoundVerb.Set:
+                SetParameter(action.Target, float.Parse(action.Value, System.Globalization.CultureInfo.InvariantCulture), on,
+                    action.Seconds(0));
+                break;
+            case SoundVerb.Music:
+                PlayMusic(action.Target);
+                break;
+        }
+    }
+
+    static void Play(string name, Posting posting, Vector3? at, float from)
+    {
+        if (!designs.TryGetValue(name, out var design))
+        {
+            Fault("sound", name);
+            return;
+        }
+        if (!MakeRoom(name, design, posting.Object))
+            return;
+        var takes = TakesOf(ClipOf(name, design, posting.Object));
+        if (takes.IsMissing)
+            return;
+        var sound = Add(name, design, posting, at, from);
+        sound.Waits = takes;
+        Start(sound);
+    }
+
+    static Posting NewPosting(SceneObject? on, Action? ended)
+    {
+        var posting = sparePostings.Count > 0 ? sparePostings.Pop() : new Posting();
+        posting.Id = ++lastId == 0 ? ++lastId : lastId;
+        posting.Object = on.Alive();
+        posting.Ended = ended;
+        posting.Left = 0;
+        return posting;
+    }
+
+    static MixedSound Add(string name, SoundDesign design, Posting posting, Vector3? at, float from)
+    {
+        var sound = spareSounds.Count > 0 ? spareSounds.Pop() : new MixedSound();
+        sound.Name = name;
+        sound.Design = design;
+        sound.Posting = posting;
+        sound.Places = at is { } place ? [place] : null;
+        sound.From = from;
+        sound.Since = Time.UnscaledNow;
+        sound.Volume = MathF.Pow(10, (design.Volume + design.Vary * Spread()) / 20);
+        sound.Pitch = 1 + design.Pitch / 100 * Spread();
+        sound.Waits = null;
+        sound.Playing = default;
+        posting.Left++;
+        playing.Add(sound);
+        return sound;
+
+        static float Spread() => 2 * Random.Shared.NextSingle() - 1;
+    }
+
+    static string ClipOf(string name, SoundDesign design, SceneObject? thing) =>
+        design.Switch != null && switches.Get(design.Switch, thing) is { } value && design.Cases.TryGetValue(value.Name, out var clip)
+            ? clip : design.Clip ?? name;
+
+    /// A loop that sounds already goes on alone; of short sounds the oldest ends.
+    static bool MakeRoom(string name, SoundDesign design, SceneObject? thing)
+    {
+        var (onThing, all) = (design.Limit[0], design.Limit[1]);
+        if (onThing + all == 0)
+            return true;
+        MixedSound? oldest = null, oldestThere = null;
+        foreach (var sound in playing)
+        {
+            if (sound.Design != design || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
+                continue;
+            all--;
+            oldest ??= sound;
+            if (sound.Object != thing)
+                continue;
+            onThing--;
+            oldestThere ??= sound;
+        }
+        var leaves = design.Limit[0] > 0 && onThing <= 0 ? oldestThere : design.Limit[1] > 0 && all <= 0 ? oldest : null;
+        if (leaves != null && design.Loop)
+            return false;
+        if (leaves != null)
+            Change(leaves, SoundVerb.Stop, 0.03f);
+        return true;
+    }
+
+    static void Start(MixedSound sound)
+    {
+        if (sound.Waits!.Next() is not { } clip)
+            return;
+        sound.Waits = null;
+        sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
+    }
+
+    static SoundSettings SettingsOf(MixedSound sound)
+    {
+        var design = sound.Design;
+        var (volume, pitch, clearness) = (sound.Volume, sound.Pitch, 1f);
+        if (design.VolumeBy.Count > 0)
+            foreach (var (name, curve) in design.VolumeBy)
+                volume *= curve.Evaluate(GetParameter(name, sound.Object));
+        if (design.PitchBy.Count > 0)
+            foreach (var (name, curve) in design.PitchBy)
+                pitch *= curve.Evaluate(GetParameter(name, sound.Object));
+        if (design.ClearBy.Count > 0)
+            foreach (var (name, curve) in design.ClearBy)
+                clearness *= curve.Evaluate(GetParameter(name, sound.Object));
+        return new SoundSettings
+        {
+            Volume = volume, Pitch = pitch, Clearness = clearness, IsLooping = design.Loop, Position = PlaceOf(sound), FullWithin = design.Near,
+            HeardWithin = design.Far, Priority = design.Priority, Group = BusOf(design.Bus).Group,
+        };
+    }
+
+    static Vector3? PlaceOf(MixedSound sound)
+    {
+        if (sound.Design.Flat)
+            return null;
+        if (sound.Places is not { Length: > 0 } places)
+            return sound.Object.Alive()?.Transform.Position ?? sound.Playing.Settings.Position;
+        var nearest = places[0];
+        foreach (var place in places)
+            if (Vector3.DistanceSquared(place, Sounds.ListenerPosition) < Vector3.DistanceSquared(nearest, Sounds.ListenerPosition))
+                nearest = place;
+        return nearest;
+    }
+
+    static void Update()
+    {
+        UpdateValues();
+        UpdateMusic();
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            var sound = playing[i];
+            var started = sound.Playing;
+            if (sound.Waits != null)
+            {
+                if (!sound.Waits.IsLoaded)
+                    continue;
+                if (sound.Design.Loop || Time.UnscaledNow - sound.Since < LatestStart)
+                    Start(sound);
+                else
+                    sound.Waits = null;
+                started = sound.Playing;
+            }
+            if (!started.IsPlaying)
+            {
+                playing.RemoveAt(i);
+                Finish(sound.Posting);
+                spareSounds.Push(sound);
+            }
+            else if (sound.Object is { IsDestroyed: true } && sound.Design.Loop && !started.IsEnding)
+                started.Stop(0.1f);
+            else if (started.IsHeard || (Time.Frame + i) % SeldomFrames == 0)
+                started.Settings = SettingsOf(sound);
+        }
+    }
+
+    static void Finish(Posting posting)
+    {
+        if (--posting.Left > 0)
+            return;
+        Tell(posting.Ended);
+        posting.Ended = null;
+        posting.Object = null;
+        sparePostings.Push(posting);
+    }
+
+    static void Tell(Action? ended)
+    {
+        if (ended != null)
+            GameLoop.Current.MainThread.Post(static told => ((Action)told!)(), ended);
+    }
+
+    /// Once for each name.
+    static void Fault(string kind, string name)
+    {
+        if (faults.Add($"{kind} {name}"))
+            Log.Warning($"Sound banks know no {kind} '{name}'.");
+    }
+}

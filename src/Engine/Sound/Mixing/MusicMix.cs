@@ -1,0 +1,84 @@
+namespace Engine.Sound.Mixing;
+
+/// Plays the parts of a piece as one sound, so that they never drift apart. Parts open and close where a bar begins.
+sealed class MusicMix : ISampleSource
+{
+    /// Seconds in which a part comes in, and in which it dies away.
+    const float Opening = 0.08f, Closing = 1.2f;
+
+    readonly Part[] parts;
+    readonly int bar, length;
+    volatile float[] wanted;
+    float[] goals;
+    short[] space = [];
+    float[] sum = [];
+    int place;
+
+    /// The parts are equally long.
+    internal MusicMix(SoundClip[] clips, float barSeconds, float[] levels)
+    {
+        parts = [.. clips.Select(static clip => new Part(clip))];
+        bar = Math.Max((int)(barSeconds * SoundFile.Rate), 1);
+        length = clips.Length == 0 ? 0 : clips.Min(static clip => clip.Length);
+        goals = wanted = levels;
+        for (var i = 0; i < parts.Length; i++)
+            parts[i].Level = levels[i];
+    }
+
+    public int Channels => 2;
+
+    /// How loud each part is from the next bar on.
+    internal void Change(float[] levels) => wanted = levels;
+
+    public int Read(Span<short> samples)
+    {
+        if (length == 0)
+            return 0;
+        if (sum.Length < samples.Length)
+        {
+            sum = new float[samples.Length];
+            space = new short[samples.Length];
+        }
+        sum.AsSpan(0, samples.Length).Clear();
+        for (var done = 0; done < samples.Length / 2;)
+        {
+            if (place % bar == 0)
+                goals = wanted;
+            var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
+            for (var i = 0; i < parts.Length; i++)
+                parts[i].Add(sum.AsSpan(done * 2, count * 2), space, place, goals[i]);
+            done += count;
+            place = (place + count) % length;
+        }
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = (short)Math.Clamp(sum[i], short.MinValue, short.MaxValue);
+        return samples.Length;
+    }
+
+    sealed class Part(SoundClip clip)
+    {
+        readonly SoundDecoder decoder = new(clip) { IsLooping = true };
+        int next;
+
+        internal float Level { get; set; }
+
+        /// A silent part isn't decoded: it looks for its place when it comes back.
+        internal void Add(Span<float> sum, short[] space, int place, float goal)
+        {
+            if (Level == 0 && goal == 0)
+                return;
+            if (next != place)
+                decoder.Seek(place);
+            var samples = space.AsSpan(0, sum.Length / 2 * clip.Channels);
+            decoder.Read(samples);
+            next = (place + sum.Length / 2) % clip.Length;
+            var step = 1 / (SoundFile.Rate * (goal > Level ? Opening : Closing));
+            for (var i = 0; i < sum.Length; i += 2)
+            {
+                Level += Math.Clamp(goal - Level, -step, step);
+                sum[i] += samples[clip.Channels == 2 ? i : i / 2] * Level;
+                sum[i + 1] += samples[clip.Channels == 2 ? i + 1 : i / 2] * Level;
+            }
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Engine.Sound.Mixing;
+
+/// Music of parts that are equally long and begin together. Which of them are heard changes at bar lines.
+public sealed class MusicPiece
+{
+    public string Bus { get; set; } = "Music";
+
+    /// How long a bar is, in seconds.
+    public float Bar { get; set; } = 2;
+
+    /// Its clips.
+    public string[] Parts { get; set; } = [];
+
+    /// The group of states that chooses how loud the parts are.
+    public string By { get; set; } = "Music";
+
+    /// For each state the decibels of each part; null is silent. The first one counts until there is a state.
+    public Dictionary<string, float?[]> Mixes { get; private set => field = new(value, StringComparer.OrdinalIgnoreCase); } = [];
+}

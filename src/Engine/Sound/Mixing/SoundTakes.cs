@@ -1,0 +1,50 @@
+using Engine.Assets;
+
+namespace Engine.Sound.Mixing;
+
+/// The recordings of one sound. The same one never comes twice in a row.
+sealed class SoundTakes
+{
+    readonly AssetHandle[] handles;
+    SoundClip[]? clips;
+    int last = -1;
+
+    internal SoundTakes(string name)
+    {
+        Name = name;
+        var addresses = new List<string>();
+        if (IsThere($"Audio/{name}.sound"))
+            addresses.Add($"Audio/{name}.sound");
+        while (IsThere($"Audio/{name}_{addresses.Count}.sound"))
+            addresses.Add($"Audio/{name}_{addresses.Count}.sound");
+        handles = [.. addresses.Select(static address => AssetStore.With(address).Load(address))];
+        if (handles.Length == 0)
+            Log.Warning($"There is no sound '{name}'.");
+    }
+
+    internal string Name { get; }
+
+    internal bool IsMissing => handles.Length == 0;
+
+    internal bool IsLoaded => clips != null || Array.TrueForAll(handles, static handle => handle.IsDone);
+
+    /// Null while it loads, and when it is missing.
+    internal SoundClip? Next()
+    {
+        if (handles.Length == 0 || !IsLoaded)
+            return null;
+        clips ??= [.. handles.Select(static handle => handle.Get<SoundClip>()!)];
+        if (clips.Length == 1)
+            return clips[0];
+        last = (last + 1 + Random.Shared.Next(clips.Length - (last < 0 ? 0 : 1))) % clips.Length;
+        return clips[last];
+    }
+
+    internal void Release()
+    {
+        foreach (var handle in handles)
+            handle.Release();
+    }
+
+    static bool IsThere(string address) => AssetStore.With(address).Has(address);
+}

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Manager;
-
-public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio }

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public enum VoiceAge { Young, Middle, Old }

@@ -1,0 +1,14 @@
+namespace Veyra.Base.Authored;
+
+public enum AnimLayers
+{
+    Base,
+    RightArm,
+    UpperBody,
+    Arms,
+    AdditiveBodyDefault,
+    AdditiveBodyExtra,
+    AdditiveUpperBody,
+    AdditiveArms,
+    Face,
+}

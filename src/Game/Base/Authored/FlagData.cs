@@ -1,0 +1,41 @@
+using Engine.Animation;
+using Engine.Assets;
+using Veyra.Config;
+
+namespace Veyra.Base.Authored;
+
+/// What each gameplay flag stands for. Filled once, when the game starts; a table that is missing leaves its map empty.
+public static class FlagData
+{
+    public static readonly Dictionary<int, string> PrefabDB = [], IconDB = [], TextureDB = [], AnimationDB = [], EffectDB = [];
+    public static readonly Dictionary<int, TimelineAsset> TimelineDB = [];
+    public static readonly Dictionary<int, InteractCondition[]> InteractValidatorDB = [];
+    public static readonly Dictionary<int, InteractOperationInfo> InteractOperationDB = [];
+    public static readonly Dictionary<int, InteractTransitionAssetItem> InteractTransitionDB = [];
+
+    public static Task Init() => Task.WhenAll(
+        LoadPaths(PrefabDB, "SO_PrefabDB", "LoadPrefabDB"),
+        LoadPaths(IconDB, "SO_IconDB", "LoadIconDB Icon"),
+        LoadPaths(TextureDB, "SO_TextureDB", "LoadTextureDB Texture"),
+        LoadPaths(AnimationDB, "SO_AnimationDB", "LoadAnimationDB Animation"),
+        LoadPaths(EffectDB, "SO_EffectDB", "LoadEffectDB Effect"),
+        Load<SOCfgTimeLine>("AssetConfig/SO_Timeline", table => TimelineDB.AddFlags(
+            [.. table.ItemAnimConfigs ?? [], .. table.PlayerAnimConfigs ?? []], info => info.flag, info => info.timeline, table,
+            "LoadInteractTimelineDB Timeline")),
+        Load<InteractValidatorData>("InteractConfig/SO_InteractValidatorData", table => InteractValidatorDB.AddFlags(
+            table.interactValidatorInfos, info => info.assetFlag, info => info.interactValidatorItems is { Length: > 0 } items ? items
+            : null, table, "LoadInteractValidatorDB Validator")),
+        Load<InteractOperationData>("InteractConfig/InteractOperationData", table => InteractOperationDB.AddFlags(
+            table.InteractOperationInfos, info => info.itemFlag, info => info, table, "LoadInteractOperationDB Operation")),
+        Load<SOCfgInteractTransition>("AssetConfig/SO_InteractTransitionAsset", table => InteractTransitionDB.AddFlags(
+            table.ItemAnimConfigs, info => info.flag, info => info, table, "LoadInteractTransitionDB InteractTransition")));
+
+    static Task LoadPaths(Dictionary<int, string> map, string file, string what) => Load<SOCfgFlagAssets>("AssetConfig/" + file,
+        table => map.AddFlags(table.AllAssetData, info => info.flag, info => info.assetPath, table, what));
+
+    static async Task Load<T>(string file, Action<T> add) where T : DataAsset
+    {
+        if (await LoaderManager.LoadAssetAsync<T>($"Config/{file}.asset") is { } table)
+            add(table);
+    }
+}

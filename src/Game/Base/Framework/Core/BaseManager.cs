@@ -1,0 +1,78 @@
+namespace Veyra.Base.Framework;
+
+/// A manager that is a plain object. Its services are static members that act on the one instance.
+public abstract class BaseManager<T> : EventListener, IManager where T : BaseManager<T>, new()
+{
+    protected static T? p_instance;
+
+    public static bool IsInstanced => p_instance != null;
+
+    public string ManagerName { get; private set; } = "";
+
+    public virtual int Priority => ManagerPriority.Default;
+
+    /// The new instance, when it is initialised; null when there is one already.
+    /// It is ticked from the next pass on, also while it is still being initialised.
+    public static async Task<T?> CreateInstance()
+    {
+        if (IsInstanced)
+            return null;
+        p_instance = new T();
+        ManagerCenter.Register(p_instance);
+        p_instance.ManagerName = typeof(T).Name;
+        await ((IManager)p_instance).Init();
+        return p_instance;
+    }
+
+    protected virtual Task OnInit() => Task.CompletedTask;
+
+    protected virtual void OnShutdown() { }
+
+    protected virtual void OnUpdate(float deltaTime) { }
+
+    protected virtual void OnLateUpdate() { }
+
+    protected virtual void OnFixedUpdate() { }
+
+    protected virtual void OnLateFixedUpdate() { }
+
+    protected virtual void OnDrawGizmos() { }
+
+    protected virtual void OnDrawScene() { }
+
+    protected virtual void OnApplicationFocus(bool focus) { }
+
+    protected virtual void OnApplicationPause(bool pause) { }
+
+    Task IManager.Init() => OnInit();
+
+    void IManager.Shutdown()
+    {
+        try
+        {
+            OnShutdown();
+        }
+        finally
+        {
+            StopListening();
+            ManagerCenter.Unregister(this);
+            p_instance = null;
+        }
+    }
+
+    void IManager.Tick(float deltaTime) => OnUpdate(deltaTime);
+
+    void IManager.LateTick() => OnLateUpdate();
+
+    void IManager.FixedTick() => OnFixedUpdate();
+
+    void IManager.LateFixedTick() => OnLateFixedUpdate();
+
+    void IManager.DrawGizmos() => OnDrawGizmos();
+
+    void IManager.DrawScene() => OnDrawScene();
+
+    void IManager.ApplicationFocus(bool focus) => OnApplicationFocus(focus);
+
+    void IManager.ApplicationPause(bool pause) => OnApplicationPause(pause);
+}

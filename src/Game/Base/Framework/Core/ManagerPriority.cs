@@ -1,0 +1,16 @@
+namespace Veyra.Base.Framework;
+
+/// Lower numbers tick first.
+public static class ManagerPriority
+{
+    public const int Net = -1;
+    public const int Input = 0;
+
+    /// The character motors.
+    public const int Tavro = 1;
+    public const int Data = 2;
+    public const int Default = 100;
+    public const int Mui = 200;
+    public const int Tween = 300;
+    public const int Aoi = 400;
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Veyra.Base.Framework;
+
+/// What the octrees of points and of boxes share: a root that grows to whatever is added and shrinks again.
+public abstract class Octree<T>
+{
+    const int MaxGrowth = 20;
+
+    readonly float initialSize;
+    OctreeNode<T> root;
+
+    private protected Octree(float initialWorldSize, Vector3 initialWorldPos, float minNodeSize, float looseness)
+    {
+        if (initialWorldSize < minNodeSize)
+        {
+            Log.Warning($"Minimum node size must be at least as big as the initial world size. "
+                + $"Was: {minNodeSize} Adjusted to: {initialWorldSize}");
+            minNodeSize = initialWorldSize;
+        }
+        initialSize = initialWorldSize;
+        root = new OctreeNode<T>(initialWorldPos, initialWorldSize, minNodeSize, Math.Clamp(looseness, 1, 2));
+    }
+
+    public int Count { get; private set; }
+
+    /// For one frame: the nodes, from blue at the root to red in the depth.
+    public void DrawAllBounds() => root.DrawBounds(0);
+
+    /// For one frame: what is stored.
+    public void DrawAllObjects() => root.DrawItems();
+
+    private protected Bounds RootBounds => root.Reach;
+
+    private protected bool AddBox(T obj, Bounds box)
+    {
+        for (var attempt = 0; attempt <= MaxGrowth; attempt++)
+        {
+            if (root.Add(obj, box))
+            {
+                Count++;
+                return true;
+            }
+            root = root.Grown(box.Center - root.Center);
+        }
+        Log.Error($"Aborted Add operation as it seemed to be going on forever ({MaxGrowth}) attempts at growing the octree.");
+        return false;
+    }
+
+    private protected bool RemoveBox(T obj, Bounds? box, out Bounds stored)
+    {
+        if (!root.Remove(obj, box, out stored))
+            return false;
+        Count--;
+        root = root.Shrunk(initialSize);
+        return true;
+    }
+
+    private protected void Visit<TQuery>(ref TQuery query) where TQuery : struct, IOctreeQuery<T> => root.Visit(ref query);
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Base.Framework;
+
+public enum PresetQuality { Low, Medium, High, Ultra }

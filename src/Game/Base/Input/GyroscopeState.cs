@@ -1,0 +1,3 @@
+namespace Veyra.Base.Input;
+
+public enum GyroscopeState { Disabled, AlwaysEnabled, AimOnly }

@@ -1,0 +1,53 @@
+namespace Veyra.Base.Input;
+
+/// On phones the controls on the screen fill in what the driver does; elsewhere the keys do.
+public sealed partial class InputManager
+{
+    public static VehicleInputs GetVehicleInputs()
+    {
+        ref var inputs = ref p_instance!.v_Inputs;
+        if (Define.platformType == EPlatformType.Mobile)
+            return inputs;
+        var keys = PlayerControls.Vehicle;
+        return inputs = new VehicleInputs
+        {
+            throttleInput = keys.Throttle.Value.X,
+            brakeInput = keys.Brake.Value.X,
+            steerInput = keys.Steering.Value.X,
+            handbrakeInput = keys.Handbrake.Value.X,
+            boostInput = keys.NOS.Value.X,
+            clutchInput = keys.Clutch.Value.X,
+            yawInput = keys.YawInput.Value.X,
+            rollInput = keys.RollInput.Value.X,
+            pitchInput = keys.PitchInput.Value.X,
+            jumpInput = keys.BicycleJump.Value.X > 0,
+            wheelieInput = keys.BikeWheelie.Value.X > 0,
+        };
+    }
+
+    /// As they were last filled in.
+    public static VehicleInputs GetVehicleInputsMalloc() => p_instance!.v_Inputs;
+
+    public static void SetUIVehicleThrottle(float value) => p_instance!.v_Inputs.throttleInput = value;
+    public static void SetUIVehicleBrake(float value) => p_instance!.v_Inputs.brakeInput = value;
+    public static void SetUIVehicleSteerInput(float value) => p_instance!.v_Inputs.steerInput = value;
+    public static void SetUIVehicleHandBrake(float value) => p_instance!.v_Inputs.handbrakeInput = value;
+    public static void SetUIVehiclePitch(float value) => p_instance!.v_Inputs.pitchInput = value;
+    public static void SetUIVehicleYaw(float value) => p_instance!.v_Inputs.yawInput = value;
+    public static void SetUIVehicleRoll(float value) => p_instance!.v_Inputs.rollInput = value;
+    public static void SetUIVehicleJump(bool value) => p_instance!.v_Inputs.jumpInput = value;
+    public static void SetUIVehicleWheelie(bool value) => p_instance!.v_Inputs.wheelieInput = value;
+
+    public static void EnableVehicleControl() => PlayerControls.Vehicle.IsEnabled = true;
+    public static void DisableVehicleControl() => PlayerControls.Vehicle.IsEnabled = false;
+
+    public static void SwitchWeaponOnVehicle(float value)
+    {
+        if (value > 0)
+            EventManager.SendEvent(VehicleKeyEvents.TrySwitchWeaponOnVehicle);
+    }
+
+    public static void SwitchRadio(float value) => EventManager.SendEvent(VehicleKeyEvents.EScrollRadio, value);
+    public static void HonkVehicleHorn(bool honking) => EventManager.SendEvent(VehicleKeyEvents.HonkVehicleHorn, honking);
+    public static void PassengerSwitchToSeat(int index) => EventManager.SendEvent(VehicleKeyEvents.PassengerSwitchToSeat, index);
+}

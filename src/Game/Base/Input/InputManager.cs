@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine.Input;
+
+namespace Veyra.Base.Input;
+
+/// All input of the player. Features enter a mode when a situation begins and leave it when it ends; the topmost mode
+/// decides what he can do. Input reaches the game as events of InputEvent.
+public sealed partial class InputManager : BaseManager<InputManager>
+{
+    /// Movement below this is none.
+    const float Still = 9.9999994e-11f;
+
+    static readonly Lazy<string> controlsText = new(ReadControls);
+
+    readonly List<InputStateSnapshot> snapshots = [];
+    readonly EventCenter inputEvent = new();
+    PlayerControls playerControls = null!;
+    GameLoop loop = null!;
+    VehicleInputs v_Inputs;
+
+    /// Clicks may act on the world: the cursor is hidden.
+    public static bool CanMouseInput { get; set; } = true;
+
+    /// The local player exists.
+    public static bool CanPlayerInput { get; set; }
+
+    public static EventCenter InputEvent => p_instance!.inputEvent;
+
+    public static PlayerControls PlayerControls => p_instance!.playerControls;
+
+    /// The entered modes, the topmost last.
+    public static IEnumerable<string> CurrentModeNames => p_instance!.snapshots.Select(static snapshot => snapshot.Mode.Name);
+
+    public static Vector2 MovementInput { get; set; }
+
+    public static Vector2 CameraInput { get; private set; }
+
+    public static bool IsCameraInput { get; set; }
+
+    public static bool IsDriving { get; set; }
+
+    public static bool IsAiming { get; set; }
+
+    public static bool IsAttack { get; set; }
+
+    /// Goes by all the camera's actions, beside the modes: the next change of mode decides anew.
+    public static bool CanCameraInput
+    {
+        get => PlayerControls.CameraInput.IsEnabled;
+        set => PlayerControls.CameraInput.IsEnabled = value;
+    }
+
+    public static void EnableCameraControl() => CanCameraInput = true;
+
+    public static void DisableCameraControl() => CanCameraInput = false;
+
+    public static void DisableJumpInput() => PlayerControls.PlayerMovement.Jump.IsEnabled = false;
+
+    public override int Priority => ManagerPriority.Input;
+
+    /// A mode that was entered already moves to the top.
+    public static void EnterMode<T>() where T : InputMode, new()
+    {
+        var snapshots = p_instance!.snapshots;
+        if (Find<T>() >= 0)
+        {
+            MLog.Warning?.Log(LogModule.Input + "InputManager.EnterMode: EnterMode \"" + typeof(T).Name + "\" already exists");
+            ExitMode<T>();
+        }
+        var mode = new T();
+        mode.OnConfigure();
+        snapshots.Add(InputStateSnapshot.Take(PlayerControls, mode));
+        RefreshSnapshot();
+    }
+
+    /// Wherever it stands; the modes above it keep only what they decide themselves.
+    public static void ExitMode<T>() where T : InputMode
+    {
+        var snapshots = p_instance!.snapshots;
+        var at = Find<T>();
+        if (at < 0)
+            return;
+        snapshots.RemoveAt(at);
+        for (var i = at; i < snapshots.Count; i++)
+            snapshots[i].Rebuild(PlayerControls, i > 0 ? snapshots[i - 1] : null);
+        RefreshSnapshot();
+    }
+
+    public static void ResetToDefaultMode()
+    {
+        ResetAllInput();
+        p_instance!.snapshots.Clear();
+        EnterMode<DefaultMode>();
+    }
+
+    /// The topmost mode lets the player do nothing at all.
+    public static bool IsOff => p_instance!.snapshots.LastOrDefault()?.IsOff ?? false;
+
+    /// The topmost mode decides again, whatever was switched beside it.
+    public static void RefreshSnapshot() => p_instance!.snapshots.LastOrDefault()?.Enforce();
+
+    public static void ResetAllInput()
+    {
+        MovementInput = default;
+        CameraInput = default;
+        IsAiming = IsAttack = IsDriving = false;
+    }
+
+    protected override Task OnInit()
+    {
+        playerControls = new PlayerControls(controlsText.Value);
+        loop = GameLoop.Current;
+        loop.ReadInput += playerControls.Update;
+        if (Define.platformType == EPlatformType.Standalone)
+            RaiseDesktopEvents();
+        playerControls.RaiseIn(inputEvent);
+        ClickWithActions();
+        EnterMode<DefaultMode>();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown() => loop.ReadInput -= playerControls.Update;
+
+    static int Find<T>() => p_instance!.snapshots.FindIndex(static snapshot => snapshot.Mode.GetType() == typeof(T));
+
+    static string ReadControls()
+    {
+        using var text = new StreamReader(typeof(InputManager).Assembly.GetManifestResourceStream("PlayerControls.json")!);
+        return text.ReadToEnd();
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Input;
+
+namespace Veyra.Base.Input;
+
+/// What the player may do in one situation. What it doesn't mention stays as the mode below has it.
+public abstract class InputMode(string wishes)
+{
+    public string Name => GetType().Name;
+
+    /// Called when the mode is entered, before it takes effect.
+    internal virtual void OnConfigure() { }
+
+    internal void Apply(InputActions controls, Dictionary<InputAction, bool> states)
+    {
+        foreach (var wish in wishes.Split(' '))
+        {
+            var on = wish[0] == '+';
+            var path = wish[1..].Split('/');
+            if (path[0] == "*")
+                foreach (var map in controls.Maps)
+                    Set(map.Actions, on);
+            else if (path.Length == 1)
+                Set(controls[path[0]].Actions, on);
+            else
+                states[controls[path[0]][path[1]]] = on;
+        }
+
+        void Set(IReadOnlyList<InputAction> actions, bool on)
+        {
+            foreach (var action in actions)
+                states[action] = on;
+        }
+    }
+}

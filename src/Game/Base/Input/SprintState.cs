@@ -1,0 +1,3 @@
+namespace Veyra.Base.Input;
+
+public enum SprintState { Start, Performed, Canceled }

@@ -1,0 +1,3 @@
+namespace Veyra.Base.Interface;
+
+public class MInt16 : BindField<short>;

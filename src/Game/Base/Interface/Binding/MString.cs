@@ -1,0 +1,3 @@
+namespace Veyra.Base.Interface;
+
+public class MString : BindField<string>;

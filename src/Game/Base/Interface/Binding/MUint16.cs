@@ -1,0 +1,3 @@
+namespace Veyra.Base.Interface;
+
+public class MUint16 : BindField<ushort>;

@@ -1,0 +1,10 @@
+namespace Veyra.Base.Interface;
+
+/// A group of panels in the tree of groups.
+public struct GroupInfo(UIGroup groupId, UIGroup parent, MuiLevelType level)
+{
+    public UIGroup groupId = groupId;
+    public string name = groupId.ToString();
+    public UIGroup parentGroupId = parent;
+    public MuiLevelType level = level;
+}

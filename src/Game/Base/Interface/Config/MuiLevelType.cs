@@ -1,0 +1,3 @@
+namespace Veyra.Base.Interface;
+
+public enum MuiLevelType { Normal, Full, Pop, Float, Debug }

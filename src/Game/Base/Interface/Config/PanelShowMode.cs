@@ -1,0 +1,3 @@
+namespace Veyra.Base.Interface;
+
+public enum PanelShowMode { CoverTop, HideTop, CloseTop, CloseAll }

@@ -1,0 +1,225 @@
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+/// Shows one of several options and lets the player choose another from a menu.
+public partial class MDropdown : Element
+{
+    public const string FieldUssName = "m-dropdown__field", ArrowUssName = "m-dropdown__arrow", PopupUssName = "m-dropdown__popup",
+        MenuUssName = "m-dropdown__menu", MenuItemUssName = "m-dropdown__menu-item",
+        MenuItemLabelProUssName = "m-dropdown__menu-item_labelpro",
+        MenuItemLabelProLabelUssName = "m-dropdown__menu-item_labelpro_label",
+        MenuItemLabelProBackgroundUssName = "m-dropdown__menu-item_labelpro_background",
+        MenuItemMarkUssName = "m-dropdown__menu-item_check";
+
+    const int SmallFontSize = 30;
+
+    static MDropdown? open;
+
+    readonly MLabelPro field = new() { Picking = Picking.Ignore };
+    readonly Element arrow = new() { Picking = Picking.Ignore };
+    readonly Element popup = new();
+    readonly ScrollView menu = new() { ScrollerVisibility = ScrollerVisibility.Hidden, WheelStep = 20 };
+    Element? panelRoot;
+    string[] optionList = [];
+    Color[] optionColorList = [];
+    int index, fontSet;
+    bool isSmall;
+
+    public MDropdown()
+    {
+        IsStop = true;
+        AddClass("m-dropdown");
+        field.AddClass(FieldUssName);
+        arrow.AddClass(ArrowUssName);
+        popup.AddClass(PopupUssName);
+        menu.AddClass(MenuUssName);
+        Add(field);
+        Add(arrow);
+        popup.Add(menu);
+        popup.Style.Display = Display.None;
+        popup.On<ClickEvent>(OnPopupClick);
+        On<ClickEvent>(_ => Open().Forget());
+    }
+
+    /// The new index, while the old one still holds.
+    public event Action<int>? onChange;
+
+    /// Play the sounds of a dropdown id.
+    public static Action<string>? PlayShowSound { get; set; }
+    public static Action<string>? PlayClickSound { get; set; }
+    public static Action<string>? PlayHideSound { get; set; }
+
+    public string DropdownId { get; set; } = "";
+
+    public float Space { get; set; }
+
+    public ScrollView Menu => menu;
+
+    public int fontSetId
+    {
+        get => fontSet;
+        set => this.field.fontSetId = fontSet = value;
+    }
+
+    public void SetOptionList(List<string> options, int index, string title = "", bool isSmall = false)
+    {
+        this.isSmall = isSmall;
+        SetOptionList([.. options], index, title);
+    }
+
+    public void SetOptionList(string[] options, int index, string title = "")
+    {
+        optionList = options;
+        SetOption(index);
+        if (!string.IsNullOrEmpty(title))
+            SetTitle(title);
+    }
+
+    /// -1 for none of them.
+    public void SetOption(int index)
+    {
+        if (index == -1)
+        {
+            this.index = -1;
+            return;
+        }
+        if (index < 0 || index >= optionList.Length)
+        {
+            Log.Warning($"The option index in dropdown {Name} was out of range");
+            return;
+        }
+        this.index = index;
+        field.value = optionList[index];
+    }
+
+    public void SetOptionColorList(List<Color> colors) => optionColorList = [.. colors];
+
+    public void SetTitle(string title) => field.value = title;
+
+    public void SetTextColor(Color color) => field.SetTextColor(color);
+
+    /// Closes the menu that the player has opened; false if there is none.
+    public static bool CloseOpen()
+    {
+        if (open is not { Root: not null } dropdown)
+            return false;
+        dropdown.Leave();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        if (open == this)
+            open = null;
+        panelRoot?.TryRemove(popup);
+        panelRoot = null;
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        DropdownId = from.Text("dropdown-id");
+        fontSetId = from.Whole("font-set-id", 1);
+        Space = from.Number("space");
+        popup.Name = $"{Name}-popup";
+    }
+
+    async Task Open()
+    {
+        if (Root == null)
+            return;
+        panelRoot ??= FindPanelRoot();
+        panelRoot.Add(popup);
+        open = this;
+        popup.Style.Width = Root.Box.Width;
+        popup.Style.Height = Root.Box.Height;
+        popup.Style.Display = Display.Flex;
+        BuildMenu();
+        menu.Style.MinWidth = WorldBox.Width;
+        // Its size is known after a layout, so it stays unseen until then.
+        menu.Style.Visibility = Visibility.Hidden;
+        await Frame.Next();
+        PlaceMenu();
+        PlayShowSound?.Invoke(DropdownId);
+    }
+
+    /// Below the field and in its middle; above it where there is no room.
+    void PlaceMenu()
+    {
+        var field = WorldBox;
+        var menu = this.menu.Box;
+        var room = popup.Box;
+        var top = field.Bottom + menu.Height <= room.Height ? field.Bottom : Math.Max(field.Y - menu.Height, 0);
+        var corner = popup.FromRoot(new Vector2(field.X + (field.Width - menu.Width) / 2, top));
+        this.menu.Style.Left = corner.X;
+        this.menu.Style.Top = corner.Y;
+        this.menu.Style.Visibility = null;
+        if (index >= 0 && index < this.menu.ContentContainer.Children.Count)
+            this.menu.ScrollTo(this.menu.ContentContainer.Children[index]);
+    }
+
+    void BuildMenu()
+    {
+        menu.ContentContainer.Clear();
+        for (var i = 0; i < optionList.Length; i++)
+        {
+            var item = MenuItem.Make();
+            item.label.value = optionList[i];
+            item.label.fontSetId = fontSet;
+            if (i < optionColorList.Length)
+                item.label.SetTextColor(optionColorList[i]);
+            if (isSmall)
+                item.label.SetFontSize(SmallFontSize);
+            if (i == this.index)
+                item.mark.Style.Display = Display.Flex;
+            if (i > 0)
+                item.root.Style.MarginTop = Space;
+            var index = i;
+            item.root.On<ClickEvent>(e => Choose(index, e));
+            menu.ContentContainer.Add(item.root);
+        }
+    }
+
+    void Choose(int index, ClickEvent e)
+    {
+        e.Stop();
+        field.value = optionList[index];
+        if (index != this.index)
+            onChange?.Invoke(index);
+        this.index = index;
+        Close();
+        PlayClickSound?.Invoke(DropdownId);
+    }
+
+    void OnPopupClick(ClickEvent e)
+    {
+        if (e.Target != popup)
+            return;
+        e.Stop();
+        Leave();
+    }
+
+    void Leave()
+    {
+        Close();
+        PlayHideSound?.Invoke(DropdownId);
+    }
+
+    void Close()
+    {
+        open = null;
+        if (popup.Holds(Focus.Current))
+            Focus.Set(this);
+        popup.Style.Display = Display.None;
+        menu.ContentContainer.Clear();
+    }
+
+    Element FindPanelRoot()
+    {
+        for (var above = Parent; above != null; above = above.Parent)
+            if (above.Name.StartsWith("canvas-", StringComparison.Ordinal))
+                return above;
+        return Root!;
+    }
+}

@@ -1,0 +1,5 @@
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+public class MFoldout : Element;

@@ -1,0 +1,98 @@
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+/// Widgets in rows and columns, one for each item. How many columns there are, the first layout decides.
+public class MGridView : WidgetScrollView
+{
+    Func<ICustomWidget>? makeItem;
+    int colCount = 1;
+
+    public MGridView() => On<GeometryChangedEvent>(OnFirstLayout);
+
+    public float horizontalSpace { get; set; }
+
+    public float verticalSpace { get; set; }
+
+    public float itemWidth { get; set; }
+
+    public float itemHeight { get; set; }
+
+    public void RegisterWidget(Func<ICustomWidget> makeItem, Action<ICustomWidget, int> refreshCallback)
+    {
+        content.Clear();
+        widgets.Clear();
+        this.makeItem = makeItem;
+        this.refreshCallback = refreshCallback;
+    }
+
+    /// Makes or ends widgets until there are so many, then fills each.
+    public void Refresh(int count)
+    {
+        count = Math.Max(count, 0);
+        while (content.Children.Count < count && makeItem != null)
+            AddWidget(makeItem());
+        TrimAndFill(count);
+    }
+
+    public override void AddElement(Element element) => InsertElementAt(content.Children.Count, element);
+
+    public void InsertElementAt(int index, Element element)
+    {
+        content.Insert(index, element);
+        SetMargins(index);
+    }
+
+    public override void RemoveElement(Element element)
+    {
+        var index = content.IndexOf(element);
+        content.Remove(element);
+        SetMargins(index);
+    }
+
+    public void RemoveElementAt(int index)
+    {
+        if (content.Children.Count > 0)
+            RemoveElement(content.Children[index]);
+    }
+
+    public void Dispose()
+    {
+        EndWidgets();
+        content.Clear();
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        horizontalSpace = from.Number("horizontal-space");
+        verticalSpace = from.Number("vertical-space");
+        itemWidth = from.Number("item-width");
+        itemHeight = from.Number("item-height");
+    }
+
+    void OnFirstLayout(GeometryChangedEvent e)
+    {
+        Off<GeometryChangedEvent>(OnFirstLayout);
+        var pitch = horizontalSpace + itemWidth;
+        var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;
+        // A column that lacks a few units still counts.
+        colCount = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
+        content.Style.FlexDirection = FlexDirection.Row;
+        content.Style.FlexWrap = FlexWrap.Wrap;
+        content.Style.AlignItems = Align.FlexStart;
+        if (pitch > 0)
+            content.Style.Width = colCount * pitch - horizontalSpace;
+        SetMargins(0);
+    }
+
+    void SetMargins(int from)
+    {
+        for (var i = from; i < content.Children.Count; i++)
+        {
+            var style = content.Children[i].Style;
+            style.MarginLeft = i % colCount == 0 ? 0 : horizontalSpace;
+            style.MarginTop = i < colCount ? 0 : verticalSpace;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Collections;
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+/// Slots in rows and columns for any number of items. Only the rows near the visible part exist.
+public class MGridViewPro : ListView
+{
+    int columns;
+
+    public MGridViewPro()
+    {
+        ScrollView.ContentContainer.On<GeometryChangedEvent>(_ => FitColumns());
+    }
+
+    public Func<Element>? makeItem { get; set { field = value; Rebuild(); } }
+
+    public Action<Element, int>? bindItem { get; set { field = value; RefreshItems(); } }
+
+    public IList? itemsSource { get => ItemsSource; set => ItemsSource = value; }
+
+    public Action<Element, int>? unbindItem { get => UnbindItem; set => UnbindItem = value; }
+
+    public Action<Element>? destroyItem { get => DestroyItem; set => DestroyItem = value; }
+
+    public float SlotWidth { get; private set; }
+
+    public float SlotHeight { get; private set; }
+
+    public float HorizontalSpace { get; private set; }
+
+    public float VerticalSpace { get; private set; }
+
+    public float ViewWidth => Resolved.Width;
+
+    public float ViewHeight => Resolved.Height;
+
+    /// As many slots as one row of the present width holds; 0 before the first layout.
+    public int MaxColumnCount =>
+        SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width ? (int)((width + HorizontalSpace) / SlotWidth) : 0;
+
+    public int RowCount => itemsSource == null || MaxColumnCount == 0 ? 0 : (itemsSource.Count + MaxColumnCount - 1) / MaxColumnCount;
+
+    public void RefreshGrid() => Rebuild();
+
+    public void RefreshItemsNextFrame() => RefreshLater().Forget();
+
+    public void SetItemWidth(float width) => SlotWidth = width;
+
+    public void SetSpaceX(float space) => HorizontalSpace = space;
+
+    public void SetItemHeight(float height)
+    {
+        SlotHeight = height;
+        RowHeight = VerticalSpace + height;
+    }
+
+    public void SetSpaceY(float space)
+    {
+        VerticalSpace = space;
+        RowHeight = SlotHeight + space;
+    }
+
+    public void Dispose() { }
+
+    protected override ListViewController MakeController() => new GridViewController(this);
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        HorizontalSpace = from.Number("horizontal-space");
+        VerticalSpace = from.Number("vertical-space");
+        SlotWidth = from.Number("slot-width");
+        SetItemHeight(from.Number("slot-height"));
+    }
+
+    void FitColumns()
+    {
+        if (columns == MaxColumnCount)
+            return;
+        var hadRows = columns > 0;
+        columns = MaxColumnCount;
+        if (hadRows)
+            Rebuild();
+        else
+            RefreshItems();
+    }
+
+    async Task RefreshLater()
+    {
+        await Frame.Next();
+        RefreshItems();
+    }
+}

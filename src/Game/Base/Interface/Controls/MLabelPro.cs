@@ -1,0 +1,153 @@
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+/// One text in two layers, so that sheets can give it an edge or a shadow of its own look.
+public class MLabelPro : Element
+{
+    public const string ussClassName = "m-label-pro", ussBackgroundClassName = "m-label-pro__background";
+
+    BindField<string>? bindField;
+    string written = "", key = "";
+    int fontSet, textsVersion;
+    bool richText;
+
+    public MLabelPro()
+    {
+        label = MakeLayer("label");
+        background = MakeLayer("background");
+        background.Style.Position = Position.Absolute;
+        background.AddClass(ussBackgroundClassName);
+        Add(background);
+        Add(label);
+    }
+
+    public static Func<int, Task<Font?>>? GetFontAssetFunc { get; set; }
+
+    public static Func<string, string>? GetStringFunc { get; set; }
+
+    public Label label { get; set; }
+
+    public Label background { get; set; }
+
+    public string value
+    {
+        get => written;
+        set
+        {
+            if (!string.IsNullOrEmpty(value))
+                key = value;
+            Show(LookUp(value));
+        }
+    }
+
+    /// What a person wrote, such as a name: it stays as it is, though it may look like a key.
+    public string Written
+    {
+        set
+        {
+            key = "";
+            RichText = false;
+            Show(value);
+        }
+    }
+
+    public int fontSetId { get => fontSet; set => SetValueAsync(value).Forget(); }
+
+    public bool RichText
+    {
+        get => richText;
+        set
+        {
+            richText = value;
+            ToggleRichText(value);
+        }
+    }
+
+    /// Takes the font of a font set.
+    public async Task SetValueAsync(int value)
+    {
+        fontSet = value;
+        if (value != 0 && GetFontAssetFunc != null)
+            SetFont(await GetFontAssetFunc(value));
+    }
+
+    /// Looks the last text and the font up again, in another language.
+    public void RefreshText() => Refresh().Forget();
+
+    public void ToggleRichText(bool enable)
+    {
+        label.IsRich = enable;
+        background.IsRich = enable;
+    }
+
+    public void SetTextColor(Color color) => label.Style.Color = color;
+
+    public void SetFontSize(int fontSize) => label.Style.FontSize = background.Style.FontSize = fontSize;
+
+    /// As large as the sheets want it here.
+    public void ResetFontSize()
+    {
+        if (Resolved.FontSize != label.Resolved.FontSize)
+            label.Style.FontSize = background.Style.FontSize = Resolved.FontSize;
+    }
+
+    public void Bind(BindField<string> textField)
+    {
+        bindField = textField;
+        textField.BindListener(ShowValue);
+    }
+
+    public void Unbind() => bindField?.UnbindListener(ShowValue);
+
+    public void Unbind(BindField<string> textField) => textField.UnbindListener(ShowValue);
+
+    /// Texts may have changed while it was in no tree.
+    protected override void OnAttached()
+    {
+        base.OnAttached();
+        if (textsVersion != LocalizationManager.TextsVersion)
+            RefreshText();
+    }
+
+    protected override void ReadAttributes(Attributes from)
+    {
+        base.ReadAttributes(from);
+        value = from.Text("value");
+        fontSetId = from.Whole("font-set-id", 1);
+        RichText = from.Flag("rich-text");
+    }
+
+    static Label MakeLayer(string name)
+    {
+        var layer = new Label { Name = name, Picking = Picking.Ignore };
+        layer.AddClass(ussClassName);
+        return layer;
+    }
+
+    string LookUp(string? value)
+    {
+        textsVersion = LocalizationManager.TextsVersion;
+        return !string.IsNullOrEmpty(value) && GetStringFunc?.Invoke(value) is { Length: > 0 } found ? found : value ?? "";
+    }
+
+    async Task Refresh()
+    {
+        if (key.Length == 0 || written.Length == 0)
+            return;
+        Show(LookUp(key));
+        if (GetFontAssetFunc != null)
+            SetFont(await GetFontAssetFunc(fontSet));
+    }
+
+    void Show(string text)
+    {
+        written = text;
+        label.Text = text;
+        background.Text = text;
+    }
+
+    void SetFont(Font? font) => label.Style.Font = background.Style.Font = font;
+
+    void ShowValue(string text) => value = text;
+}

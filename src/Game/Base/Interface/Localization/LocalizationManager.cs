@@ -1,0 +1,209 @@
+using System.Globalization;
+using System.Text;
+using Engine.Assets;
+using Engine.Interface;
+using Veyra.Config;
+using Decoder = Veyra.Config.Decoder;
+
+namespace Veyra.Base.Interface;
+
+/// Texts and fonts of the language that is played in. A text that begins with # or #AI# is a key, and any may hold phrases.
+public sealed class LocalizationManager : BaseManager<LocalizationManager>
+{
+    const string KeyMark = "#", LongMark = "#AI#";
+
+    /// The texts that are built into the program, for all that is said before its files are there. A row holds all languages.
+    static readonly Dictionary<string, List<string>> firstTexts = [];
+
+    static List<string> firstLanguages = [];
+    static EGameLanguage curLanguage;
+    static bool isTableInit;
+    static StringBuilder? outputString;
+
+    readonly Dictionary<string, string> langDics = [];
+    readonly Dictionary<int, Font?> fontAssetsDics = [];
+    readonly Dictionary<string, string> cachedLocalizationKey = [];
+
+    public static EGameLanguage CurLanguage => curLanguage;
+
+    /// As files and pages are named.
+    public static string CurLanguageName => NameOf(curLanguage);
+
+    /// Goes up when other texts are there: what was looked up before is out of date.
+    internal static int TextsVersion { get; private set; }
+
+    /// Before anything is said: takes the texts that are built into the program, and the language that the player has chosen.
+    /// At the first start it is the machine's, and stays that.
+    public static void Begin(string sheet)
+    {
+        firstTexts.Clear();
+        foreach (var (_, cells) in Csv.Read(sheet))
+            firstTexts[cells[0]] = cells;
+        firstLanguages = firstTexts["key"];
+        curLanguage = (EGameLanguage)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.Language, 0);
+        if (curLanguage is not (EGameLanguage.English or EGameLanguage.SimplifiedChinese or EGameLanguage.TraditionalChinese))
+        {
+            curLanguage = Define.language == EGameLanguage.Auto ? LanguageOf(CultureInfo.CurrentUICulture.Name) : Define.language;
+            PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, (int)curLanguage);
+        }
+        Font.Language = CurLanguageName;
+    }
+
+    /// Of a machine's culture, such as zh-Hant-HK.
+    internal static EGameLanguage LanguageOf(string culture) => culture.Split('-') switch
+    {
+        ["zh", .. var places] => places.Any(static place => place is "Hant" or "TW" or "HK" or "MO") ? EGameLanguage.TraditionalChinese
+            : EGameLanguage.SimplifiedChinese,
+        _ => EGameLanguage.English,
+    };
+
+    public static void SetGameLanguage(EGameLanguage language)
+    {
+        curLanguage = language;
+        if (language != EGameLanguage.Auto)
+            p_instance!.ChangeLanguage($"Lang/Lan_{NameOf(language)}.bytes").Forget();
+        p_instance!.cachedLocalizationKey.Clear();
+    }
+
+    /// The text of a key without its mark.
+    public static string Translate(string? key) => string.IsNullOrEmpty(key) ? "" : TryFind(key, key, out var text) ? text : key;
+
+    /// The key of a text with its mark, for labels; a text that is none as it is.
+    public static string Mark(string? text) => string.IsNullOrEmpty(text) ? "" : TryFind(text, text, out _) ? KeyMark + text : text;
+
+    /// The text of a marked key; any other text as it is, but for the phrases in it.
+    public static string GetString(string? key)
+    {
+        if (string.IsNullOrEmpty(key))
+            return "";
+        if (key.StartsWith(KeyMark, StringComparison.Ordinal)
+            && TryFind(key, key.Replace(key.StartsWith(LongMark, StringComparison.Ordinal) ? LongMark : KeyMark, ""), out var text))
+            return text;
+        if (isTableInit)
+            p_instance?.SetOutputString(key);
+        return Phrase.Say(key, static part => Translate(part.StartsWith(KeyMark, StringComparison.Ordinal) ? part[1..] : part));
+    }
+
+    /// Null for a set that has no font in this language.
+    public static async Task<Font?> GetFontAsset(int fontSetId)
+    {
+        if (!isTableInit)
+            return null;
+        var fonts = p_instance!.fontAssetsDics;
+        if (fonts.TryGetValue(fontSetId, out var known))
+            return known;
+        var path = ConfigLoader.LocalizationFontSetMap.TryGetValue(fontSetId, out var set) ? curLanguage switch
+        {
+            EGameLanguage.English => set.englishFont,
+            EGameLanguage.SimplifiedChinese => set.simplifiedChineseFont,
+            EGameLanguage.TraditionalChinese => set.traditionalChineseFont,
+            _ => null,
+        } : null;
+        var font = string.IsNullOrEmpty(path) ? null : await LoaderManager.LoadAssetAsync<Font>(path);
+        fonts.TryAdd(fontSetId, font);
+        return font;
+    }
+
+    public static void LoadFontAsset(string fontName, Action<Font?>? onLoaded)
+    {
+        if (LoaderManager.ContainsKey(fontName))
+            Load().Forget();
+        else
+            Log.Error($"LocalizationManager --- FontAsset '{fontName}' not found.");
+
+        async Task Load()
+        {
+            var font = await LoaderManager.LoadAssetAsync<Font>(fontName);
+            onLoaded?.Invoke(font);
+        }
+    }
+
+    public static ConfigEnum.GameLanguage GetIndexBySteamLanguage(string steamLanguage) => steamLanguage switch
+    {
+        SteamLanguage.SimplifiedChinese => ConfigEnum.GameLanguage.SimplifiedChinese,
+        SteamLanguage.TraditionalChinese => ConfigEnum.GameLanguage.TraditionalChinese,
+        _ => ConfigEnum.GameLanguage.English,
+    };
+
+    /// Collects every text that is looked up, for translators.
+    public static void OpenOutputString(bool on)
+    {
+        outputString = on ? new StringBuilder() : null;
+        Log.Info($"LocalizationManager --- Start Record:{(on ? "Open" : "Close")}");
+    }
+
+    public void SetOutputString(string text) => outputString?.AppendLine(text);
+
+    public async Task ChangeLanguage(string path)
+    {
+        var wanted = curLanguage;
+        var file = await LoaderManager.LoadAssetAsync<TextAsset>(path)
+            ?? throw new FileNotFoundException($"There is no language file '{path}'.");
+        // He has chosen another meanwhile.
+        if (curLanguage != wanted)
+            return;
+        var decoder = new Decoder { data = file.Bytes };
+        langDics.Clear();
+        fontAssetsDics.Clear();
+        try
+        {
+            while (decoder.HasMore)
+                langDics.Add(decoder.ReadString(), decoder.ReadString());
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{path}, after {langDics.Count} texts");
+        }
+        // What was looked up meanwhile came from the old table.
+        cachedLocalizationKey.Clear();
+        isTableInit = true;
+        TextsVersion++;
+        Font.Language = CurLanguageName;
+        RefreshShowingUI();
+    }
+
+    /// All that is open. What is kept for later follows when it is shown again.
+    public void RefreshShowingUI()
+    {
+        foreach (var root in UIManager.IsInit ? UIManager.RootViewDict.Values.Union(Roots.Shown) : Roots.Shown)
+            RefreshShowingUI(root);
+    }
+
+    public void RefreshShowingUI(Element element)
+    {
+        if (element is MLabel label)
+            label.RefreshText();
+        else if (element is MLabelPro labelPro)
+            labelPro.RefreshText();
+        else
+            foreach (var child in element.Children)
+                RefreshShowingUI(child);
+    }
+
+    static bool TryFind(string key, string bare, out string text)
+    {
+        var manager = isTableInit ? p_instance : null;
+        if (manager?.cachedLocalizationKey.TryGetValue(key, out text!) == true)
+            return true;
+        if (manager?.langDics.TryGetValue(bare, out text!) != true)
+            return TryFindFirst(bare, out text);
+        manager.cachedLocalizationKey[key] = text;
+        manager.SetOutputString(text);
+        return true;
+    }
+
+    static bool TryFindFirst(string key, out string text)
+    {
+        text = "";
+        if (firstLanguages.IndexOf(CurLanguageName) is var column and > 0 && firstTexts.TryGetValue(key, out var row))
+            text = row[column] is { Length: > 0 } own ? own : key;
+        return text.Length > 0;
+    }
+
+    static string NameOf(EGameLanguage language) => language switch
+    {
+        EGameLanguage.SimplifiedChinese => "zh-CN",
+        EGameLanguage.TraditionalChinese => "zh-TW",
+        _ => "en-US",
+    };
+}

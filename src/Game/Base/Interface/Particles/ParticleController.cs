@@ -1,0 +1,92 @@
+using Engine.Drawing;
+using Engine.Interface;
+
+namespace Veyra.Base.Interface;
+
+/// The particles of one panel or widget, by the names of their templates.
+public sealed class ParticleController : IReference
+{
+    readonly Dictionary<string, MParticleImage> particleImageDict = [];
+    readonly List<SceneObject> copies = [];
+
+    public string Name { get; private set; } = "";
+
+    public static ParticleController GetController() => ReferencePool.Get<ParticleController>();
+
+    public static void FreeController(ParticleController controller) => ReferencePool.Release(controller);
+
+    public void InitParticles(Template[] assets, Element root, string rootName)
+    {
+        Name = rootName;
+        foreach (var asset in assets)
+        {
+            var copy = asset.Instantiate(UIManager.ParticleRoot!.Transform);
+            copies.Add(copy);
+            if (copy.Get<ParticleLink>() is not { } link || copy.Get<Particles>() is not { } particles)
+            {
+                MLog.Error?.Log(LogModule.UI + " ParticleController InitParticles Found ParticleLink component failed in Prefab "
+                    + copy.Name + ".");
+                continue;
+            }
+            // Only the interface draws them.
+            particles.IsEnabled = false;
+            particleImageDict[copy.Name] = MakeImage(link, particles, root);
+        }
+    }
+
+    public void Show(string name) => Play(name, true);
+
+    /// Shown again, they go on from here.
+    public void Hide(string name) => Play(name, false);
+
+    /// From the beginning.
+    public void Reset(string name)
+    {
+        if (particleImageDict.TryGetValue(name, out var image))
+            image.ParticleSystem!.Restart();
+        Play(name, true);
+    }
+
+    public void Update()
+    {
+        foreach (var image in particleImageDict.Values)
+            image.Repaint();
+    }
+
+    void IReference.Clear()
+    {
+        foreach (var image in particleImageDict.Values)
+        {
+            image.Dispose();
+            image.Parent?.Remove(image);
+        }
+        foreach (var copy in copies)
+            copy.Alive()?.Destroy();
+        particleImageDict.Clear();
+        copies.Clear();
+    }
+
+    static MParticleImage MakeImage(ParticleLink link, Particles particles, Element root)
+    {
+        var image = new MParticleImage { Picking = Picking.Ignore, ParticleSystem = particles, Texture = link.texture };
+        image.Style.Position = Position.Absolute;
+        image.Style.Display = Display.None;
+        if (root.Find(link.targetElementName) is not { } target)
+            return image;
+        image.Target = target;
+        if (link.insertPosition == ParticleLink.InsertPosition.BeforeTarget)
+            image.PlaceInFront(target);
+        else
+            image.PlaceBehind(target);
+        return image;
+    }
+
+    void Play(string name, bool isShown)
+    {
+        if (!particleImageDict.TryGetValue(name, out var image))
+            return;
+        image.Active = isShown;
+        image.Style.Display = isShown ? Display.Flex : Display.None;
+        image.ParticleSystem!.Rest();
+    }
+}

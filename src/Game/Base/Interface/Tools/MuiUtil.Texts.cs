@@ -1,0 +1,68 @@
+using System.Globalization;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Base.Interface;
+
+/// How amounts, qualities and things are written.
+public static partial class MuiUtil
+{
+    const float Money100m = 100_000_000;
+
+    const int WeightAttribute = 6059991, QualityAttribute = 6059992, PriceAttribute = 6059993;
+
+    static readonly string[] qualityTexts = ["#COMMON", "#COMMON", "#UNCOMMON", "#RARE", "#EPIC", "#LEGENDARY"];
+
+    public static string GetMoneyIntString(int money) => money.ToString("N0", CultureInfo.InvariantCulture);
+
+    public static string GetMoneyIntString(long money) => money.ToString("N0", CultureInfo.InvariantCulture);
+
+    public static string GetMoneyIntString(ulong money) => money.ToString("N0", CultureInfo.InvariantCulture);
+
+    public static string GetMoneyIntString(float money) => ((int)money).ToString("N0", CultureInfo.InvariantCulture);
+
+    /// From a hundred million on in ten thousands with at most two decimals, or in millions: each language takes its own.
+    public static string GetMoneySimplifiedString(float money)
+    {
+        if (!(money >= Money100m))
+            return GetMoneyIntString(money);
+        var (whole, rest) = Math.DivRem((long)money, 10_000);
+        var tenThousands = rest == 0 ? $"{whole}" : rest % 1000 == 0 ? $"{whole}.{rest / 1000}" : $"{whole}.{rest / 100:D2}";
+        return Phrase.Of("{0}万", tenThousands, Math.Floor(money / 10_000d) / 100);
+    }
+
+    public static string GetQualityText(ItemQuality quality) => qualityTexts[(int)quality is >= 0 and <= 5 ? (int)quality : 0];
+
+    public static Color GetQualityColor(ItemQuality quality) =>
+        ColorEx.GetConfigColor((int)quality is >= 1 and <= 5 ? CfgColor.Poor + (int)quality : CfgColor.Poor);
+
+    public static Color GetQualityColor(int quality) =>
+        ConfigLoader.QualityColorMap.TryGetValue(quality, out var row)
+        && ConfigBuilder.commonColor.TryGetValue((CfgColor)row.color, out var color)
+            ? color
+            : GetQualityColor((ItemQuality)quality);
+
+    public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, QualityAttribute);
+
+    /// Where its picture lies.
+    public static string? GetItemIcon(int cfgId) =>
+        FlagData.IconDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(cfgId)?.iconAssetFlag ?? 0)
+        ?? ConfigLoader.ItemMap.GetValueOrDefault(cfgId)?.icon;
+
+    public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, WeightAttribute);
+
+    public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, PriceAttribute);
+
+    /// 1 for what has no such attribute.
+    static float GetItemAttributeValue(int cfgId, int attributeFlag)
+    {
+        if (!ConfigLoader.ItemBaseAttributeMap.TryGetValue(cfgId, out var attributes))
+        {
+            MLog.Error?.Log(LogModule.UI + "MuiUtil GetItemAttributeValue: Get item attribute [" + attributeFlag + "] of item [" + cfgId
+                + "] failed");
+            return 1;
+        }
+        return attributes.TryGetValue(attributeFlag, out var value) && value > 0.01 ? (float)value : 1;
+    }
+}

@@ -1,0 +1,171 @@
+namespace Veyra.Base.Interface;
+
+/// A screen. The manager opens, shows, hides and closes it; a subclass does its own work in the hooks. Of a Show and a
+/// Hide that overlap, the later one wins. What it listens to from OnShow on ends when it hides, the rest when it closes.
+public abstract class UIPanel : UIUnit
+{
+    public enum PanelSound { Open, Close, Show, Hide }
+
+    static readonly Event<string>[] soundEvents =
+        [InterfaceEvents.OpenPanelAudio, InterfaceEvents.ClosePanelAudio, InterfaceEvents.ShowPanelAudio, InterfaceEvents.HidePanelAudio];
+
+    public PanelInfo info;
+    public bool isOpen;
+    public bool isShow;
+
+    protected bool isShowing;
+    protected bool isHiding;
+    protected bool isFreezing;
+    bool isFirstShow = true;
+    int listenCountOfOpen;
+
+    /// Later openings have higher numbers.
+    internal int openedAs;
+
+    protected UIPanel()
+    {
+        InfoName = GetType().Name[..^"Panel".Length];
+        Name = Enum.TryParse(InfoName, out PanelEnum name) ? name : PanelEnum.None;
+    }
+
+    /// Its class says it: `PanelEnum.Map` is the MapPanel.
+    public PanelEnum Name { get; }
+
+    internal bool IsOnScreen => (isShow || isShowing) && !isHiding;
+
+    private protected override string Kind => "UIPanel";
+
+    public async Task Open()
+    {
+        isOpen = true;
+        MakeView();
+        RootElement!.Style.Display = Engine.Interface.Display.None;
+        await OnOpen();
+        listenCountOfOpen = ListenCount;
+    }
+
+    public async Task Show()
+    {
+        if (isShowing)
+            return;
+        if (isHiding)
+        {
+            isHiding = false;
+            StopAllMotion();
+        }
+        isShowing = true;
+        RootElement!.Style.Display = Engine.Interface.Display.Flex;
+        PlayPanelSound(isFirstShow ? PanelSound.Open : PanelSound.Show);
+        isFirstShow = false;
+        StopListening(listenCountOfOpen);
+        await OnShow();
+        if (!isShowing)
+            return;
+        isShowing = false;
+        isShow = true;
+    }
+
+    public async Task Hide(bool closePanel = false)
+    {
+        if (isHiding)
+            return;
+        if (isShowing)
+        {
+            isShowing = false;
+            StopAllMotion();
+        }
+        isHiding = true;
+        isShow = false;
+        StopListening(listenCountOfOpen);
+        PlayPanelSound(closePanel ? PanelSound.Close : PanelSound.Hide);
+        try
+        {
+            await OnHide();
+        }
+        finally
+        {
+            // The view had to stay for the hook.
+            if (!isOpen)
+                DisposeView();
+        }
+        if (!isHiding)
+            return;
+        RootElement!.Style.Display = Engine.Interface.Display.None;
+        isHiding = false;
+    }
+
+    public void Close()
+    {
+        if (!isOpen)
+            return;
+        isOpen = false;
+        StopListening();
+        ClearMotions();
+        ClearParticles();
+        OnClose();
+        if (!isHiding)
+            DisposeView();
+    }
+
+    public void Clear() => OnClear();
+
+    /// Escape was pressed, and nothing that was opened later has taken it. False when this isn't something that one leaves.
+    public virtual bool GoBack()
+    {
+        if (info.layer is UIEnum.UILayer.Hud or UIEnum.UILayer.Float)
+            return false;
+        UIManager.Close(this).Forget();
+        return true;
+    }
+
+    /// Another panel of the stack covers it.
+    public void Freeze()
+    {
+        isFreezing = true;
+        OnFreeze();
+    }
+
+    public void Recover()
+    {
+        isFreezing = false;
+        OnRecover();
+    }
+
+    public void Update(float deltaTime) => OnUpdate(deltaTime);
+
+    public void LateUpdate() => OnLateUpdate();
+
+    public void PlayPanelSound(PanelSound sound) => EventManager.SendEvent(soundEvents[(int)sound], InfoName);
+
+    public void PlayAllMotion() => Motions(nameof(PlayAllMotion), end: "")?.PlayAllMotion();
+
+    public float GetMaxAutoMotionDuration() => Motions(nameof(GetMaxAutoMotionDuration))?.GetMaxAutoPlayMotionTime() ?? 0;
+
+    public float GetMaxMotionDuration() => Motions(nameof(GetMaxMotionDuration))?.GetMaxMotionTime() ?? 0;
+
+    protected virtual Task OnOpen() => Task.CompletedTask;
+
+    protected virtual void OnClose() { }
+
+    protected virtual void OnClear() { }
+
+    protected virtual Task OnShow() => Task.CompletedTask;
+
+    protected virtual Task OnHide() => Task.CompletedTask;
+
+    protected virtual void OnUpdate(float deltaTime) { }
+
+    protected virtual void OnLateUpdate() { }
+
+    protected virtual void OnFreeze() { }
+
+    protected virtual void OnRecover() { }
+}
+
+/// A screen with the elements that its document names. What hears clicks on them ends with it too.
+public abstract class UIPanel<TView> : UIPanel where TView : UIView, new()
+{
+    public TView View => (TView)baseView!;
+
+    private protected override UIView NewView() => new TView();
+}

@@ -1,0 +1,250 @@
+using Veyra.Protocol;
+
+namespace Veyra.Base.Network;
+
+/// The game's one channel to its server. Messages go out in the order of the calls. What comes in is read on the
+/// connection's thread and handed out once a frame, on the main thread, where all else here runs too.
+public sealed partial class NetChannel : IConnectionOwner
+{
+    const float ConnectLimit = 5;
+
+    /// In seconds.
+    const int MonitoringInterval = 300;
+
+    /// A request without a reply fails after so many seconds.
+    const double ReplyLimit = 30;
+
+    const string Failed = "net response code error ";
+
+    readonly Lock requestLock = new();
+    readonly Dictionary<ulong, PendingRequest> requests = [];
+    readonly PbObjPool pool = new(4096, 64);
+    readonly Action<Message> dispatch;
+    Connection? connection;
+    CancellationTokenSource? attempt;
+    ulong callbackId;
+
+    public NetChannel() => dispatch = Dispatch;
+
+    public bool IsConnected => connection != null;
+
+    /// The last connection was lost, and none has been opened since.
+    public bool IsDisconnected { get; private set; }
+
+    /// The last one that was asked for.
+    public string ServerAddress { get; private set; } = "";
+
+    /// `address` is host and port, with a colon between them. Of several attempts at a time, only the last one counts.
+    public async Task<bool> Connect(string address)
+    {
+        Close();
+        IsDisconnected = false;
+        ServerAddress = address;
+        MLog.Info?.Log(LogModule.Net + "Connect address: " + address);
+        var attempt = this.attempt = new CancellationTokenSource();
+        var dialing = Task.Run(() => Dial(address, attempt.Token));
+        for (var end = Time.Now + ConnectLimit; !dialing.IsCompleted; await Frame.Next())
+            if (Time.Now >= end && !attempt.IsCancellationRequested)
+            {
+                attempt.Cancel();
+                MLog.Warning?.Log(LogModule.Net + "NetChannel.Connect 连接超时");
+                NetManager.ConnectAgainPanel(NetManager.ConnectAgain);
+                return false;
+            }
+        var opened = await dialing;
+        if (attempt.IsCancellationRequested)
+        {
+            opened?.Close("It was given up meanwhile.");
+            return false;
+        }
+        this.attempt = null;
+        connection = opened;
+        opened?.Start();
+        if (opened == null)
+        {
+            NetManager.currentConnectAgainCount++;
+            MLog.Warning?.Log(LogModule.Net + "[断线重连] NetChannel.Connect 失败！ 失败次数:" + NetManager.currentConnectAgainCount);
+        }
+        if (address.Split(':') is [var host, var port] && int.TryParse(port, out var number))
+            Trace.ResetCls(host, number, MonitoringInterval);
+        return IsConnected;
+    }
+
+    /// Null when there is no way to the server, or nobody wants it any more.
+    async Task<Connection?> Dial(string address, CancellationToken cancel)
+    {
+        try
+        {
+            return await Dialer.Connect(address, NetManager.KnownServers, this, cancel).ConfigureAwait(false);
+        }
+        catch (Exception exception) when (exception is IOException or OperationCanceledException)
+        {
+            Log.Warning($"No connection: {exception.Message}");
+            return null;
+        }
+    }
+
+    public Task<Result<TRes>> Call<TReq, TRes>(byte module, ushort cmd, TReq cookie)
+        where TReq : class, PbObj where TRes : class, PbObj, new()
+    {
+        var completion = new TaskCompletionSource<Result<TRes>>();
+        Call<TReq, TRes>(module, cmd, cookie, completion.SetResult);
+        return completion.Task;
+    }
+
+    public void Call<TReq, TRes>(byte module, ushort cmd, TReq cookie, Action<Result<TRes>>? callback)
+        where TReq : class, PbObj where TRes : class, PbObj, new() =>
+        Send(new SingleRequest<TRes>(module, cmd, callback), cookie);
+
+    internal void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Send(request, request.Question);
+
+    void Send(PendingRequest request, PbObj cookie)
+    {
+        lock (requestLock)
+        {
+            requests.Remove(request.CallbackId);
+            request.CallbackId = ++callbackId;
+            request.Deadline = Time.UnscaledNow + ReplyLimit;
+            request.IsAnswered = false;
+            requests.Add(request.CallbackId, request);
+        }
+        if (connection?.Send(MessageKind.Request, request.Module, request.Cmd, request.CallbackId, Encode(cookie)) != true)
+            OnReply(request.CallbackId, [], isError: true);
+    }
+
+    public void Push(byte module, ushort cmd, PbObj cookie) => connection?.Send(MessageKind.Push, module, cmd, 0, Encode(cookie));
+
+    /// Once a frame.
+    public void Update(float deltaTime)
+    {
+        DispatchMessage();
+        FailRequests(Time.UnscaledNow);
+    }
+
+    public void DispatchMessage() => pool.ProcessInUseInstances(dispatch);
+
+    /// Also gives up an attempt that is still under way.
+    public void Close()
+    {
+        attempt?.Cancel();
+        attempt = null;
+        if (connection is not { } closed)
+            return;
+        connection = null;
+        IsDisconnected = false;
+        closed.Close("The game has closed it.");
+        MLog.Warning?.Log(LogModule.Net + "NetChannel.Close 连接断开");
+        FailRequests(isWanted: true);
+    }
+
+    public void Dispose()
+    {
+        MLog.Warning?.Log(LogModule.Net + "[断线重连] Dispose 断掉网络,time:" + DateTime.Now.ToString("MM/dd/yyyy hh:mm:ss tt"));
+        Close();
+        FailRequests();
+    }
+
+    static ReadOnlySpan<byte> Encode(PbObj message)
+    {
+        var buffer = message.GetBuffer();
+        return buffer.AsSpan(0, message.MarshalTo(buffer, 0));
+    }
+
+    void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
+    {
+        if (header.Kind == MessageKind.Push)
+            PushListeners.Find(header.Module, header.Command)?.Read(pool, header, body);
+        else if (header.Kind != MessageKind.Request) // The server asks nothing.
+            OnReply(header.CallbackId, body, header.Kind == MessageKind.Error);
+    }
+
+    void IConnectionOwner.Closed(Connection connection, string reason)
+    {
+        Log.Info($"The connection to {connection.Remote} ended: {reason}");
+        HandleLoss(connection).Forget();
+    }
+
+    /// An answer that nobody waits for, or the second one to a request, is dropped.
+    void OnReply(ulong callbackId, ReadOnlySpan<byte> body, bool isError)
+    {
+        PendingRequest? request;
+        lock (requestLock)
+        {
+            if (!requests.TryGetValue(callbackId, out request) || request.IsAnswered)
+                return;
+            request.IsAnswered = true;
+        }
+        if (!isError)
+            request.Read(pool, callbackId, body);
+        else if (body.Length > 0)
+            pool.DeserializeAndCacheForError(callbackId, body);
+        else
+            pool.DeserializeAndCacheForOtherError(callbackId, Failed);
+    }
+
+    /// Not of one that the game closed itself.
+    async Task HandleLoss(Connection lost)
+    {
+        await Frame.ToMainThread();
+        if (lost != connection)
+            return;
+        IsDisconnected = true;
+        connection = null;
+        // On the way back it is one more attempt that has failed, and which ends with this.
+        var isReturning = NetManager.isReconnecting;
+        FailRequests();
+        if (isReturning)
+            return;
+        NetManager.currentConnectAgainCount = 0;
+        if (!NetManager.isActiveQuit && !NetManager.isPushSystem)
+            EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+    }
+
+    void Dispatch(Message message)
+    {
+        if (message.Type == MsgType.Push)
+            PushListeners.Find(message.Module, message.Cmd)?.Tell(message.Data);
+        else
+            Complete(message);
+    }
+
+    void Complete(Message message, bool isWanted = false)
+    {
+        PendingRequest? request;
+        lock (requestLock)
+            if (!requests.Remove(message.CallbackId, out request))
+                return;
+        if (message.IsError && !isWanted)
+        {
+            var error = (ErrorData)message.Data;
+            MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " "
+                + error.msg);
+            // That the connection is lost, he is told elsewhere.
+            if (IsConnected)
+                EventManager.SendEvent(ConnectionEvents.RequestRefused, (uint)error.code, error.msg ?? "", request.Module, request.Cmd);
+        }
+        request.Complete(message);
+    }
+
+    /// All whose deadline has passed at `time`; without one, all. Nobody is told of what was given up by closing.
+    void FailRequests(double time = double.PositiveInfinity, bool isWanted = false)
+    {
+        List<ulong>? failed = null;
+        lock (requestLock)
+            foreach (var (id, request) in requests)
+                if (request.Deadline <= time)
+                    (failed ??= []).Add(id);
+        if (failed == null)
+            return;
+        foreach (var id in failed)
+            try
+            {
+                Complete(new Message(new ErrorData { msg = Failed, replyCode = ReplyCode.OtherError }) { CallbackId = id, IsError = true },
+                    isWanted);
+            }
+            catch (Exception exception)
+            {
+                MLog.Exception(exception);
+            }
+    }
+}

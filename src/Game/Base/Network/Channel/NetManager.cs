@@ -1,0 +1,139 @@
+using Veyra.Protocol;
+
+namespace Veyra.Base.Network;
+
+/// Owns the channel, and brings the player back when the connection is lost. Main thread only.
+public sealed partial class NetManager : BaseManager<NetManager>
+{
+    /// Before each attempt of a row, in seconds: a server needs a while to start again.
+    static readonly double[] pauses = [0, 0.5, 1, 2, 4];
+
+    readonly NetChannel channel = new();
+
+    /// Of the game and of the web: a server has one certificate for both.
+    public static KnownServers KnownServers { get; } = new(Path.Combine(DataFolder.Path, "known-servers"));
+
+    public override int Priority => ManagerPriority.Net;
+
+    public static bool IsConnected => p_instance?.channel is { IsConnected: true, IsDisconnected: false };
+
+    static NetChannel Channel => p_instance?.channel
+        ?? throw new InvalidOperationException("There is no NetManager yet: create it before the first request.");
+
+    /// `address` is host and port, with a colon between them.
+    public static Task<bool> Connect(string address) => Channel.Connect(address);
+
+    public static void Close() => p_instance?.channel.Close();
+
+    /// What the server says unasked. The message is good until the listener returns.
+    public static void Subscribe<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
+        PushListeners.Of(push).Listeners += listener;
+
+    public static void Unsubscribe<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
+        PushListeners.Of(push).Listeners -= listener;
+
+    /// For what can't wait for a frame. The listener is called on the connection's thread.
+    public static void HearAtOnce<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
+        PushListeners.Of(push).HearsAtOnce = listener;
+
+    /// From any thread, but always from the same.
+    public static void SendAtOnce<T>(Command<T> what, T message) where T : PbObj =>
+        p_instance?.channel.Push((byte)what.Module, what.Number, message);
+
+    public static Task<Result<TRes>> Call<TReq, TRes>(byte module, ushort cmd, TReq cookie)
+        where TReq : class, PbObj where TRes : class, PbObj, new() =>
+        Channel.Call<TReq, TRes>(module, cmd, cookie);
+
+    public static void Call<TReq, TRes>(byte module, ushort cmd, TReq cookie, Action<Result<TRes>>? callback)
+        where TReq : class, PbObj where TRes : class, PbObj, new() =>
+        Channel.Call(module, cmd, cookie, callback);
+
+    internal static void Call<TRes>(RepeatedRequest<TRes> request) where TRes : class, PbObj, new() => Channel.Call(request);
+
+    public static void Push(byte module, ushort cmd, PbObj cookie) => Channel.Push(module, cmd, cookie);
+
+    protected override Task OnInit()
+    {
+        MLog.Info?.Log(LogModule.Net + "NetManager Init");
+        Listen(ConnectionEvents.ConnectionLost, OnDisconnect);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown()
+    {
+        MLog.Info?.Log(LogModule.Net + "NetManager Shutdown");
+        channel.Dispose();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        channel.Update(deltaTime);
+        Update(deltaTime);
+    }
+
+    static void OnDisconnect()
+    {
+        disconnectTime = Clock.GetUtcNow();
+        isDisconnected = true;
+        // Where he would go now, nobody else would see him.
+        if (!CheckIsLogin())
+            InputManager.EnterMode<ReconnectMode>();
+    }
+
+    /// One attempt after the other, until it works or the player must be asked.
+    static void Update(float deltaTime)
+    {
+        if (!isDisconnected || isPushSystem || isActiveQuit || isReconnecting || isWaitingForReconnect)
+            return;
+        if (currentConnectAgainCount < connectAgainCount)
+        {
+            Reconnect().Forget();
+            return;
+        }
+        isWaitingForReconnect = true;
+        var isInDungeon = userLogicData?.SceneInfo?.NowSceneInfo?.SceneType == SceneTypeEnumProto.Dungeon;
+        ConnectAgainPanel(isInDungeon ? TimeOut : ConnectAgain);
+    }
+
+    static async Task Reconnect()
+    {
+        isReconnecting = true;
+        try
+        {
+            await Frame.DelayUnscaled(pauses[Math.Min(currentConnectAgainCount, pauses.Length - 1)]);
+            if (await Channel.Reconnect())
+            {
+                MLog.Info?.Log(LogModule.Reconnect + "Reconnect Success");
+                Trace.PostEvent("ReconnectSuccess");
+                await OnReconnect();
+            }
+            else
+                MLog.Warning?.Log(LogModule.ReLogin + "Reconnect Fail！");
+        }
+        catch (Exception exception)
+        {
+            MLog.Error?.Log(LogModule.ReLogin + "Reconnect failed: " + exception.Message);
+        }
+        finally
+        {
+            isReconnecting = false;
+        }
+    }
+
+    static async Task OnReconnect()
+    {
+        var outage = (Clock.GetUtcNow() - disconnectTime).TotalSeconds;
+        EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? ConnectionEvents.ConnectionRecovered
+            : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? ConnectionEvents.ConnectionRecovered_Temporary
+            : ConnectionEvents.ConnectionRecovered_LongTime);
+        if (!await Channel.SendEnterGameReq() || !await Channel.ReturnNowScene() || !(isSwitchingUniverse || await Channel.FinishLoading())
+            || !Channel.IsConnected)
+        {
+            // Not let in, or lost once more: that is a failed attempt too.
+            Channel.Close();
+            return;
+        }
+        HeartBeatManager.OpenPing();
+        EndOutage();
+    }
+}

@@ -1,0 +1,17 @@
+using Veyra.Protocol;
+
+namespace Veyra.Base.Network;
+
+/// What happens to the connection and to the login.
+public static class ConnectionEvents
+{
+    public static readonly Event ConnectionSuccess = new("ConnectionSuccess");
+    public static readonly Event ConnectionLost = new("ConnectionLost");
+    public static readonly Event ConnectionRecovered = new("ConnectionRecovered");
+    public static readonly Event ConnectionRecovered_Temporary = new("ConnectionRecovered_Temporary");
+    public static readonly Event ConnectionRecovered_LongTime = new("ConnectionRecovered_LongTime");
+    public static readonly Event<string> AskForReconnect = new("AskForReconnect");
+    public static readonly Event<EnterSceneRes> ReturnToScene = new("ReturnToScene");
+    public static readonly Event LogoutSuccess = new("LogoutSuccess");
+    public static readonly Event<uint, string, byte, ushort> RequestRefused = new("RequestRefused");
+}

@@ -1,0 +1,4 @@
+namespace Veyra.Base.Network;
+
+/// `GetResRTT` in milliseconds.
+public readonly record struct HeartBeatResult(int index, int GetResRTT);

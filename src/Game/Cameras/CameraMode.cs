@@ -1,8 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-/// What the player looks at, and how.
-public enum CameraMode
-{
-    None, ThirdPerson, FirstPerson, Vehicle, Aircraft, Helicopter, VehicleInAppendix, FirstPersonVehicle, Dialogue, Indoor, Cutscene, Free,
-    Fixed, RoleCreate, WeaponStore, CoffeeShop, ConvenienceStore, Restaurant, Death, Entrance, HangUp, DefaultStore, SwichCamera,
-}

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public enum EShakeType { Smooth, PerlinNoise, SinDecay, Custom }

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public sealed class CoffeeShopMode(CameraKit cameraKit) : ShopMode<ShopCameraConfig>(cameraKit);

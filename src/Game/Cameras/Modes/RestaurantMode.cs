@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public sealed class RestaurantMode(CameraKit cameraKit) : ShopMode<ShopCameraConfig>(cameraKit);

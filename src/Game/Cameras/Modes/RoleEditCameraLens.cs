@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public enum RoleEditCameraLens { OnHead, OnBody }

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public enum WeaponStoreArea { LeftCabinet, RightCabinet, BackWall }

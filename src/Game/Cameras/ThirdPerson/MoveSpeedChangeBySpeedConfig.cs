@@ -1,9 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-/// A band of speeds in which the camera follows more closely.
-public sealed class MoveSpeedChangeBySpeedConfig
-{
-    public float MinSpeed;
-    public float MaxSpeed;
-    public float SpeedOffset;
-}

@@ -1,6 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public interface IEulerAngle
-{
-    Vector3 EulerAngle { get; }
-}

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-public record struct TimeSnapshot(double remoteTime, double localTime) : Snapshot;

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Extension;
-
-public enum VehiclePromimityDirection { Front, Rear, Left, Right }

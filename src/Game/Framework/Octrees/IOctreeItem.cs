@@ -1,8 +1,0 @@
-using System.Numerics;
-
-namespace Veyra.Framework.Lib;
-
-public interface IOctreeItem
-{
-    Vector3 GetPosition();
-}

@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Manager;
-
-public enum GyroscopeState { Disabled, AlwaysEnabled, AimOnly }

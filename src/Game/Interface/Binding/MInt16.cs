@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Lib;
-
-public class MInt16 : BindField<short>;

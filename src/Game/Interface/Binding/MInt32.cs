@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Lib;
-
-public class MInt32 : BindField<int>;

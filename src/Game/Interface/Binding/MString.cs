@@ -1,3 +1,0 @@
-namespace Veyra.Framework.Lib;
-
-public class MString : BindField<string>;

@@ -1,8 +1,0 @@
-namespace Veyra.Framework.UI;
-
-public sealed class FolderConfig
-{
-    public string name = "";
-    public List<PanelConfig> panels = [];
-    public List<WidgetConfig> widgets = [];
-}

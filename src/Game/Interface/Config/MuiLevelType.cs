@@ -1,3 +1,0 @@
-namespace Veyra.Framework.UI;
-
-public enum MuiLevelType { Normal, Full, Pop, Float, Debug }

@@ -1,8 +1,0 @@
-namespace Veyra.Framework.UI;
-
-public sealed class PanelConfig : WidgetConfig
-{
-    public UIGroup group = UIGroup.Root;
-    public MuiLevelType level;
-    public PanelShowMode showMode;
-}

@@ -1,3 +1,0 @@
-namespace Veyra.Framework.UI;
-
-public enum PanelShowMode { CoverTop, HideTop, CloseTop, CloseAll }

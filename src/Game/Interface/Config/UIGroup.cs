@@ -1,3 +1,0 @@
-namespace Veyra.Framework.UI;
-
-public enum UIGroup { None, Root, Phone, Manufacturer, SignUp, Setting, Hyper, Wolf, Hero, MenuNav, Healing }

@@ -1,5 +1,0 @@
-using Engine.Interface;
-
-namespace Veyra.Framework.UI;
-
-public class MImage : Image;

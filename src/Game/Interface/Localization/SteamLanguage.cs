@@ -1,7 +1,0 @@
-namespace Veyra.Localization;
-
-/// Languages as the store names them.
-public static class SteamLanguage
-{
-    public const string English = "english", SimplifiedChinese = "schinese", TraditionalChinese = "tchinese";
-}

@@ -1,7 +1,0 @@
-namespace Veyra.Framework.Manager;
-
-/// A file that the interface needs is missing.
-public sealed class LoaderException(string message) : Exception(message)
-{
-    public string info = message;
-}

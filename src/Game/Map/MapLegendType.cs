@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public enum MapLegendType { Static, Server, Player, Ped, House, Mission, Vehicle, Custom, Npc, CustomStatic, WantedPlayer }

@@ -1,0 +1,95 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Controls;
+
+/// In a vehicle its own controls take the place of these.
+public sealed partial class ControlPanel
+{
+    VehicleControlWidget? vehicleControlWidget;
+    VehicleNameWidget? vehicleNameWidget;
+
+    /// The seat that the controls are for now; -1 for none.
+    int seat = -1;
+
+    async Task MakeVehicleControls()
+    {
+        vehicleNameWidget = await UIManager.CreateWidget<VehicleNameWidget>();
+        if (vehicleNameWidget?.RootElement is { } name)
+            View.vehicleNameGroup.Add(name);
+        if (Define.platformType != EPlatformType.Mobile)
+            return;
+        vehicleControlWidget = await UIManager.CreateWidget<VehicleControlWidget>();
+        if (vehicleControlWidget?.RootElement is not { } buttons)
+            return;
+        vehicleControlWidget.Hide();
+        buttons.AddClass("screen");
+        View.controlCanvas.Add(buttons);
+    }
+
+    /// Goes by the player's state, so it can't be left behind when he gets off again at once.
+    void FollowSeat()
+    {
+        var now = Player?.FsmComp.CurrentState switch
+        {
+            DrivingCarState => 0,
+            PassengerCarState => 1,
+            _ => -1,
+        };
+        if (now != seat && View != null)
+            Take(now);
+    }
+
+    void Take(int now)
+    {
+        seat = now;
+        UIManager.Close(PanelEnum.HandheldWheel).Forget();
+        (seat < 0 ? UIManager.Show(PanelEnum.HeldItem) : UIManager.Hide(PanelEnum.HeldItem)).Forget();
+        DeviceQualitySettings.ApplyPhysicsFrameRate(FrameRatePhysics.Low25);
+        if (seat >= 0)
+            DeviceQualitySettings.SetOnCarPhysicsFrameRate();
+        Switch<VehicleHudPanel>(PanelEnum.VehicleHud, seat == 0);
+        if (Define.platformType != EPlatformType.Mobile)
+        {
+            // Driver and passenger have different ones.
+            UIManager.Close(PanelEnum.VehicleControl).Forget();
+            Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat >= 0);
+        }
+        else
+        {
+            Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
+            if (seat >= 0)
+                vehicleControlWidget?.Show(isRide: seat > 0);
+            else
+                vehicleControlWidget?.Hide();
+        }
+        if (seat == 0)
+            ShowVehicleInfo();
+    }
+
+    /// With this panel the others go.
+    void LeaveVehicle()
+    {
+        if (seat >= 0)
+            Take(-1);
+    }
+
+    static void Switch<T>(PanelEnum panel, bool isOpen) where T : UIPanel, new()
+    {
+        if (isOpen)
+            UIManager.Open<T>().Forget();
+        else
+            UIManager.Close(panel).Forget();
+    }
+
+    /// Maker, model and kind.
+    void ShowVehicleInfo()
+    {
+        if (DrivenVehicle.Find()?.VehicleConfig is not { } car)
+            return;
+        SetDisplay(true, View.vehicleNameGroup);
+        vehicleNameWidget?.Show(Phrase.Of("车名", Part(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name),
+            Part(car.modelName), Part(ConfigLoader.VehicleCarTypeMap.GetValueOrDefault(car.vehicleCarTypeId)?.typeName)));
+
+        static string Part(string? text) => text is ['#', .. var key] ? Phrase.Of(key) : text ?? "";
+    }
+}

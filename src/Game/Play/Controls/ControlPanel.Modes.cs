@@ -1,0 +1,48 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// What the player's states let him see of it.
+public sealed partial class ControlPanel
+{
+    bool isNearDead, isReviving, isSwimming;
+
+    public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
+
+    public void SetCrouchDisPlay(bool val) => SetDisplay(val, View?.crouchButton);
+
+    public void SetDodgeDisPlay(bool val) => SetDisplay(val, View?.dodgeButton);
+
+    void OnStateChanged(FsmState<PlayerController>? state)
+    {
+        if (View == null)
+            return;
+        CheckVehicleState();
+        if (isSwimming != state is SwimmingState)
+            SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
+        if (isNearDead != state is NearDeadState)
+            SetNearDead(!isNearDead);
+        if (isReviving != state is RevivalState)
+            SetOpacity((isReviving = !isReviving) ? 0.5f : 1);
+    }
+
+    void SetNearDead(bool isNearDead)
+    {
+        this.isNearDead = isNearDead;
+        SetDisplay(!isNearDead, Moves);
+        RefreshHandheld();
+    }
+
+    void SetOpacity(float opacity)
+    {
+        foreach (var element in (Element[])[.. Guns, .. Moves, View!.handheldWheelButton])
+            element.Style.Opacity = opacity;
+    }
+
+    static void SetDisplay(bool isShown, params ReadOnlySpan<Element?> elements)
+    {
+        foreach (var element in elements)
+            if (element != null)
+                element.Style.Display = isShown ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,178 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
+[StandIn("weapons and their crosshair, offers to drive vehicles")]
+public sealed partial class ControlPanel : UIPanel<ControlView>
+{
+    const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
+
+    /// Of those who play with keys.
+    KeyHint[] hints = [];
+
+    readonly VehicleOffers vehicleOffers = new();
+
+    int sprintEnterPointerId = -1;
+    float vehicleStateCheckTimer;
+    bool isShowed = true;
+
+    Element[] Moves => [View.jumpButton, View.dodgeButton, View.crouchButton];
+
+    Element[] Guns => [View.reloadButton, View.fire1Button, View.aimWeaponButton, View.fire2Button];
+
+    static PlayerController? Player => PlayerManager.Controller.Alive();
+
+    /// The buttons obey the input mode as the keys do.
+    static PlayerControls.PlayerMovementActions Keys => InputManager.PlayerControls.PlayerMovement;
+
+    public void ShowDefaultControlWidget() => SetOnFoot(true);
+
+    public void HideDefaultControlWidget() => SetOnFoot(false);
+
+    protected override async Task OnOpen()
+    {
+        SetAsFirstSibling();
+        View.dodgeButton.On<PointerDownEvent>(OnSprintDown);
+        View.dodgeButton.On<PointerMoveEvent>(OnSprintMove);
+        View.dodgeButton.On<PointerCaptureLostEvent>(OnSprintUp);
+        View.jumpButton.On<PointerDownEvent>(OnJump);
+        View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
+        View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
+        SetDisplay(false, [.. Guns, View.vehicleNameGroup, View.crosshairGroup]);
+        await MakeVehicleControls();
+        if (Define.platformType == EPlatformType.Mobile)
+            await TakeTouches();
+        else
+            RadioManager.Init();
+        if (Define.platformType == EPlatformType.Standalone)
+        {
+            View.qLabelPro.value = "Ctrl";
+            View.ctrlLabelPro.value = "C";
+            hints = [new(View.jumpButton.Parent!, Keys.Jump), new(View.dodgeButton.Parent!, Keys.Roll),
+                new(View.crouchButton.Parent!, Keys.Crouch)];
+        }
+    }
+
+    protected override Task OnShow()
+    {
+        Listen(PlayerEvents.CrouchState, OnFSMcStateChange);
+        Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
+        Listen(PlayerEvents.PlayerEnterRagdoll, HideDefaultControlWidget);
+        Listen(PlayerEvents.ForceExitVehicle, ShowDefaultControlWidget);
+        Listen(InventoryEvents.WheelWeaponChanged, RefreshHandheld);
+        Listen(InventoryEvents.AnyItemUpdate, RefreshHandheld);
+        Listen(PlayerEvents.HandFilled, _ => RefreshHandheld());
+        Listen(PlaceEvents.EnterGunFreeZone, OnEnterGunFreeZone);
+        Listen(PlaceEvents.ExitGunFreeZone, RefreshHandheld);
+        ListenInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
+        vehicleOffers.Begin();
+        CheckVehicleState();
+        OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
+        // He may have swum before there was a panel.
+        OnStateChanged(Player?.FsmComp.CurrentState);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        joystickAreaWidget?.Release();
+        vehicleOffers.End();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        joystickAreaWidget?.Update(deltaTime);
+        vehicleStateCheckTimer += deltaTime;
+        if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
+            CheckVehicleState();
+    }
+
+    protected override void OnClose()
+    {
+        RadioManager.Dispose();
+        LeaveVehicle();
+    }
+
+    protected override void OnClear()
+    {
+        Array.ForEach(hints, static hint => hint.Clear());
+        joystickAreaWidget?.Clear();
+        vehicleControlWidget?.Clear();
+        vehicleNameWidget?.Clear();
+        menu?.Clear();
+    }
+
+    /// At the wheel, and while he lies about, these buttons are of no use.
+    void CheckVehicleState()
+    {
+        vehicleStateCheckTimer = 0;
+        FollowSeat();
+        SetOnFoot(seat < 0 && Player is not ({ Data.PersonStatus.IsDriving: true } or { FsmComp.CurrentState: RagdollState }));
+        RefreshHandheld();
+    }
+
+    void SetOnFoot(bool isOnFoot)
+    {
+        if (isShowed == isOnFoot || View == null)
+            return;
+        isShowed = isOnFoot;
+        SetDisplay(isOnFoot, [.. Moves, View.joystickAreaGroup]);
+        RefreshHandheld();
+    }
+
+    void OnSprintDown(PointerDownEvent e)
+    {
+        if (Player is not { IsCanDodge: true } || !Keys.Roll.IsEnabled)
+            return;
+        sprintEnterPointerId = e.PointerId;
+        Pointers.Capture(e.PointerId, View.dodgeButton);
+        Dodge().Forget();
+    }
+
+    /// The finger that holds the button can turn the view.
+    void OnSprintMove(PointerMoveEvent e)
+    {
+        if (e.PointerId == sprintEnterPointerId)
+            Look(e);
+    }
+
+    void OnSprintUp(PointerCaptureLostEvent e)
+    {
+        if (e.PointerId == sprintEnterPointerId)
+            sprintEnterPointerId = -1;
+    }
+
+    /// With keys it has an event of its own; on a touch screen it is a short sprint.
+    static async Task Dodge()
+    {
+        var name = Define.platformType == EPlatformType.Standalone ? InputEventId.Roll : InputEventId.Sprint;
+        InputManager.InputEvent.SendEvent(name, SprintState.Start);
+        InputManager.InputEvent.SendEvent(name, SprintState.Performed);
+        await Frame.Delay(SprintTime);
+        InputManager.InputEvent.SendEvent(name, SprintState.Canceled);
+    }
+
+    static void Look(PointerMoveEvent e)
+    {
+        if (InputManager.PlayerControls.CameraInput.CameraRotation.IsEnabled)
+            InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));
+    }
+
+    static void OnJump(PointerDownEvent e)
+    {
+        if (Player is { IsCanJump: true } && Keys.Jump.IsEnabled)
+            InputManager.InputEvent.SendEvent(InputEventId.Jump);
+    }
+
+    void OnCrouchDown(PointerDownEvent e)
+    {
+        if (Player is not { IsCanCrouch: true } player || !Keys.Crouch.IsEnabled)
+            return;
+        InputManager.InputEvent.SendEvent(InputEventId.Crouch, !player.InputComp.IsCrouch);
+        OnFSMcStateChange(player.InputComp.IsCrouch);
+    }
+
+    void OnFSMcStateChange(bool isCrouch) => View?.crouchButton.SetClass("selected", isCrouch);
+}

@@ -1,0 +1,109 @@
+using Engine.Interface;
+using MoveState = Veyra.World.Player.PlayerInputComp.MoveState;
+
+namespace Veyra.Play.Controls;
+
+/// The stick under the left thumb. Its middle is where the finger goes down. Near it he walks, farther out he runs, and at
+/// the rim he sprints. In a vehicle it steers, and has the pedals before and behind its middle.
+public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
+{
+    /// A share of the way to the rim.
+    const float DeadZone = 0.01f;
+
+    /// The rim lies beyond the edge of the picture, by this factor.
+    const float Reach = 1.5f;
+
+    Vector2 originalJoystickPosition, movementAmount;
+    int currentPointerId;
+    float joyStickValue;
+    bool isSprinting;
+
+    JoystickPurpose purpose;
+
+    public bool IsDragging { get; private set; }
+
+    public void SetPurpose(JoystickPurpose purpose) => this.purpose = purpose;
+
+    public void OnTouchDown(int pointerId, Vector2 pos)
+    {
+        if (!IsDragging)
+        {
+            IsDragging = true;
+            currentPointerId = pointerId;
+            originalJoystickPosition = pos;
+        }
+    }
+
+    public void OnTouchMove(int pointerId, Vector2 pos)
+    {
+        if (IsDragging && pointerId == currentPointerId)
+            Push(pos - originalJoystickPosition);
+    }
+
+    public void OnTouchUp(int pointerId)
+    {
+        if (!IsDragging || pointerId != currentPointerId)
+            return;
+        IsDragging = false;
+        Push(Vector2.Zero);
+    }
+
+    /// Whoever isn't asked each frame any more must not run on.
+    public void Release()
+    {
+        OnTouchUp(currentPointerId);
+        OnUpdate(0);
+    }
+
+    /// Also while the finger rests: what the player may do can change meanwhile.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (purpose == JoystickPurpose.Vehicle)
+            return;
+        if (PlayerManager.Controller.Alive() is not { } player)
+            return;
+        if (player.IsCanMove && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled)
+            Move(player.InputComp, movementAmount, joyStickValue);
+        else
+            Move(player.InputComp, Vector2.Zero, 0);
+    }
+
+    protected override void OnClear()
+    {
+        if (purpose == JoystickPurpose.Vehicle)
+            Drive(Vector2.Zero);
+    }
+
+    void Push(Vector2 way)
+    {
+        var radius = View.joystickGroup.Box.Width / 2 * Reach;
+        if (radius <= 0)
+            return;
+        joyStickValue = way.Length() / radius;
+        if (joyStickValue > 1)
+            way /= joyStickValue;
+        View.joyStickCircleGroup.Style.Translate = way;
+        movementAmount = joyStickValue < DeadZone ? Vector2.Zero : way with { Y = -way.Y } / radius;
+        if (purpose == JoystickPurpose.Vehicle)
+            Drive(movementAmount);
+    }
+
+    static void Drive(Vector2 direction)
+    {
+        InputManager.SetUIVehicleSteerInput(direction.X);
+        InputManager.SetUIVehicleThrottle(MathF.Max(direction.Y, 0));
+        InputManager.SetUIVehicleBrake(MathF.Max(-direction.Y, 0));
+    }
+
+    void Move(PlayerInputComp input, Vector2 direction, float deflection)
+    {
+        var events = InputManager.InputEvent;
+        if (deflection < 1 && isSprinting)
+            events.SendEvent(InputEventId.Sprint, SprintState.Canceled);
+        else if (deflection >= 1 && input.CurMoveState != MoveState.Sprint)
+            events.SendEvent(InputEventId.Sprint, SprintState.Start);
+        isSprinting = deflection >= 1;
+        if (IsDragging || InputManager.MovementInput != direction)
+            events.SendEvent(InputEventId.Movement, InputManager.MovementInput = direction);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Play.Controls;
+
+public enum JoystickPurpose { Player, Vehicle }

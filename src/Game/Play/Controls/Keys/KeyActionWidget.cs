@@ -1,0 +1,43 @@
+namespace Veyra.Play.Controls;
+
+/// An action with the keys for it.
+public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
+{
+    static readonly Dictionary<KeyGuideType, Type> glyphs = new()
+    {
+        [KeyGuideType.Space] = typeof(KeySpaceWidget), [KeyGuideType.Enter] = typeof(KeyEnterWidget),
+        [KeyGuideType.Up] = typeof(KeyUpWidget),
+        [KeyGuideType.Down] = typeof(KeyDownWidget), [KeyGuideType.Left] = typeof(KeyLeftWidget),
+        [KeyGuideType.Right] = typeof(KeyRightWidget),
+        [KeyGuideType.MouseLeft] = typeof(MouseLeftWidget), [KeyGuideType.MouseScroll] = typeof(MouseScrollWidget),
+        [KeyGuideType.MouseRight] = typeof(MouseRightWidget),
+    };
+
+    readonly List<UIWidget> keys = [];
+
+    public void SetKeyInfo(KeyGuide info) => Show(info).Forget();
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(keys);
+
+    async Task Show(KeyGuide info)
+    {
+        View.actionLabel.text = info.desc;
+        if (info.type == KeyGuideType.Letter)
+            foreach (var letter in info.letters)
+            {
+                var key = await UIManager.CreateWidget<KeyLetterWidget>();
+                key?.SetKeyInfo(letter);
+                Add(key);
+            }
+        else if (glyphs.TryGetValue(info.type, out var glyph))
+            Add(await UIManager.CreateWidget(glyph));
+    }
+
+    void Add(UIWidget? key)
+    {
+        if (key?.RootElement is not { } root)
+            return;
+        View.keyGroup.Add(root);
+        keys.Add(key);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Veyra.Play.Controls;
+
+/// The keys that work in the screen below, in a row at the bottom.
+public sealed class KeyGuidePanel : UIPanel<KeyGuideView>
+{
+    readonly List<KeyActionWidget> tips = [];
+
+    public void AddTip(KeyGuide info) => Add(info).Forget();
+
+    public void ClearTip() => MuiUtil.ClearWidgets(tips);
+
+    protected override void OnClear() => ClearTip();
+
+    async Task Add(KeyGuide info)
+    {
+        if (await UIManager.CreateWidget<KeyActionWidget>() is not { RootElement: { } root } tip)
+            return;
+        if (!isOpen)
+        {
+            tip.Clear();
+            return;
+        }
+        tip.SetKeyInfo(info);
+        View.keyActionGuideGroup.Add(root);
+        tips.Add(tip);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Veyra.Play.Controls;
+
+/// One key of the bottom bar, with what it does.
+public sealed class KeyGuideWidget : UIWidget<KeyGuideWidgetView>
+{
+    KeyboardPromptWidget? promptWidget;
+
+    public void Init(string keyStr, string tipStr)
+    {
+        View.actionLabelPro.value = tipStr;
+        if (promptWidget?.RootElement is not { } root)
+            return;
+        promptWidget.Init(keyStr);
+        View.promptGroup.Add(root);
+    }
+
+    protected override Task OnCreate()
+    {
+        promptWidget = UIManager.CreateWidgetSync<KeyboardPromptWidget>();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => promptWidget?.Clear();
+}

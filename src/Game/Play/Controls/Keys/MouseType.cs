@@ -1,0 +1,3 @@
+namespace Veyra.Play.Controls;
+
+public enum MouseType { Left, Middle, Right, ScrollUp, ScrollDown }

@@ -1,0 +1,6 @@
+namespace Veyra.Play.Controls;
+
+public static class ControlEvents
+{
+    public static readonly Event CustomizeKeysUpdate = new("CustomizeKeysUpdate");
+}

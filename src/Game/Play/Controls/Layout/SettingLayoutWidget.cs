@@ -1,0 +1,16 @@
+namespace Veyra.Play.Controls;
+
+/// The way from the settings to the editor of the buttons.
+public sealed class SettingLayoutWidget : UIWidget<SettingLayoutWidgetView>
+{
+    protected override Task OnCreate()
+    {
+        View.descriptionLabel.text = "#可自定义换弹、蹲下、翻滚、跳跃、举枪、轮盘、开火等按钮设置。";
+        View.customizeButton.onClick = static () =>
+        {
+            UIManager.Close(PanelEnum.Settings).Forget();
+            UIManager.Open<AdjustControlPanel>().Forget();
+        };
+        return Task.CompletedTask;
+    }
+}

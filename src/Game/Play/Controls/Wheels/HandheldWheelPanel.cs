@@ -1,0 +1,116 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Controls;
+
+/// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds.
+[StandIn("choosing weapons, medicine and what is thrown, and the bullets of a gun")]
+public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
+{
+    const int Wheel = 1, HandSlot = 4, BareHands = -1;
+
+    readonly List<WheelOptionWidget> options = [];
+    readonly List<HeldItemIconWidget> tiles = [];
+    WheelRing ring = null!;
+
+    static EquipmentCompData? Hands => DataManager.Player?.EquipProto;
+
+    protected override async Task OnOpen()
+    {
+        Element[] places = [View.content1Group, View.content2Group, View.content3Group, View.content4Group, View.content5Group, View.content6Group,
+            View.content7Group, View.content8Group];
+        ring = new WheelRing(View.wheelGroup, View.itemDescriptionGroup, View.item1Button, View.item2Button, View.item3Button, View.item4Button,
+            View.item5Button, View.item6Button, View.item7Button, View.item8Button) { Selected = HandSlot };
+        View.wheelGroup.On<PointerDownEvent>(e => Choose(ring.Find(e)));
+        View.closeButton.onClick = static () => UIManager.Close(PanelEnum.HandheldWheel).Forget();
+        View.lastButton.onClick = () => Step(-1);
+        View.nextButton.onClick = () => Step(1);
+        UIManager.Close(PanelEnum.PoseWheel).Forget();
+        for (var slot = 0; slot < places.Length; slot++)
+            if (await UIManager.CreateWidget<WheelOptionWidget>() is { } option)
+            {
+                options.Add(option);
+                places[slot].Add(option.RootElement!);
+                option.SetData(Wheel, slot);
+            }
+        // One for bare hands, and one for each place.
+        for (var place = BareHands; place < (Hands?.HandItemList.Count ?? 0); place++)
+            if (await UIManager.CreateWidget<HeldItemIconWidget>() is { } tile)
+            {
+                tiles.Add(tile);
+                View.bulletsScrollView.AddElement(tile.RootElement!);
+                tile.Chosen = Take;
+            }
+        Refresh();
+    }
+
+    protected override Task OnShow()
+    {
+        CursorManager.ShowCursor();
+        InputManager.EnterMode<HandheldWheelMode>();
+        if (Hands is not { } hands)
+            return Task.CompletedTask;
+        Listen<int>(hands, DataSignalType.HoldItemModified, _ => Refresh());
+        Listen<int>(hands, DataSignalType.HoldItemListModified, _ => Refresh());
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        CursorManager.HideCursor();
+        InputManager.ExitMode<HandheldWheelMode>();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(options);
+        MuiUtil.ClearWidgets(tiles);
+    }
+
+    static void Take(int place) => PlayerManager.Controller?.HoldComp.ChangeHold(place);
+
+    void Choose(int slot)
+    {
+        if (slot >= 0 && slot < options.Count && options[slot].IsValid)
+            ring.Selected = slot;
+    }
+
+    /// Bare hands come between the last thing and the first. Empty places are passed over.
+    void Step(int way)
+    {
+        if (Hands is not { } hands)
+            return;
+        var all = hands.HandItemList.Count + 1;
+        for (var step = 1; step < all; step++)
+        {
+            var place = (hands.HandItemIndex + 1 + way * step + all * all) % all - 1;
+            if (place != BareHands && hands.HandItemList[place]?.NormalItem is not { PropId: > 0 })
+                continue;
+            Take(place);
+            return;
+        }
+    }
+
+    void Refresh()
+    {
+        if (!HasView || Hands is not { } hands)
+            return;
+        var held = hands.HandItemIndex;
+        var (count, number) = (1, 1);
+        for (var place = 0; place < hands.HandItemList.Count; place++)
+            if (hands.HandItemList[place]?.NormalItem is { PropId: > 0 })
+            {
+                count++;
+                if (place == held)
+                    number = count;
+            }
+        for (var i = 0; i < tiles.Count; i++)
+            tiles[i].Show(i + BareHands, i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+        var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
+        View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
+        View.currentCountLabelPro.value = $"{number}";
+        View.maxCountLabelPro.value = $"{count}";
+        options[HandSlot].ShowHeld(item);
+    }
+}

@@ -1,0 +1,76 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Controls;
+
+/// Opens and closes the wheel of poses. After each pose it takes a moment until the next.
+public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
+{
+    const float Pause = 4, Top = 270;
+
+    PoseBtnState state;
+    float left;
+
+    enum PoseBtnState { Normal, Pose, CD }
+
+    static bool CanOpen => PlayerManager.Controller.Alive() is { FsmComp.CurrentState: not (FallingState or RollState or RagdollState or GunFightState
+        or AnimationSynchInteractState or SwimmingState or DeadState or NearDeadState) };
+
+    public void OnKeyBoardClick()
+    {
+        if (state == PoseBtnState.CD)
+            MuiUtil.ShowNotification("#功能冷却中", true);
+        else if (state == PoseBtnState.Pose)
+            UIManager.Close(PanelEnum.PoseWheel).Forget();
+        else if (!CanOpen)
+            MuiUtil.ShowNotification("#当前状态下无法使用表情", true);
+        else
+        {
+            Change(PoseBtnState.Pose);
+            UIManager.Open<PoseWheelPanel>().Forget();
+        }
+    }
+
+    protected override Task OnCreate()
+    {
+        View.poseWheelButton.onClick = OnKeyBoardClick;
+        View.cdPie.startAngle = View.cdPie.endAngle = Top;
+        Listen(PlayerEvents.StartPose, _ => StartCD());
+        Listen(PlayerEvents.EndPose, EndPosePanel);
+        ListenInput(InputEventId.OpenPoseWheelPanel, OnKeyBoardClick);
+        Change(PoseBtnState.Normal);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (state != PoseBtnState.CD)
+            return;
+        left -= deltaTime;
+        View.cdPie.startAngle = Top + 360 * (1 - Math.Max(left, 0) / Pause);
+        if (left <= 0)
+            Change(PoseBtnState.Normal);
+    }
+
+    void StartCD()
+    {
+        left = Pause;
+        Change(PoseBtnState.CD);
+    }
+
+    void EndPosePanel()
+    {
+        if (state == PoseBtnState.Pose)
+            Change(PoseBtnState.Normal);
+    }
+
+    void Change(PoseBtnState next)
+    {
+        state = next;
+        Show(View.closeIconImage, next == PoseBtnState.Pose);
+        Show(View.cdPie, next == PoseBtnState.CD);
+        Show(View.emoteIconImage, next != PoseBtnState.Pose);
+
+        static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+    }
+}

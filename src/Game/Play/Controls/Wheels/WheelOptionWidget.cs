@@ -1,0 +1,49 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Controls;
+
+/// A slot of a wheel: what is chosen in it, or what belongs there.
+[StandIn("the bullets of guns")]
+public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
+{
+    const int HandSlot = 4;
+
+    /// It can be chosen.
+    public bool IsValid { get; private set; }
+
+    public void SetData(int wheelId, int slotIndex)
+    {
+        var bag = StoreManager.Backpack.Data;
+        var slot = ConfigLoader.QuickActionSlotMap.GetValueOrDefault(ConfigLoader.QuickActionPanelMap[wheelId].slots[slotIndex]);
+        var cells = bag.WheelToItems[wheelId][slotIndex];
+        var chosen = bag.WheelSelectedIndex[wheelId][slotIndex];
+        var item = (uint)chosen < (uint)cells.Count ? bag.GetItemByIndex(cells[chosen]) : null;
+        IsValid = item != null || slotIndex == HandSlot;
+        View.weaponStatsGroup.Style.Display = Display.None;
+        View.itemTypeLabelPro.value = item == null ? slot?.slotDisplayName ?? "" : "";
+        View.itemCountLabelPro.value = "";
+        ShowPicture(item == null ? null : MuiUtil.GetItemIcon(item.CfgId));
+        RootElement!.SetClass("faint", !IsValid);
+    }
+
+    /// 0 for bare hands.
+    public void ShowHeld(int itemId)
+    {
+        View.itemTypeLabelPro.value = "";
+        ShowPicture(itemId == 0 ? "UI/Signs/hand.sign" : MuiUtil.GetItemIcon(itemId));
+    }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+
+    void ShowPicture(string? path)
+    {
+        View.itemImage.Style.Display = path == null ? Display.None : Display.Flex;
+        if (path != null)
+            MuiUtil.ShowPicture(View.itemImage, path).Forget();
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// Slots in a ring, the first straight up and the others clockwise. Where a pointer lies from the middle says which one it
+/// means, whatever it hits there.
+sealed class WheelRing
+{
+    readonly Element ring, middle;
+    readonly MButton[] slots;
+    int pointedAt = -1;
+
+    /// Over what lies in the middle nothing is chosen.
+    internal WheelRing(Element ring, Element middle, params MButton[] slots)
+    {
+        (this.ring, this.middle, this.slots) = (ring, middle, slots);
+        ring.On<PointerMoveEvent>(e => PointAt(Find(e)));
+    }
+
+    internal int Selected
+    {
+        get;
+        set
+        {
+            field = value;
+            for (var i = 0; i < slots.Length; i++)
+                slots[i].selected = i == value;
+        }
+    } = -1;
+
+    /// -1 beside the ring.
+    internal int Find(PointerEvent e)
+    {
+        var way = e.LocalPosition - ring.Box.Size / 2;
+        return way.Length() < middle.Box.Width / 2 || way.Length() > ring.Box.Width / 2 ? -1 : SlotAt(way, slots.Length);
+    }
+
+    /// On the border between two it is the next one.
+    internal static int SlotAt(Vector2 way, int count) =>
+        (int)MathF.Floor((MathF.Atan2(way.X, -way.Y) / MathF.Tau + 1) * count + 0.5f) % count;
+
+    void PointAt(int slot)
+    {
+        if (slot == pointedAt)
+            return;
+        pointedAt = slot;
+        for (var i = 0; i < slots.Length; i++)
+            slots[i].SetClass("over", i == slot);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Veyra.Play.Driving;
+
+/// Speed, gear, and an arc of revs whose last quarter is red.
+public sealed class DashBoardWidget : UIWidget<DashBoardWidgetView>
+{
+    const float Threshold = 0.75f;
+
+    int speed = -1, gear = -1;
+
+    /// Kilometres an hour, and the share of the highest revs.
+    public void Refresh(int speed, int gear, float value)
+    {
+        if (this.speed != speed)
+            View.speedLabelPro.value = $"{this.speed = speed}";
+        if (this.gear != gear)
+            View.gearLabel.text = $"{this.gear = gear}";
+        View.rpmBarArcProgress.value = value / Threshold;
+        View.rpmBarSurpassArcProgress.value = (value - Threshold) / (1 - Threshold);
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Driving;
+
+/// What one can do in a car beside steering it, each with its key.
+public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
+{
+    KeyHint[] hints = [];
+
+    protected override Task OnOpen()
+    {
+        var isDriver = PlayerManager.Controller.Alive()?.IsDrivingCarAsDriver == true;
+        var keys = InputManager.PlayerControls.Vehicle;
+        View.radioGroup.Style.Display = View.keyQGroup.Style.Display = Display.None;
+        hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff)];
+        if (isDriver)
+            hints = [.. hints, new(View.brakeGroup, keys.Handbrake)];
+        else
+            View.brakeGroup.Style.Display = Display.None;
+        View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
+        View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
+        ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
+        Listen(VehicleKeyEvents.SwitchLowBeam, SwitchLowBeam);
+        return Task.CompletedTask;
+    }
+
+    /// The horn must not go on without him.
+    protected override void OnClose() => InputManager.HonkVehicleHorn(false);
+
+    protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
+
+    static void SwitchLowBeam()
+    {
+        if (DrivenVehicle.Find() is { } vehicle && vehicle.Driver == PlayerManager.Controller.Alive())
+            vehicle.lowBeamHeadLightsOn = !vehicle.lowBeamHeadLightsOn;
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Driving;
+
+/// The driver's buttons on touch screens: the left thumb steers, the right one has the pedals. Who rides along has the horn and the door.
+public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
+{
+    Element[] drivers = [];
+
+    public void Show(bool isRide)
+    {
+        ShowViewByState(isRide);
+        View.vehicleControlWidget.Style.Display = Display.Flex;
+    }
+
+    public void Hide() => View.vehicleControlWidget.Style.Display = Display.None;
+
+    public void ShowViewByState(bool isRide)
+    {
+        foreach (var button in drivers)
+            button.Style.Display = isRide ? Display.None : Display.Flex;
+    }
+
+    protected override Task OnCreate()
+    {
+        View.vehicleControlWidget.Picking = RootElement!.Picking = Picking.Ignore;
+        View.seatButton.Style.Display = View.radioButton.Style.Display = Display.None;
+        drivers = [View.brakeButton, View.reverseButton, View.startButton, View.leftButton, View.rightButton];
+        View.startButton.WhileHeld(InputManager.SetUIVehicleThrottle, 1);
+        View.reverseButton.WhileHeld(InputManager.SetUIVehicleBrake, 1);
+        View.brakeButton.WhileHeld(InputManager.SetUIVehicleHandBrake, 1);
+        View.leftButton.WhileHeld(InputManager.SetUIVehicleSteerInput, -1);
+        View.rightButton.WhileHeld(InputManager.SetUIVehicleSteerInput, 1);
+        View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
+        View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
+        return Task.CompletedTask;
+    }
+}

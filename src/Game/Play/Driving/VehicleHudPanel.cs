@@ -1,0 +1,55 @@
+namespace Veyra.Play.Driving;
+
+/// What the driver reads: how fast he is, in which gear, and how hard the engine works.
+[StandIn("the radio, and weapons at the wheel")]
+public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
+{
+    /// Revs a minute that fill the scale.
+    const float MaxRPM = 10000;
+
+    DashBoardWidget? dashBoard;
+    CarBrandWidget? brand;
+    Vehicle? vehicle;
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        dashBoard = await UIManager.CreateWidget<DashBoardWidget>();
+        brand = await UIManager.CreateWidget<CarBrandWidget>();
+        if (!HasView)
+            return;
+        if (dashBoard?.RootElement is { } gauge)
+            View.dashBoardGroup.Add(gauge);
+        if (brand?.RootElement is not { } sign)
+            return;
+        sign.Style.Opacity = 0;
+        View.carBrandGroup.Add(sign);
+    }
+
+    protected override Task OnShow()
+    {
+        SetAsFirstSibling();
+        vehicle = null;
+        return Task.CompletedTask;
+    }
+
+    /// He may sit there before his vehicle does.
+    protected override void OnUpdate(float deltaTime)
+    {
+        brand?.Update(deltaTime);
+        if (vehicle.Alive() == null)
+        {
+            vehicle = DrivenVehicle.Find();
+            if (vehicle != null)
+                brand?.SetCarBrandWidgetData(vehicle);
+        }
+        if (vehicle.Alive() is { } driven)
+            dashBoard?.Refresh((int)MathF.Abs(driven.speed), driven.VehicleEngineComp.currentGear + 1, driven.VehicleEngineComp.engineRPM / MaxRPM);
+    }
+
+    protected override void OnClear()
+    {
+        dashBoard?.Clear();
+        brand?.Clear();
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving;
+
+/// On touch screens, above the buttons that drive: the door, and the other seats.
+[StandIn("the radio")]
+public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
+{
+    const float LowFuel = 0.3f;
+
+    static readonly Color low = ColorEx.FromHex("#EAC26C99"), empty = ColorEx.FromHex("#F83E3ECC");
+
+    readonly List<ChooseSeatWidget> seatWidgets = [];
+    int percent = -1;
+
+    protected override async Task OnOpen()
+    {
+        View.selectSeatGroup.Style.Display = View.fuelQuantityGroup.Style.Display = Display.None;
+        View.getOffButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar);
+        View.changeSeatButton.onClick = OnChangeSeatButton;
+        MuiUtil.DisableAllPickingEvent(RootElement!, true);
+        for (var i = 0; i < (DrivenVehicle.Find()?.seats.Length ?? 0); i++)
+        {
+            if (await UIManager.CreateWidget<ChooseSeatWidget>() is not { RootElement: { } root } seat)
+                return;
+            seatWidgets.Add(seat);
+            if (!HasView)
+                return;
+            seat.SetSeatIndex(i);
+            seat.onChoose = OnChoose;
+            View.seatSelectionGridView.AddElement(root);
+        }
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (DrivenVehicle.Find()?.VehicleStatusComp is { MaxFuel: > 0 } tank)
+            SetFuelQuantity((int)(tank.CurrentFuel / tank.MaxFuel * 100));
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(seatWidgets);
+
+    /// Others may have come and gone since.
+    void OnChangeSeatButton()
+    {
+        var isOpen = View.selectSeatGroup.Style.Display == Display.Flex;
+        View.selectSeatGroup.Style.Display = isOpen ? Display.None : Display.Flex;
+        if (!isOpen && DrivenVehicle.Find() is { } vehicle)
+            for (var i = 0; i < seatWidgets.Count; i++)
+                seatWidgets[i].ToggleOccupiedStyle(vehicle.seats[i].seatStatus != SeatStatus.Empty);
+    }
+
+    void OnChoose(int seatIndex)
+    {
+        View.selectSeatGroup.Style.Display = Display.None;
+        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = seatIndex, SelfEntity = DataManager.PlayerEntityId }).Forget();
+    }
+
+    void SetFuelQuantity(int percent)
+    {
+        if (this.percent == percent)
+            return;
+        this.percent = percent;
+        View.quantityNumberLabel.text = $"{percent}%";
+        View.fuelQuantityGroup.Style.Display = percent <= LowFuel * 100 ? Display.Flex : Display.None;
+        View.quantityNumberLabel.Style.Color = View.fuelQuantityVector.Style.BackgroundTint = percent == 0 ? empty : low;
+    }
+}

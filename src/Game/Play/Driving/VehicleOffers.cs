@@ -1,0 +1,97 @@
+using Veyra.Play.Offers;
+
+namespace Veyra.Play.Driving;
+
+/// Offers the nearest vehicle to the player: to drive it, or to ride along.
+public sealed class VehicleOffers : EventListener
+{
+    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign";
+
+    readonly TrafficCarOffer trafficCar = new();
+
+    int driveTip = -1, rideTip = -1;
+
+    /// What the drive tip says; null for none.
+    string? drive;
+
+    public VehicleOffers()
+    {
+        IsListening = false;
+        trafficCar.Shown += Withdraw;
+        Listen(DrivingEvents.PlayerNearestHasVehicle, Offer);
+        Listen(PlayerEvents.PlayerStateChanged, state =>
+        {
+            if (state is VehicleStateBase or DeadState or RagdollState)
+                WithdrawAll();
+        });
+        Listen(DrivingEvents.CannotGetOff, static () =>
+            MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));
+    }
+
+    static PlayerController? Player => PlayerManager.Controller.Alive();
+
+    public void Begin()
+    {
+        IsListening = true;
+        trafficCar.Begin();
+    }
+
+    public void End()
+    {
+        IsListening = false;
+        trafficCar.End();
+        Withdraw();
+    }
+
+    void WithdrawAll()
+    {
+        trafficCar.Withdraw();
+        Withdraw();
+    }
+
+    void Withdraw()
+    {
+        Take(ref driveTip);
+        Take(ref rideTip);
+        drive = null;
+
+        static void Take(ref int tip)
+        {
+            if (tip > 0)
+                MuiUtil.ClearClientInteractTip(tip);
+            tip = -1;
+        }
+    }
+
+    void Offer(Vehicle? vehicle)
+    {
+        if (trafficCar.IsShown)
+            return;
+        if (vehicle == null || vehicle.Data?.BaseStatus is { IsDead: true } || Player is not { } player
+            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+        {
+            Withdraw();
+            return;
+        }
+        var canEnter = player.InteractCompNew.DrivingComp is { IsDriving: false, CanEnterCar: true };
+        var words = canEnter && vehicle.Driver is not BasePlayerController && IsFree(vehicle, 0) && IsAllowed(vehicle, player)
+            ? Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶") : null;
+        var canRide = canEnter && vehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Aircraft or VehicleType.Bicycle)
+            && Enumerable.Range(1, Math.Max(vehicle.seats.Length - 1, 0)).Any(seat => IsFree(vehicle, seat));
+        if (words == drive && canRide == rideTip > 0)
+            return;
+        Withdraw();
+        drive = words;
+        if (words != null)
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+        if (canRide)
+            rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
+    }
+
+    static bool IsFree(Vehicle vehicle, int seat) => seat < vehicle.seats.Length && vehicle.seats[seat].seatStatus == SeatStatus.Empty;
+
+    /// An owned one drives only its owner.
+    static bool IsAllowed(Vehicle vehicle, PlayerController player) =>
+        vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == player.Data?.BaseInfo?.RoleId;
+}

@@ -1,0 +1,4 @@
+namespace Veyra.Play.Hud;
+
+/// Covers everything.
+public sealed class BlackPanel : UIPanel<BlackView>;

@@ -1,0 +1,32 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// Lays a colour over the whole screen.
+public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
+{
+    public void SetColor(Color color, float opacity) => Lay(Display.Flex, color, opacity);
+
+    public void ClearColor() => Lay(Display.None, Color.Clear, 0);
+
+    protected override Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnShow()
+    {
+        ClearColor();
+        return Task.CompletedTask;
+    }
+
+    void Lay(Display display, Color color, float opacity)
+    {
+        if (!HasView)
+            return;
+        RootElement!.Style.Display = display;
+        View.FadeInOutCanvas.Style.BackgroundColor = color;
+        View.FadeInOutCanvas.Style.Opacity = opacity;
+    }
+}

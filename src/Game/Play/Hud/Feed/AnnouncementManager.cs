@@ -1,0 +1,70 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// News of the open world, which a player can switch off. What comes before the HUD is there waits for it.
+public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
+{
+    const int MostWaiting = 20;
+
+    static readonly Queue<(string Content, int MessageType, float DisplayTime)> waiting = [];
+
+    /// By event, in seconds of the server.
+    readonly Dictionary<int, (Queue<long> Shown, long BlockedUntil)> frequencies = [];
+
+    readonly WorldNews news = new();
+
+    public static bool IsOpen
+    {
+        get => PlayerPrefsUtil.GetBoolValue(PlayerPrefsUtil.WorldDynamicInfoStatus, true);
+        set
+        {
+            PlayerPrefsUtil.SetBoolValue(PlayerPrefsUtil.WorldDynamicInfoStatus, value);
+            EventManager.SendEvent(HudEvents.ShowOrHideAnnouncement, value);
+        }
+    }
+
+    /// Counts one that is let through. After too many of a kind there are none for a while.
+    public static bool CheckMessageFrequency(int eventId)
+    {
+        if (p_instance == null || !ConfigLoader.MessageMap.TryGetValue(eventId, out var row))
+            return false;
+        if (row.timeWindow < 1 || row.maxCount < 1 || row.blockDuration < 1)
+            return true;
+        var now = DayTimeManager.GetServerTimeSeconds();
+        var (shown, blockedUntil) = p_instance.frequencies.TryGetValue(eventId, out var known) ? known : ([], 0);
+        if (now < blockedUntil)
+            return false;
+        while (shown.TryPeek(out var first) && first <= now - row.timeWindow)
+            shown.Dequeue();
+        var isFree = shown.Count < row.maxCount;
+        if (isFree)
+            shown.Enqueue(now);
+        p_instance.frequencies[eventId] = (shown, isFree ? 0 : now + row.blockDuration);
+        return isFree;
+    }
+
+    public static void ShowDynamicAnnouncement(string content, int messageType, float displayTime)
+    {
+        if (content.Length == 0)
+            return;
+        if (UIManager.TryGetPanel<HudSharedPanel>(PanelEnum.HudShared, out _))
+            EventManager.SendEvent(HudEvents.ShowDynamicMessage, content, messageType, displayTime);
+        else if (waiting.Count < MostWaiting)
+            waiting.Enqueue((content, messageType, displayTime));
+    }
+
+    public static void InitAfterHudSharedPanel()
+    {
+        while (waiting.TryDequeue(out var news))
+            EventManager.SendEvent(HudEvents.ShowDynamicMessage, news.Content, news.MessageType, news.DisplayTime);
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.NotifyWanted, news.Take);
+        Listen(SceneCmd.WorldMsgNtf, news.Show);
+        return Task.CompletedTask;
+    }
+}

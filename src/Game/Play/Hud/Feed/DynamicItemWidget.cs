@@ -1,0 +1,42 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// Something in the feed. It goes when its time has run out.
+public abstract class DynamicItemWidget<TView> : UIWidget<TView>, IDynamicItem where TView : UIView, new()
+{
+    protected const float UsualTime = 10;
+
+    const string Motion = "ShowDynamicInfoWidget";
+
+    float remainingTime;
+
+    public bool IsActive => remainingTime > 0;
+
+    public void HideMessage()
+    {
+        remainingTime = 0;
+        RootElement!.Style.Display = Display.None;
+    }
+
+    protected void Show(float seconds)
+    {
+        remainingTime = seconds;
+        RootElement!.Style.Display = Display.Flex;
+        SetAsLastSibling();
+        InitMotionState(Motion);
+        TryPlay(Motion);
+    }
+
+    protected override Task OnCreate()
+    {
+        HideMessage();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (IsActive && (remainingTime -= deltaTime) <= 0)
+            HideMessage();
+    }
+}

@@ -1,0 +1,84 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Item = Veyra.Config.Item;
+using Message = Veyra.Config.Message;
+
+namespace Veyra.Play.Hud;
+
+/// What happens in the open world, in the words of the table of messages.
+public sealed class WorldNews
+{
+    /// In seconds.
+    const float DisplayTime = 10;
+
+    /// Of two players; the second reads it from his side.
+    const int Between = 2;
+
+    /// Of more players than these only the number is told.
+    const int Named = 3;
+
+    /// Messages of this kind can be switched off.
+    const int Optional = 2;
+
+    const string Wanted = "#F83E3E", Peaceful = "#ADBCD2";
+
+    readonly HashSet<ulong> wantedRoles = [];
+
+    public void Take(WorldWantedInfo message)
+    {
+        wantedRoles.Clear();
+        foreach (var wanted in message.WantedList)
+            wantedRoles.Add(wanted.RoleId);
+    }
+
+    public void Show(WorldMsgNtf message)
+    {
+        foreach (var news in message.MsgList)
+            if (news.UserList.Count > 0 && ConfigLoader.MessageMap.TryGetValue(news.EventId, out var row)
+                && (row.mianType != Optional || AnnouncementManager.IsOpen) && AnnouncementManager.CheckMessageFrequency(news.EventId))
+                AnnouncementManager.ShowDynamicAnnouncement(Write(row, news), news.EventId switch { 3 or 4 => 1, 5 or 6 => 2, _ => 0 },
+                    DisplayTime);
+    }
+
+    string Write(Message row, WorldEventMsg news)
+    {
+        var self = DataManager.Player?.BaseInfo?.Id;
+        var users = news.UserList;
+        var isOwn = news.EventId == Between ? users[0].AccountId != self && users.Count > 1 && users[1].AccountId == self
+            : users[0].AccountId == self;
+        var key = isOwn ? row.selfMsg : row.otherMsg;
+        var names = string.Join(", ", users.Take(Named).Select(Written));
+        return Phrase.Of(key,
+        [
+            .. NamesFor(LocalizationManager.GetString(key).Split("{}").Length - 1, users),
+            $"PlayerName={Written(users[0])}",
+            $"PlayerId={Colored($"{users[0].RoleId}", wantedRoles.Contains(users[0].RoleId) ? Wanted : Peaceful)}",
+            $"PlayerCount={users.Count}",
+            $"EventId={news.EventId}",
+            $"PlayerNames={(users.Count > Named ? Phrase.Of("{0} 等{1}人", names, users.Count, users.Count - Named) : names)}",
+            .. news.IdList.Where(ConfigLoader.ItemMap.ContainsKey)
+            .Select(static id => $"ItemName={Colored(NameOf(ConfigLoader.ItemMap[id]), ColorOf(MuiUtil.GetItemQuality(id)))}"),
+        ]);
+    }
+
+    /// Each gap takes the next name. Of two gaps and one name, the second is the reader's; else the first stands everywhere.
+    static IEnumerable<string> NamesFor(int gaps, PBList<UserBaseProto> users) => Enumerable.Range(0, gaps).Select(i =>
+        gaps == users.Count ? NameOf(users[i]) : gaps == 2 && users.Count == 1 && i == 1 ? Colored(DataManager.Player?.Name ?? "", Peaceful)
+        : NameOf(users[0]));
+
+    static string NameOf(Item item) =>
+        Phrase.Of(ConfigLoader.ItemBaseMap.TryGetValue(item.id, out var row) && row.displayName is { Length: > 0 } name ? name : item.name);
+
+    static string ColorOf(int quality) =>
+        ConfigLoader.QualityColorMap.TryGetValue(quality, out var row) && ConfigLoader.CommonColorMap.TryGetValue(row.color, out var color)
+        ? color.hex : "#FFFFFF";
+
+    static string NameOf(UserBaseProto user) =>
+        Colored(Written(user), DataManager.TryQuery_RoleId(user.RoleId, out var player)
+            && player.WantedStatusData is { WantedStatusLevel: > 0 } ? Wanted : Peaceful);
+
+    /// Nobody colours the news by his name: behind the bracket stands a space without width.
+    static string Written(UserBaseProto user) => (user.RoleName ?? "").Replace("<", "<\u200b");
+
+    static string Colored(string text, string color) => $"<color={color}>{text}</color>";
+}

@@ -1,0 +1,47 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Hud;
+
+/// What is in the player's hand. Who holds the key long enough throws it away.
+public sealed class HeldItemPanel : UIPanel<HeldItemView>
+{
+    /// Seconds.
+    const float MaxTime = 2;
+
+    bool beingDestroyed;
+    float sumTime;
+
+    static HoldComp? Hand => PlayerManager.Controller?.HoldComp;
+
+    protected override Task OnOpen()
+    {
+        View.giveHeldButton.Style.Display = Display.None;
+        View.changeHeldButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.OpenWeaponWheel);
+        View.heldItemButton.onPointerDown = static _ => Hand?.UseHoldItem(true);
+        View.closeHeldButton.onPointerDown = _ => DestroyHoldItem(true);
+        View.closeHeldButton.onPointerUp = _ => DestroyHoldItem(false);
+        ListenInput<bool>(InputEventId.DestroyHoldItem, DestroyHoldItem);
+        DestroyHoldItem(false);
+        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(Hand?.Current?.PropId ?? 0));
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!beingDestroyed || Hand is not { IsUsing: false } hand)
+            return;
+        sumTime += deltaTime;
+        View.closeBtnBarArcProgress.value = sumTime / MaxTime;
+        if (sumTime <= MaxTime)
+            return;
+        beingDestroyed = false;
+        hand.DestroyHold();
+    }
+
+    void DestroyHoldItem(bool isTrue)
+    {
+        beingDestroyed = isTrue;
+        sumTime = 0;
+        View.closeBtnBarArcProgress.value = 0;
+    }
+}

@@ -1,0 +1,60 @@
+using Engine.Input;
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// The keys that work now and that the player doesn't know yet, in a row along the bottom.
+public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
+{
+    public enum HudBottomBarTipsType { Default, InGame, Vehciel }
+
+    static readonly (string Key, string Tip, PanelEnum Panel, Func<PlayerControls, InputAction> Action)[] all =
+    [
+        ("Esc", "#手机界面", PanelEnum.PhoneDesktop, static keys => keys.UIOperation.OpenPhone),
+        ("Esc", "#设置界面", PanelEnum.SettingsPopUp, static keys => keys.UIOperation.OpenPhone),
+        ("L-Alt", "#唤起鼠标", PanelEnum.None, static keys => keys.Cursor.ShowCursor),
+        ("P", "#问题反馈", PanelEnum.Feedback, static keys => keys.UIOperation.OpenFeedback),
+        ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
+    ];
+
+    static readonly int[] outside = [0, 2, 3], inGame = [1, 2, 3, 4];
+
+    readonly List<KeyGuideWidget> keyGuideWidgets = [];
+    readonly List<KeyHint> hints = [];
+
+    /// Keys of screens that the game doesn't have yet are left out.
+    public void Init(HudBottomBarTipsType type)
+    {
+        ClearAll();
+        foreach (var i in type == HudBottomBarTipsType.Default ? outside : inGame)
+            if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
+                && Add(key, tip) is { } hint)
+                hints.Add(new KeyHint(hint, action(InputManager.PlayerControls)));
+    }
+
+    public Element? Add(string keyStr, string tipStr)
+    {
+        if (UIManager.CreateWidgetSync<KeyGuideWidget>() is not { RootElement: { } root } widget)
+            return null;
+        widget.Init(keyStr, tipStr);
+        View.keyPromptGroup.Add(root);
+        keyGuideWidgets.Add(widget);
+        return root;
+    }
+
+    public void ClearAll()
+    {
+        hints.ForEach(static hint => hint.Clear());
+        hints.Clear();
+        View.keyPromptGroup.Clear();
+        MuiUtil.ClearWidgets(keyGuideWidgets);
+    }
+
+    protected override async Task OnCreate()
+    {
+        await UIManager.PreloadWidget(WidgetEnum.KeyGuideWidget);
+        await UIManager.PreloadWidget(WidgetEnum.KeyboardPromptWidget);
+    }
+
+    protected override void OnClear() => ClearAll();
+}

@@ -1,0 +1,43 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// The player's cash, and for a moment what came or went.
+public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
+{
+    const float TipTime = 3;
+
+    static readonly Color gain = ColorEx.FromByteValues(71, 202, 141), loss = ColorEx.FromByteValues(216, 93, 93);
+
+    float time;
+
+    public void SetCurrencyAmount() => View.currentLabelPro.value = $"{MoneyManager.GetMoneyInt():N0}";
+
+    public void SetCurrencyAmountWithChange(int change)
+    {
+        time = 0;
+        if (change >= 1)
+            AudioManager.Play2DAudio("UI_Money");
+        View.changeLabelPro.Style.Display = Display.Flex;
+        View.changeLabelPro.value = change >= 1 ? $"+{change}" : $"-{Math.Abs((long)change)}";
+        View.changeLabelPro.SetTextColor(change >= 1 ? gain : loss);
+    }
+
+    protected override Task OnCreate()
+    {
+        SetCurrencyAmount();
+        View.changeLabelPro.Style.Display = Display.None;
+        Listen(InventoryEvents.UpdateCurrencyAmount, SetCurrencyAmount);
+        Listen(InventoryEvents.UpdateCurrencyAmountWithChange, SetCurrencyAmountWithChange);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        time += deltaTime;
+        if (time < TipTime)
+            return;
+        time = 0;
+        View.changeLabelPro.Style.Display = Display.None;
+    }
+}

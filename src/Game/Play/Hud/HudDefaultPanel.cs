@@ -1,0 +1,154 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// What one sees while playing in the city.
+[StandIn("missions and feedback")]
+public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
+{
+    readonly List<UIWidget> widgets = [];
+    ControlPanel? controlPanel;
+    int tabIndex = -1;
+
+    /// The map at 0, the player and his team otherwise.
+    public void SetTab(int tab)
+    {
+        tabIndex = tab;
+        SetDisplay(View.miniMapGroup, tab == 0);
+        SetDisplay(View.playerStatusGroup, tab == 0);
+        SetDisplay(View.playerInfoGroup, tab != 0);
+        if (tab == 0)
+            Find<MiniMapWidget>()?.ShowPlayMotion();
+    }
+
+    /// While the player moves the controls about, nothing else is in his way.
+    public void OnStartAdjustControl() => SetGroups(false);
+
+    public void OnEndAdjustControl()
+    {
+        SetGroups(true);
+        SetTab(tabIndex);
+    }
+
+    public void ShowPlayerLvWidget(int curLevel, int targetLevel, ulong curExp, ulong targetExp, float time, ulong maxValue)
+    {
+        if (Find<HudPlayerLvWidget>() is not { RootElement: { } root } widget)
+            return;
+        SetDisplay(View.chatWindowGroup, false);
+        SetDisplay(root, true);
+        widget.Show(curLevel, targetLevel, curExp, targetExp, time, maxValue);
+    }
+
+    public void HidePlayerLvWidget()
+    {
+        SetDisplay(View.chatWindowGroup, true);
+        if (Find<HudPlayerLvWidget>()?.RootElement is { } root)
+            SetDisplay(root, false);
+    }
+
+    public void ShowPlayerUpgradeWidget(float time) => Find<HudPlayerUpgradeWidget>()?.Show(time);
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        await InitWidgets();
+        PlaceButtons();
+        Listen(ControlEvents.CustomizeKeysUpdate, PlaceButtons);
+        controlPanel = await UIManager.Open<ControlPanel>();
+        controlPanel?.UseWheel(true);
+        await UIManager.Open<BetaMarkPanel>();
+        SetTab(0);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
+    }
+
+    protected override void OnClose()
+    {
+        UIManager.Close(PanelEnum.Control).Forget();
+        UIManager.Close(PanelEnum.BetaMark).Forget();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
+
+    /// All files load at the same time; what shares a group stands there in this order.
+    async Task InitWidgets()
+    {
+        (Type Widget, Element Group)[] parts =
+        [
+            (typeof(HudPhoneWidget), View.phoneGroup),
+            (typeof(HudFuctionWidget), View.fuctionGroup),
+            (typeof(HudPlayerInfoWidget), View.playerInfoGroup),
+            (typeof(HudPedInfoWidget), View.playerInfoGroup),
+            (typeof(HudPedInfoWidget), View.playerInfoGroup),
+            (typeof(HudPedInfoWidget), View.playerInfoGroup),
+            (typeof(HudInviteBtnWidget), View.playerInfoGroup),
+            (typeof(HudCurrencyWidget), View.currencyGroup),
+            (typeof(MiniMapWidget), View.miniMapGroup),
+            (typeof(HudMicWidget), View.micGroup),
+            (typeof(HudSoundWidget), View.soundGroup),
+            (typeof(HudPlayerStatusWidget), View.playerStatusGroup),
+            (typeof(HudNavWidget), View.hudNavGroup),
+            (typeof(WantedLevelWidget), View.currencyGroup),
+            (typeof(PoseWheelBtnWidget), View.poseWheelGroup),
+            (typeof(HudPlayerLvWidget), View.playerLvGroup),
+            (typeof(ChatWindowWidget), View.chatWindowGroup),
+            (typeof(HudPlayerUpgradeWidget), View.playerUpgradeGroup),
+        ];
+        var made = await Task.WhenAll(parts.Select(static part => UIManager.CreateWidget(part.Widget)));
+        foreach (var (widget, part) in made.Zip(parts))
+        {
+            if (widget?.RootElement is not { } root)
+                continue;
+            part.Group.Add(root);
+            widgets.Add(widget);
+        }
+        Find<HudNavWidget>()?.Init(SetTab);
+        Listen(TeamEvents.UpdateTeamInfo, UpdateTeammateInfo);
+        UpdateTeammateInfo();
+        HidePlayerLvWidget();
+        Find<HudPlayerUpgradeWidget>()?.Hide();
+    }
+
+    /// On a touch screen, where the player wants them.
+    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudDefaultCanvas, (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup),
+        (KeyType.PoseWheel, View.poseWheelGroup), (KeyType.DefaultMap, View.miniMapGroup));
+
+    /// The others of the team, each on a card.
+    void UpdateTeammateInfo()
+    {
+        var members = TeamManager.MemberList;
+        var next = 0;
+        foreach (var widget in widgets)
+            if (widget is HudPedInfoWidget { RootElement: { } root } card)
+            {
+                while (next < members.Count && members[next].BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id)
+                    next++;
+                SetDisplay(root, next < members.Count);
+                if (next < members.Count)
+                    card.SetPedInfo(members[next++]);
+            }
+        if (Find<HudInviteBtnWidget>()?.RootElement is { } invite)
+            SetDisplay(invite, !TeamManager.IsTeamFull);
+    }
+
+    T? Find<T>() where T : UIWidget
+    {
+        foreach (var widget in widgets)
+            if (widget is T found)
+                return found;
+        return null;
+    }
+
+    void SetGroups(bool isShown)
+    {
+        foreach (var group in new[] { View.miniMapGroup, View.playerStatusGroup, View.micGroup, View.soundGroup, View.poseWheelGroup,
+            View.playerInfoGroup, View.hudNavGroup })
+            SetDisplay(group, isShown);
+    }
+
+    static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+}

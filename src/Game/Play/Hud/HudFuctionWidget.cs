@@ -1,0 +1,53 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// The ways to the large screens. One that the game doesn't have yet has no button.
+public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
+{
+    protected override Task OnCreate()
+    {
+        View.backpackLabelLabelPro.fontSetId = View.careerLabelLabelPro.fontSetId = 13;
+        foreach (var (button, panel) in new[] { (View.backpackButton, PanelEnum.Inventory), (View.careerButton, PanelEnum.Career),
+            (View.mapButton, PanelEnum.Map), (View.socialButton, PanelEnum.Social) })
+            button.Style.Display = UIManager.HasPanel(panel) ? Display.Flex : Display.None;
+        View.shopButton.Style.Display = Display.None;
+        View.backpackButton.onClick += PressBackpackButton;
+        View.careerButton.onClick += PressCareerButton;
+        View.mapButton.onClick += PressMapButton;
+        View.socialButton.onClick += PressSocialButton;
+        View.shopButton.onClick += OnOpenShopClick;
+        ListenInput(InputEventId.OpenInventory, OpenBackpackUI);
+        ListenInput(InputEventId.OpenCareer, OpenCareerUI);
+        ListenInput(InputEventId.OpenSocial, OpenSocialUI);
+        ListenInput(InputEventId.OpenMap, PressMapButton);
+        ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
+        return Task.CompletedTask;
+    }
+
+    static void PressBackpackButton() => Open(PanelEnum.Inventory);
+
+    static void PressCareerButton() => Open(PanelEnum.Career);
+
+    static void PressMapButton()
+    {
+        Trace.PostEvent("MapOpen", $"{DayTimeManager.GetServerTimeSeconds()}");
+        Open(PanelEnum.Map);
+    }
+
+    static void PressSocialButton() => Open(PanelEnum.Social);
+
+    static void OnOpenShopClick() => Open(PanelEnum.Shop);
+
+    static void OpenBackpackUI() => UIManager.TogglePanel(PanelEnum.Inventory);
+
+    static void OpenCareerUI() => UIManager.TogglePanel(PanelEnum.Career);
+
+    static void OpenSocialUI() => UIManager.TogglePanel(PanelEnum.Social);
+
+    static void Open(PanelEnum panel)
+    {
+        if (UIManager.HasPanel(panel))
+            UIManager.OpenPanel(panel.ToString());
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// A text for ten seconds.
+public abstract class HudGuideWidget<TView> : UIWidget<TView> where TView : UIView, new()
+{
+    const float Life = 10;
+
+    float time;
+
+    public void SetOperationGuide(string content)
+    {
+        SetText(content);
+        time = Life;
+        RootElement!.Style.Display = Display.Flex;
+    }
+
+    protected abstract void SetText(string content);
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (time > 0 && (time -= deltaTime) <= 0)
+            RootElement!.Style.Display = Display.None;
+    }
+}

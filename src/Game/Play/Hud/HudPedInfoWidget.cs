@@ -1,0 +1,30 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// Somebody of the player's team, in his colour.
+[StandIn("matches for which a team gets ready")]
+public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
+{
+    UserBaseData member = new();
+
+    public void SetPedInfo(TeamMemberProto told)
+    {
+        if (told.BaseInfo is not { } user)
+            return;
+        member = TextChatData.Copy(user);
+        View.playerNameLabelPro.Written = user.RoleName ?? "";
+        View.maleImage.Style.Display = user.Gender == 2 ? Display.None : Display.Flex;
+        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
+        View.leaderGroup.Style.Display = user.AccountId == TeamManager.LeaderUserId ? Display.Flex : Display.None;
+        View.selectedImage.Style.BackgroundColor = TeamManager.ColorOf(user.AccountId);
+        RootElement!.SetClass("offline", told.IsOffline);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.interactButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, member, RootElement!);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,117 @@
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// Who the player is, how far he has come, and whether he can be attacked.
+[StandIn("matches for which a team gets ready")]
+public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
+{
+    WantedStatusData? wantedStatus;
+    Texture? head;
+
+    protected override Task OnCreate()
+    {
+        foreach (var later in new[] { View.readyGroup, View.unreadyGroup, View.interactGroup })
+            later.Style.Display = Display.None;
+        View.leaveLabelLabelPro.value = "#退出队伍";
+        View.leaveButton.onClick += static () => NetCmd.TeamQuit(new TeamQuitReq());
+        Listen(TeamEvents.UpdateTeamInfo, UpdateTeam);
+        UpdateTeam();
+        View.detailButton.onClick += OnClickDetailButton;
+        View.passiveModeButton.onClick += OnClickPassiveModeButton;
+        if (DataManager.Player is not { } player)
+            return Task.CompletedTask;
+        View.playerNameLabelPro.Written = player.Name;
+        View.maleImage.Style.Display = player.Gender == 2 ? Display.None : Display.Flex;
+        View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
+        if (player.StatisticsInfo is { } statistics)
+            Listen<int, int>(statistics, DataSignalType.RoleLevelUpdate, UpdateLevel);
+        UpdateLevel(0, player.Level);
+        wantedStatus = player.WantedStatusData;
+        if (wantedStatus != null)
+            Listen(wantedStatus, DataSignalType.WantedStatusChanged, UpdatePassiveMode);
+        UpdatePassiveMode();
+        if (player.BaseInfo is { } info)
+        {
+            Listen(AvatarEvents.HeadIconTaken, account =>
+            {
+                if (account == info.Id)
+                    ShowHead(account).Forget();
+            });
+            Listen<Dictionary<int, AvatarPartData>>(info, DataSignalType.AvatarPartListUpdate, parts => TakeHead(info.Id, parts));
+            ShowHead(info.Id).Forget();
+            TakeHead(info.Id, info.PartList);
+        }
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => head?.Dispose();
+
+    /// Mouse or finger beside it. The detail button closes by itself.
+    protected override void OnUpdate(float deltaTime)
+    {
+        for (var i = 0; i < Devices.Events.Count; i++)
+            if (Devices.Events[i] is { Kind: InputKind.PointerDown } press && !IsInside(press.Position / MuiUtil.CanvasScale))
+                View.interactGroup.Style.Display = Display.None;
+    }
+
+    bool IsInside(Vector2 place) =>
+        MuiUtil.ContainsPoint(View.interactGroup, place) || MuiUtil.ContainsPoint(View.detailButton, place);
+
+    void UpdateTeam()
+    {
+        View.leaderGroup.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
+        View.leaveButton.Style.Display = TeamManager.IsInTeam ? Display.Flex : Display.None;
+    }
+
+    static void TakeHead(ulong account, Dictionary<int, AvatarPartData> parts) =>
+        AvatarManager.TryTakeAvatar(account, parts.Values.Select(static part => part.ItemId));
+
+    async Task ShowHead(ulong account)
+    {
+        if (await AvatarManager.GetAvatar(account) is not { } picture)
+            return;
+        if (!HasView)
+        {
+            picture.Dispose();
+            return;
+        }
+        View.avatarImage.Style.BackgroundImage = new TexturePicture(picture);
+        head?.Dispose();
+        head = picture;
+    }
+
+    void UpdateLevel(int last, int level) => View.levelLabelPro.value = Phrase.Of("等级{0}", level);
+
+    void UpdatePassiveMode()
+    {
+        if (wantedStatus is not { } status)
+            return;
+        View.passiveModeLabelLabelPro.value = status.PassiveMode ? "#关闭被动模式" : "#开启被动模式";
+        View.passiveModeButton.SetClass("disable", !status.PassiveMode && status.WantedStatusLevel > 0);
+    }
+
+    void OnClickDetailButton() =>
+        View.interactGroup.Style.Display = View.interactGroup.Resolved.Display == Display.None ? Display.Flex : Display.None;
+
+    void OnClickPassiveModeButton() => SwitchPassiveMode().Forget();
+
+    /// The button changes with the server's answer.
+    async Task SwitchPassiveMode()
+    {
+        if (wantedStatus is not { } status)
+            return;
+        var left = (long)status.PassiveModeCdEndTime - DayTimeManager.GetServerTimeSeconds();
+        if (status.PassiveMode)
+            await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = false });
+        else if (status.WantedStatusLevel >= 1)
+            MuiUtil.ShowNotification("#当前状态无法开启被动模式", true);
+        else if (left >= 1)
+            MuiUtil.ShowNotification(Phrase.Of("此功能尚在冷却中，剩余{0}分钟", (left + 59) / 60), true);
+        else if ((await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = true })).IsOk())
+            MuiUtil.ShowNotification("#被动模式已开启", true);
+    }
+}

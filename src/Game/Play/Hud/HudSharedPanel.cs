@@ -1,0 +1,88 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// What all scenes show alike.
+[StandIn("loot runs, where other keys work and teammates can be helped up")]
+public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
+{
+    HudBottomBarWidget? bottomBarWidget;
+    DynamicInfoListWidget? dynamicInfoListWidget;
+    DynamicAttriWidget? dynamicAttriWidget;
+
+    protected override async Task OnOpen()
+    {
+        await Task.WhenAll(InitHitWidget(), InitBottomBarWidget(), UIManager.PreloadWidget(WidgetEnum.HudRoleNameWidget));
+        dynamicInfoListWidget = await Add<DynamicInfoListWidget>(View.dynamicInfoGroup);
+        dynamicAttriWidget = await Add<DynamicAttriWidget>(View.dynamicInfoGroup);
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        // These have buttons.
+        playerQuickMenuWidget = await Add<PlayerQuickMenuWidget>(View.playerQuickMenuGroup);
+        waitRevivalWidget = await Add<DyingProgressWidget>(View.dyingProgressGroup);
+        reviveBtnWidget = await Add<ReviveBtnWidget>(View.reviveBtnGroup);
+        ShowOrHideAnnouncement(AnnouncementManager.IsOpen);
+        Listen(StartEvents.EnterGame, InGame);
+        Listen(HudEvents.EnterDefault, InDefault);
+        Listen(HudEvents.ShowOrHideAnnouncement, ShowOrHideAnnouncement);
+        Listen(HudEvents.ShowDynamicMessageWithId, id => dynamicInfoListWidget?.AddMessage(id));
+        Listen(HudEvents.ShowDynamicContactMessage, id => dynamicInfoListWidget?.AddContactMessage(id));
+        Listen(HudEvents.ShowDynamicMessage,
+            (text, type, time) => dynamicInfoListWidget?.AddDynamicMessage(text, type, time));
+        Listen(HudEvents.CanPlayerClick, isCan => isPlayerClickEnabled = isCan);
+        Listen(SocialEvents.OpenPedQuickMenu, OpenMenuBeside);
+        PlayerManager.Controller?.GetComp<HitInfoComp>()?.RegisterHitInfoHandler(this);
+    }
+
+    protected override Task OnShow()
+    {
+        AnnouncementManager.InitAfterHudSharedPanel();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose() => PlayerManager.Controller?.GetComp<HitInfoComp>()?.UnregisterHitInfoHandler(this);
+
+    protected override void OnClear()
+    {
+        foreach (var widget in new UIWidget?[]
+            { bottomBarWidget, dynamicInfoListWidget, dynamicAttriWidget, playerQuickMenuWidget, waitRevivalWidget, reviveBtnWidget })
+            widget?.Clear();
+        ClearHitWidgets();
+        MuiUtil.ClearWidgets(roleNameWidgets);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        UpdateBeHitWidget(deltaTime);
+        dynamicInfoListWidget?.Update(deltaTime);
+        dynamicAttriWidget?.Update(deltaTime);
+        CheckPlayerClick();
+        UpdateRevival();
+    }
+
+    static async Task<T?> Add<T>(Element group) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget != null)
+            group.Add(widget.RootElement!);
+        return widget;
+    }
+
+    async Task InitBottomBarWidget()
+    {
+        if (Define.platformType != EPlatformType.Standalone)
+            return;
+        bottomBarWidget = await Add<HudBottomBarWidget>(View.bottomBarGroup);
+        InDefault();
+    }
+
+    void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
+
+    void InDefault() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.Default);
+
+    /// What comes meanwhile is there when the feed is shown again.
+    void ShowOrHideAnnouncement(bool isShow)
+    {
+        if (dynamicInfoListWidget?.RootElement is { } root)
+            root.Style.Display = isShow ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,61 @@
+using Engine.Drawing;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// What hangs over other players: names of those who are too far away for a name plate, and who of them is dying.
+public sealed class PedInfoPanel : UIPanel<PedInfoView>
+{
+    const float MaxDistance = 75, MinScale = 0.3f, MaxScale = 0.6f;
+
+    PedMarks<PedInfoWidget>? pedInfoWidgets;
+    PedMarks<PedNearDeathCDWidget>? pedNearDeathCdWidgets;
+    PedMarks<PedReviveCDWidget>? pedReviveCdWidgets;
+    float refreshTime;
+
+    protected override async Task OnOpen()
+    {
+        await Task.WhenAll(new[]
+            { WidgetEnum.PedInfoWidget, WidgetEnum.PedNearDeathCDWidget, WidgetEnum.PedReviveCDWidget }.Select(UIManager.PreloadWidget));
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        var canvas = View.PedInfoCanvas;
+        pedInfoWidgets = new(canvas);
+        pedNearDeathCdWidgets = new(canvas);
+        pedReviveCdWidgets = new(canvas);
+    }
+
+    protected override void OnClear()
+    {
+        pedInfoWidgets?.Clear();
+        pedNearDeathCdWidgets?.Clear();
+        pedReviveCdWidgets?.Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (pedReviveCdWidgets == null || PlayerManager.PlayerTransform is not { } player || Camera.Main is not { } eye)
+            return;
+        pedInfoWidgets!.ReleaseGone();
+        pedNearDeathCdWidgets!.ReleaseGone();
+        pedReviveCdWidgets.ReleaseGone();
+        refreshTime += Time.Delta;
+        var isRefresh = refreshTime >= HudSharedPanel.refreshRoleNameInterval;
+        foreach (var ped in PedManager.PedList.Values)
+            if (ped.Alive() != null)
+                UpdatePedInfoWidgets(ped, Vector3.Distance(ped.Transform.Position, player.Position), eye.Transform.Position, isRefresh);
+        if (isRefresh)
+            refreshTime = 0;
+    }
+
+    void UpdatePedInfoWidgets(PedController ped, float distance, Vector3 eye, bool isRefresh)
+    {
+        var revival = ped.Data?.RevivalData;
+        var isDying = revival is { DeadStamp: not 0 };
+        var isHelped = revival?.State == RevivalStateProto.RevivalByOther;
+        pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped)?.SetTimeLeft(revival!);
+        pedReviveCdWidgets!.Set(ped, isDying && isHelped);
+        var isNamed = !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
+            && (isRefresh ? HudSharedPanel.IsSeen(eye, ped.Transform.Position) : pedInfoWidgets!.Of(ped) != null);
+        pedInfoWidgets!.Set(ped, isNamed)?.SetScale(Math.Clamp(1 - distance / MaxDistance, MinScale, MaxScale));
+    }
+}

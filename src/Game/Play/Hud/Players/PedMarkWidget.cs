@@ -1,0 +1,39 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// Hangs over another player, wherever he goes.
+public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TView : UIView, new()
+{
+    /// Metres over his feet.
+    const float Height = 2;
+
+    public PedController? FocusedPed { get; private set; }
+
+    public void SetFocusedPed(PedController? ped)
+    {
+        FocusedPed = ped;
+        RootElement!.Style.Display = ped == null ? Display.None : Display.Flex;
+        if (ped != null)
+            Fill(ped);
+    }
+
+    public void Refresh()
+    {
+        var place = Vector2.Zero;
+        var isOnScreen = FocusedPed.Alive() is { } ped
+            && MuiUtil.CalcWorldPosToUiPos(ped.Transform.Position + Vector3.UnitY * Height, out place);
+        RootElement!.Style.Visibility = isOnScreen ? Visibility.Visible : Visibility.Hidden;
+        RootElement.Style.Translate = new Length2(place.X, place.Y);
+    }
+
+    /// What it says of this player from the start.
+    protected virtual void Fill(PedController ped) { }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        RootElement!.Style.Position = Position.Absolute;
+        return Task.CompletedTask;
+    }
+}

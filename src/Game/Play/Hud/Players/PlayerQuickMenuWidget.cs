@@ -1,0 +1,122 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// What one can do with another player. Who opens it says where.
+[StandIn("houses")]
+public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
+{
+    const float Gap = 12;
+
+    readonly List<QuickMenuInteractWidget> buttons = [];
+    UserBaseData target = new();
+    QuickMenuInteractWidget? followButton, teamButton, kickButton;
+
+    public bool IsShown { get; private set; }
+
+    bool IsFollowed => StoreManager.Social.Data.FollowDict.ContainsKey(target.AccountId);
+
+    /// 0 for who is in none, or isn't near.
+    ulong TeamOfTarget
+    {
+        get
+        {
+            foreach (var other in DataManager.Peds.Values)
+                if (other.BaseInfo?.Id == target.AccountId)
+                    return other.TeamInfo is { IsInTeam: true, TeamInfo: { } team } ? team.TeamId : 0;
+            return 0;
+        }
+    }
+
+    public void SetTargetPlayer(UserBaseData player)
+    {
+        target = player;
+        View.nameLabel.Written = player.RoleName ?? "";
+        View.maleImage.Style.Display = player.Gender == 1 ? Display.Flex : Display.None;
+        View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
+    }
+
+    /// Beside a place of the canvas, on the side where there is more room.
+    public void Show(Vector2 place)
+    {
+        var isLeft = place.X < MuiUtil.CanvasCenter.X;
+        var isUpper = place.Y < MuiUtil.CanvasCenter.Y;
+        var style = RootElement!.Style;
+        style.Left = place.X - UIManager.SafePadding + (isLeft ? Gap : -Gap);
+        style.Top = place.Y;
+        style.Translate = new Length2(Length.Percent(isLeft ? 0 : -100), Length.Percent(isUpper ? 0 : -100));
+        style.Display = Display.Flex;
+        IsShown = true;
+        ShowFollowed();
+        if (teamButton?.RootElement is { } team)
+            team.Style.Display = TeamManager.IsInMyTeam(target.AccountId) ? Display.None : Display.Flex;
+        teamButton?.SetButtonText(TeamOfTarget == 0 ? "#邀请组队" : "#申请入队");
+        if (kickButton?.RootElement is { } kick)
+            kick.Style.Display = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId) ? Display.Flex : Display.None;
+        StoreManager.Social.Op.GetFollowList().Forget();
+    }
+
+    public void Hide()
+    {
+        IsShown = false;
+        RootElement!.Style.Display = Display.None;
+    }
+
+    public bool Contains(Vector2 place) => IsShown && MuiUtil.ContainsPoint(View.playerQuickMenuGroup, place);
+
+    protected override async Task OnCreate()
+    {
+        RootElement!.Style.Position = Position.Absolute;
+        Hide();
+        followButton = await AddButton("#关注", () => StoreManager.Social.Op.ToggleFollow(target.AccountId, FollowEntry.Life));
+        await AddButton("#查看信息", OnShowCareer);
+        await AddButton("#私聊", OnPrivateChat);
+        teamButton = await AddButton("#邀请组队", OnTeam);
+        kickButton = await AddButton("#踢出队伍", OnKick);
+        Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(buttons);
+
+    async Task<QuickMenuInteractWidget?> AddButton(string text, Action onClick)
+    {
+        if (await UIManager.CreateWidget<QuickMenuInteractWidget>() is not { } button)
+            return null;
+        button.SetButtonText(text);
+        button.SetClickCallback(onClick);
+        View.interactListGroup.Add(button.RootElement!);
+        buttons.Add(button);
+        return button;
+    }
+
+    void OnTeam()
+    {
+        Hide();
+        TeamManager.AskToJoin(target.AccountId, TeamOfTarget, target.RoleName ?? "");
+    }
+
+    void OnKick()
+    {
+        Hide();
+        NetCmd.TeamKick(new TeamKickReq { AccountId = target.AccountId });
+    }
+
+    void OnShowCareer()
+    {
+        Hide();
+        StoreManager.Social.Op.ShowCareer(target.RoleId);
+    }
+
+    void OnPrivateChat()
+    {
+        Hide();
+        StoreManager.TextChat.Op.PrivateChat(target).Forget();
+    }
+
+    void ShowFollowed()
+    {
+        followButton?.SetButtonText(IsFollowed ? "#已关注" : "#关注");
+        followButton?.SetButtonClassList("followed", IsFollowed);
+    }
+}

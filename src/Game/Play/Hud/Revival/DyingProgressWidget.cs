@@ -1,0 +1,32 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// How long the player can still be helped. He may give up.
+public sealed class DyingProgressWidget : UIWidget<DyingProgressWidgetView>
+{
+    /// In milliseconds.
+    const float DyingTime = 180_000;
+
+    /// As a share of the longest time.
+    internal static float TimeLeft(PersonRevivalData revival) =>
+        Math.Clamp(((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / DyingTime, 0, 1);
+
+    public void Refresh(bool isShow)
+    {
+        RootElement!.Style.Display = isShow ? Display.Flex : Display.None;
+        if (isShow && DataManager.Player?.RevivalData is { } revival)
+            View.dyingProgressBar.SetValue(TimeLeft(revival));
+    }
+
+    protected override Task OnCreate()
+    {
+        View.declineButton.SetClickInterval(1);
+        View.declineButton.onClick += OnDeclineButtonClick;
+        Refresh(false);
+        return Task.CompletedTask;
+    }
+
+    static void OnDeclineButtonClick() => NetCmd.GiveUpRevival(new RevivalReq { Entity = DataManager.PlayerEntityId });
+}

@@ -1,0 +1,30 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Hud;
+
+/// While the player lies dying, and while one helps the other up.
+public sealed partial class HudSharedPanel
+{
+    DyingProgressWidget? waitRevivalWidget;
+    ReviveBtnWidget? reviveBtnWidget;
+
+    /// The offer to help the one whom the player's GlobalDataComp names.
+    public void SetRevivalUi(bool isShow) => reviveBtnWidget?.RefreshRevival(isShow);
+
+    public void SetRevivalIngUi(bool isShow) => reviveBtnWidget?.RefreshRevivaling(isShow);
+
+    public void SetBeRevivalIngUi(bool isShow) => reviveBtnWidget?.RefreshBeRevival(isShow);
+
+    public void SetWaitRevivalUi(bool isShow) => waitRevivalWidget?.Refresh(isShow);
+
+    void UpdateRevival()
+    {
+        if (DataManager.Player?.RevivalData is not { } revival)
+            return;
+        var isDying = revival.DeadStamp != 0;
+        var isHelped = revival.State == RevivalStateProto.RevivalByOther;
+        SetRevivalIngUi(revival.State == RevivalStateProto.RevivalOther);
+        SetBeRevivalIngUi(isDying && isHelped);
+        SetWaitRevivalUi(isDying && !isHelped);
+    }
+}

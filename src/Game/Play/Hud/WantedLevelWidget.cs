@@ -1,0 +1,61 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// Stars while the police look for the player, as many as they want him. They step aside when money comes or goes.
+public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
+{
+    /// In seconds.
+    const float Pause = 3.1f;
+
+    Element[] stars = [];
+    long wantedLevel;
+
+    static long WantedStatusLevel => DataManager.Player?.WantedStatusData?.WantedStatusLevel ?? 0;
+
+    public void ShowMotion()
+    {
+        for (var i = 1; i <= 5; i++)
+        {
+            InitMotionState($"FlashWantedLevel{i}");
+            TryPlay($"FlashWantedLevel{i}");
+        }
+    }
+
+    protected override Task OnCreate()
+    {
+        stars = [View.level1Image, View.level2Image, View.leve3Image, View.level4Image, View.level5Image];
+        Display(false);
+        Listen(InventoryEvents.UpdateCurrencyAmount, Hide);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var level = WantedStatusLevel;
+        if (level == wantedLevel)
+            return;
+        if (wantedLevel == 0)
+            ShowMotion();
+        wantedLevel = level;
+        Display(level > 0);
+        for (var i = 0; i < stars.Length; i++)
+            stars[i].Style.Display = i < level ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    }
+
+    void Hide()
+    {
+        if (wantedLevel > 0)
+            StepAside().Forget();
+    }
+
+    async Task StepAside()
+    {
+        Display(false);
+        await Frame.Delay(Pause);
+        if (HasView)
+            Display(WantedStatusLevel > 0);
+    }
+
+    void Display(bool isShown) => RootElement!.Style.Display = isShown ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+}

@@ -1,0 +1,57 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Inventory;
+
+/// A line that tells for three seconds what the player has got.
+public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
+{
+    const float ShowTime = 3;
+
+    float timer;
+    int loadVersion;
+    Action? hideAction;
+
+    /// Until its time is up, also while its picture is still on the way.
+    public bool IsShow { get; private set; }
+
+    public void Show(int itemId, int num, Action? hideAction)
+    {
+        IsShow = true;
+        timer = 0;
+        this.hideAction = hideAction;
+        Load(itemId, num, ++loadVersion).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!IsShow || (timer += deltaTime) < ShowTime)
+            return;
+        IsShow = false;
+        RootElement!.Style.Display = Display.None;
+        hideAction?.Invoke();
+    }
+
+    async Task Load(int itemId, int num, int version)
+    {
+        View.countLabelPro.value = $"X {num}";
+        if ((ConfigLoader.ItemBaseMap.GetValueOrDefault(itemId)?.displayName
+            ?? ConfigLoader.ItemMap.GetValueOrDefault(itemId)?.name) is not { } name)
+        {
+            MLog.Error?.Log(LogModule.UI + "UI --- No table knows the item " + itemId + ".");
+            return;
+        }
+        View.itemLabelPro.value = name;
+        await MuiUtil.ShowPicture(View.hamburgerImage, MuiUtil.GetItemIcon(itemId));
+        // Another thing may have taken the line meanwhile.
+        if (IsShow && version == loadVersion)
+            RootElement!.Style.Display = Display.Flex;
+    }
+}

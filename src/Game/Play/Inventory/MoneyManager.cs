@@ -1,0 +1,48 @@
+using Veyra.Protocol;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Inventory;
+
+/// What is in the player's wallet. Amounts are hundredths.
+public sealed class MoneyManager : BaseManager<MoneyManager>
+{
+    readonly Dictionary<MoneyType, long> money = [];
+
+    /// Cash before the last message.
+    public static long LastMoney { get; private set; }
+
+    public static long ChangedMoney { get; private set; }
+
+    public static long GetMoney(MoneyType moneyType) => p_instance?.money.GetValueOrDefault(moneyType) ?? 0;
+
+    public static long GetMoneyInt() => GetMoney(MoneyType.Cash) / 100;
+
+    public static long GetMoneyDecimal() => GetMoney(MoneyType.Cash) % 100;
+
+    /// The first message tells what there is; only later ones are gains and losses.
+    public static void UpdateFromNetData(WalletProto? wallet)
+    {
+        if (wallet == null)
+            return;
+        var money = p_instance!.money;
+        var isFirst = money.Count == 0;
+        LastMoney = GetMoney(MoneyType.Cash);
+        foreach (var amount in wallet.MoneyList)
+            money[(MoneyType)amount.MoneyType] = amount.Quantity;
+        ChangedMoney = GetMoney(MoneyType.Cash) - LastMoney;
+        if (!isFirst && ChangedMoney != 0)
+            Trace.PostEvent(ChangedMoney > 0 ? "AddMoney" : "RemoveMoney", $"{DayTimeManager.GetServerTimeSeconds()}",
+                new Dictionary<string, string> { ["changeNumber"] = $"{ChangedMoney}" });
+        if (!isFirst && ChangedMoney / 100 != 0)
+            EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmountWithChange, (int)(ChangedMoney / 100));
+        EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmount);
+    }
+
+    /// Another account may follow.
+    public static void Clear()
+    {
+        p_instance?.money.Clear();
+        LastMoney = 0;
+        ChangedMoney = 0;
+    }
+}

@@ -1,0 +1,128 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Item = Veyra.Play.Inventory.Item;
+
+namespace Veyra.Play.Inventory;
+
+/// What the player carries, cell by cell, and what of it the wheels and the pocket show.
+public sealed partial class StoreBackpackData : StoreData
+{
+    public const int MoneyId = 10000;
+
+    readonly Dictionary<int, Item> items = [];
+    readonly Dictionary<int, SortedSet<int>> cfgIdToIndexList = [];
+    readonly Dictionary<int, int> cfgIdToAmounts = [];
+
+    public int MaxSlotCount { get; set; } = 1000;
+
+    /// Kilograms: of all, and of what the pocket shows.
+    public double CurrentSize { get; set; }
+
+    public double ShowCurrentSize { get; set; }
+
+    public int CurrentMoney { get; private set; }
+
+    public int LastMoney { get; private set; }
+
+    /// By the last message.
+    public int MoneyChanged => CurrentMoney - LastMoney;
+
+    public int GetMoney => cfgIdToAmounts.GetValueOrDefault(MoneyId);
+
+    /// By cell.
+    public IReadOnlyDictionary<int, Item> Items => items;
+
+    /// The cells of each kind of item.
+    public IReadOnlyDictionary<int, SortedSet<int>> IndexList => cfgIdToIndexList;
+
+    public IReadOnlyDictionary<int, int> ItemAmounts => cfgIdToAmounts;
+
+    public static bool IsBroken(Item? item) => item is ItemWeapon { Durability: < 1, MaxDurability: > 0 };
+
+    /// Into a free cell. What the tables don't know is left out.
+    public void AddItem(ItemProto message, int cell)
+    {
+        var item = Item.Create(message, cell);
+        if (item.ItemBase == null)
+        {
+            item.Dispose();
+            return;
+        }
+        items[cell] = item;
+        if (!cfgIdToIndexList.TryGetValue(item.CfgId, out var cells))
+            cfgIdToIndexList[item.CfgId] = cells = [];
+        cells.Add(cell);
+        AddMount(item.CfgId, item.Amount);
+        if (!IsBroken(item))
+            AddToWheel(item, isRepaired: false);
+    }
+
+    public void RemoveItem(int cell)
+    {
+        MLog.Info?.Log(LogModule.StoreBackpack + "Remove item from index: " + cell);
+        if (!items.Remove(cell, out var item))
+        {
+            MLog.Error?.Log(LogModule.StoreBackpack + "Item not found in index: " + cell);
+            return;
+        }
+        var id = item.CfgId;
+        var amount = item.Amount;
+        cfgIdToIndexList[id].Remove(cell);
+        AddMount(id, -amount);
+        if (cfgIdToAmounts[id] < 1)
+            cfgIdToAmounts.Remove(id);
+        RemoveFromWheel(cell);
+        item.Dispose();
+        EventManager.SendEvent(InventoryEvents.RemoveItem, id, amount);
+    }
+
+    public void AddMount(int cfgId, int delta) => cfgIdToAmounts[cfgId] = cfgIdToAmounts.GetValueOrDefault(cfgId) + delta;
+
+    public Item? GetItemByIndex(int cell) => items.GetValueOrDefault(cell);
+
+    public Item? GetItemByCfgId(int cfgId) => items.Values.FirstOrDefault(item => item.CfgId == cfgId);
+
+    public int GetItemAmount(int cfgId) => items.Values.Where(item => item.CfgId == cfgId).Sum(static item => item.Amount);
+
+    public bool HasItem(int cfgId, int amount) => amount >= 1 && GetItemAmount(cfgId) >= amount;
+
+    public bool IsPackageFull() => items.Count >= MaxSlotCount;
+
+    public int GetPackageLastCount() => Math.Max(0, MaxSlotCount - items.Count);
+
+    public string GetCurrentSizeStr() => $"{CurrentSize:F2}KG";
+
+    public string GetShowCurrentSizeStr() => $"{ShowCurrentSize:F2}";
+
+    public void TakeMoney()
+    {
+        LastMoney = CurrentMoney;
+        CurrentMoney = GetMoney;
+    }
+
+    /// The cells, and with them the wheels.
+    public void ClearAll()
+    {
+        foreach (var item in items.Values)
+            item.Dispose();
+        items.Clear();
+        cfgIdToIndexList.Clear();
+        cfgIdToAmounts.Clear();
+        ResetWheels();
+    }
+
+    public override void Clear()
+    {
+        ClearAll();
+        PocketItemIndexList.Clear();
+        LootItemIndexList.Clear();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        EventManager.Unsubscribe(InventoryEvents.WeaponRepaired, OnWeaponRepaired);
+    }
+
+    static bool HasAny(Item item, IEnumerable<int> flags) => flags.Any(item.ItemBase!.itemFlags.Contains);
+}

@@ -1,0 +1,124 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Inventory;
+
+/// Keeps the bag as the server has it. Requests change nothing here: the server's next message does.
+public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
+{
+    const int WeaponWheel = 1;
+
+    readonly Dictionary<int, int> earlier = [];
+
+    public void UpdateFromNetData(BackpackProto message)
+    {
+        if (message.IsFull)
+            data.ClearAll();
+        data.MaxSlotCount = message.MaxSize;
+        Replace(data.ShowRequiredFlag, message.ShowRequireFlag);
+        Replace(data.ShowExcludeFlag, message.ShowExcludeFlag);
+        earlier.Clear();
+        foreach (var (id, amount) in data.ItemAmounts)
+            earlier[id] = amount;
+        for (var i = 0; i < message.BackCellList.Count; i++)
+        {
+            var cell = message.BackCellList[i];
+            // A whole bag is news of none of its things.
+            if (!message.IsFull && cell.ItemInfo == null != !data.Items.ContainsKey(cell.CellIndex))
+                Report(cell);
+            if (cell.ItemInfo == null)
+                data.RemoveItem(cell.CellIndex);
+            else if (data.Items.ContainsKey(cell.CellIndex))
+                UpdateItem(cell.CellIndex, cell.ItemInfo);
+            else
+                data.AddItem(cell.ItemInfo, cell.CellIndex);
+        }
+        data.TakeMoney();
+        data.CurrentSize = message.CurrentSize;
+        data.ShowCurrentSize = message.ShowCurrentSize;
+        if (!message.IsFull)
+            foreach (var (id, amount) in data.ItemAmounts)
+                if (amount - earlier.GetValueOrDefault(id) is var gained and > 0)
+                    EventManager.SendEvent(InventoryEvents.AddItem, id, gained);
+        data.RefreshPocketItemIndexList();
+        EventManager.SendEvent(InventoryEvents.AnyItemUpdate);
+    }
+
+    public void UpdateItem(int cell, ItemProto message)
+    {
+        var item = data.Items[cell];
+        if (item.CfgId != ItemProtoExItemProtoEx.GetItemCfgId(message))
+        {
+            data.RemoveItem(cell);
+            data.AddItem(message, cell);
+            return;
+        }
+        var delta = ItemProtoExItemProtoEx.GetAmount(message) - item.Amount;
+        item.SetAmount(item.Amount + delta);
+        data.AddMount(item.CfgId, delta);
+        item.SetDurability(ItemProtoExItemProtoEx.GetDurability(message));
+        item.TryUpdateAttributes(ItemProtoExItemProtoEx.GetAttributes(message));
+        if (delta < 0)
+            EventManager.SendEvent(InventoryEvents.RemoveItem, item.CfgId, -delta);
+        else if (delta == 0)
+            EventManager.SendEvent(InventoryEvents.UpdateItem, item.CfgId, cell);
+    }
+
+    /// After the bag, whose cells it names.
+    public void UpdateWheelData(CommonWheelCompProto message)
+    {
+        for (var i = 0; i < message.WheelList.Count; i++)
+        {
+            var wheel = message.WheelList[i];
+            if (!ConfigLoader.QuickActionPanelMap.TryGetValue(wheel.WheelCfgId, out var panel)
+                || !data.WheelToItems.TryGetValue(wheel.WheelCfgId, out var items))
+                continue;
+            for (var slot = 0; slot < wheel.SlotList.Count; slot++)
+                if (panel.slots.IndexOf(wheel.SlotList[slot].SlotCfgId) is var place and >= 0)
+                    data.WheelSelectedIndex[wheel.WheelCfgId][place] = items[place].Count == 0 ? -1
+                        : Math.Max(0, items[place].IndexOf(wheel.SlotList[slot].BackpackCellIndex));
+            var active = panel.slots.IndexOf(wheel.NowActiveSlotIndex);
+            if (active < 0 || ConfigLoader.QuickActionSlotMap[panel.slots[active]].slotDataType == ConfigEnum.SlotDataType.Item
+                && items[active].Count == 0)
+                active = panel.initSlotIdx;
+            var isChanged = data.WheelCurSlotId[wheel.WheelCfgId] != active;
+            data.WheelCurSlotId[wheel.WheelCfgId] = active;
+            if (isChanged && wheel.WheelCfgId == WeaponWheel)
+                EventManager.SendEvent(InventoryEvents.WheelWeaponChanged);
+        }
+    }
+
+    public void UseItem(int cell, Action<bool>? callback) => NetCmd.UseProps(new UsePropsReq { CellIndex = cell }, Told(callback));
+
+    public void DropItem(int cell, int amount, Action<bool>? callback) =>
+        NetCmd.DropItem(new DropItemReq { SourceCellIndex = cell, Quantity = amount }, Told(callback));
+
+    public void DropDungeonItem(int cell, int amount, Action<bool>? callback) =>
+        NetCmd.DropDungeonItem(new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = cell, ItemNum = amount } },
+            Told(callback));
+
+    public void MoveItemToVehicle(int cell, int amount, Action<bool>? callback) =>
+        NetCmd.TransferItem(new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = cell, ItemNum = amount } },
+            Told(callback));
+
+    /// The player reads how it went.
+    public void SellItem(int cell, int amount) => NetCmd.SellItemPatch(
+        new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = amount } } },
+        static result => MuiUtil.ShowNotification(result.IsOk() ? "#SellItemsSuccess" : "#SellItemsFailed", true));
+
+    /// A cell is emptied or filled.
+    void Report(BackpackCellProto cell) => Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem",
+        $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+        {
+            ["itemId"] = $"{(cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo))}",
+        });
+
+    internal static Action<Result<NullRes>>? Told(Action<bool>? callback) => callback == null ? null : result => callback(result.IsOk());
+
+    static void Replace(HashSet<int> flags, PBList<int> values)
+    {
+        flags.Clear();
+        for (var i = 0; i < values.Count; i++)
+            flags.Add(values[i]);
+    }
+}

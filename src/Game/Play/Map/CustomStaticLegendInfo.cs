@@ -1,0 +1,3 @@
+namespace Veyra.Play.Map;
+
+public readonly record struct CustomStaticLegendInfo(ulong NetId, Vector3 Position, int IconId);

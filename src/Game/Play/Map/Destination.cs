@@ -1,0 +1,55 @@
+namespace Veyra.Play.Map;
+
+/// A place where the player wants to go or his mission sends him, and the way there from where he is. The event tells that
+/// one of them changed.
+sealed class Destination(Event changed)
+{
+    Task<WaysTo>? search;
+    Vector3? start;
+
+    internal bool IsSet { get; private set; }
+
+    internal Vector3 Place { get; private set; }
+
+    /// From the player to the place; empty until the way is found.
+    internal List<Vector3> Points { get; } = [];
+
+    internal void Set(Vector3 place)
+    {
+        Forget();
+        Place = place;
+        IsSet = true;
+        EventManager.SendEvent(changed);
+    }
+
+    internal void Clear()
+    {
+        Forget();
+        EventManager.SendEvent(changed);
+    }
+
+    internal void Forget()
+    {
+        Place = default;
+        IsSet = false;
+        search = null;
+        start = null;
+        Points.Clear();
+    }
+
+    /// Each time that he is so many metres farther, the way begins anew.
+    internal void Follow(Vector3 player, StreetNet streets, float resolution)
+    {
+        if (!IsSet)
+            return;
+        search ??= Search(streets, Place);
+        if (!search.IsCompleted || this.start is { } start && Vector3.DistanceSquared(start, player) <= resolution * resolution)
+            return;
+        this.start = player;
+        Points.Clear();
+        search.Result.AddWay(player, Points);
+        EventManager.SendEvent(changed);
+    }
+
+    static Task<WaysTo> Search(StreetNet streets, Vector3 place) => Task.Run(() => new WaysTo(streets, place));
+}

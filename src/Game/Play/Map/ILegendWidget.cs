@@ -1,0 +1,52 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Map;
+
+/// Shows one legend on a map. Its root is moved by the renderer, so that a moving map costs no layout.
+public interface ILegendWidget
+{
+    /// Of its size on the large map.
+    static float MiniMapSize => Define.platformType == EPlatformType.Mobile ? 0.75f : 0.5f;
+
+    Element? RootElement { get; }
+
+    Vector2 MapPos { get; set; }
+
+    bool IsNav { get; set; }
+
+    MapLegendBase? LegendInfo { get; set; }
+
+    void Clear();
+
+    void SetLegendInfo(MapLegendBase legendInfo);
+
+    void PlayShowMotion() { }
+
+    void RotateDirection(float angle) { }
+
+    void RefreshVerticalDistance() { }
+
+    void UpdateStatus() { }
+
+    void ToggleMiniMapStyle(bool miniMap)
+    {
+        if (miniMap)
+            RootElement!.Style.Scale = new Vector2(MiniMapSize);
+    }
+
+    void UpdateMapPosition()
+    {
+        var place = MapManager.GetMapPos(LegendInfo!.position);
+        MapPos = new Vector2(place.X, place.Y);
+    }
+
+    void CalcMapPosAndMove(float scale)
+    {
+        UpdateMapPosition();
+        RefreshLegendPosition(scale);
+    }
+
+    void RefreshLegendPosition(float scale) => SetLegendMapPosition(MapPos * scale);
+
+    void SetLegendMapPosition(Vector2 position) => RootElement!.Style.Translate = new Length2(position.X, position.Y);
+}

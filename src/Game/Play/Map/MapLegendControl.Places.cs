@@ -1,0 +1,116 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// Places, and what stands there.
+[StandIn("which houses the player owns")]
+public sealed partial class MapLegendControl
+{
+    readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
+
+    /// The minimap's share of what the server marks.
+    public void UpdateServerLegends(PlayerTagProto netData)
+    {
+        tempSet.Clear();
+        foreach (var tag in netData.TagInfoList)
+        {
+            if (tag.MapType != MapType.MiniMap)
+                continue;
+            tempSet.Add(tag.TagUnique);
+            if (TryKeep(MapLegendType.Server, tag.TagUnique, out var known))
+            {
+                ((MapServerLegend)known).RefreshServerInfo(tag);
+                continue;
+            }
+            var legend = GetLegend<MapServerLegend>(MapLegendType.Server);
+            legend.RefreshServerInfo(tag);
+            Add(legend);
+        }
+        RemoveOthers(MapLegendType.Server);
+    }
+
+    /// A second one of the same number moves the first.
+    public void AddMissionLegend(ulong id, int iconId, Vector3 position)
+    {
+        if (TryKeep(MapLegendType.Mission, id, out var known))
+        {
+            known.position = position;
+            return;
+        }
+        var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
+        legend.id = id;
+        legend.position = position;
+        legend.LoadIconCfg(iconId);
+        Add(legend);
+    }
+
+    public void AddMissionLegend(int iconId, Vector3 position) => AddMissionLegend((ulong)iconId, iconId, position);
+
+    public void RemoveMissionLegend(ulong id)
+    {
+        if (allLegendDicts[MapLegendType.Mission].TryGetValue(id, out var legend))
+            RemoveLegend(legend);
+    }
+
+    public void ClearMissionLegend() => Clear(MapLegendType.Mission);
+
+    /// Where the player left his vehicle.
+    public void UpdateVehicleLegends(Vector3 position)
+    {
+        if (TryKeep(MapLegendType.Vehicle, 0, out _))
+            return;
+        var legend = GetLegend<MapLegendBase>(MapLegendType.Vehicle);
+        legend.position = position;
+        legend.LoadIconCfg(ConfigLoader.UICfg!.vehicleLegendIconId);
+        Add(legend);
+    }
+
+    public void ClearVehicleLegends() => Clear(MapLegendType.Vehicle);
+
+    public void AddCustomStaticLegend(ulong netId, CustomStaticLegendInfo legendInfo)
+    {
+        customStaticLegendDic[netId] = legendInfo;
+        LoadCustomStaticLegends();
+    }
+
+    public void RemoveCustomStaticLegend(ulong netId)
+    {
+        if (customStaticLegendDic.Remove(netId))
+            LoadCustomStaticLegends();
+    }
+
+    public void ClearCustomStaticLegends()
+    {
+        customStaticLegendDic.Clear();
+        Clear(MapLegendType.CustomStatic);
+    }
+
+    void LoadStaticLegends()
+    {
+        Clear(MapLegendType.Static);
+        Clear(MapLegendType.House);
+        foreach (var row in ConfigLoader.StaticLocationMap.Values)
+        {
+            if (row.sceneId != MapManager.SceneCfgId)
+                continue;
+            var legend = GetLegend<MapLegendBase>(row.icon == ConfigLoader.UICfg!.canPurchaseHouseLegendIconId ? MapLegendType.House
+                : MapLegendType.Static);
+            legend.SetStaticInfo(row);
+            Add(legend);
+        }
+    }
+
+    void LoadCustomStaticLegends()
+    {
+        Clear(MapLegendType.CustomStatic);
+        foreach (var (netId, info) in customStaticLegendDic)
+        {
+            var legend = GetLegend<MapLegendBase>(MapLegendType.CustomStatic);
+            legend.id = netId;
+            legend.position = info.Position;
+            legend.LoadIconCfg(info.IconId);
+            Add(legend);
+        }
+    }
+}

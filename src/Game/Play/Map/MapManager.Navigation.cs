@@ -1,0 +1,44 @@
+namespace Veyra.Play.Map;
+
+/// Where the player wants to go, and where his mission sends him.
+public sealed partial class MapManager
+{
+    public const int CustomIconType = 10;
+
+    readonly Destination custom = new(MapEvents.UpdateCustomNavPath), mission = new(MapEvents.UpdateMissionNavPath);
+
+    /// Metres: so near a goal is reached, and after so many the way begins anew.
+    float navRefreshResolution;
+
+    public static bool HasCustomDestination => p_instance!.custom.IsSet;
+
+    public static Vector3 CustomNavTargetPos => p_instance!.custom.Place;
+
+    public static List<Vector3> CustomNavPoints => p_instance!.custom.Points;
+
+    public static List<Vector3> MissionNavPoints => p_instance!.mission.Points;
+
+    public static void SetCustomDestination(Vector3 destinationPos) => p_instance!.custom.Set(destinationPos);
+
+    public static void ClearCustomNavigation() => p_instance!.custom.Clear();
+
+    public static void SetMissionDestination(Vector3 destinationPos)
+    {
+        if (p_instance!.mission.IsSet)
+            EventManager.SendEvent(MapEvents.CancelMissionDestination);
+        p_instance.mission.Set(destinationPos);
+    }
+
+    public static void ClearMissionNavigation() => p_instance!.mission.Clear();
+
+    /// The mission itself says when its goal is reached.
+    void UpdateNavigationPath(Vector3 player)
+    {
+        if (custom.IsSet && Vector3.DistanceSquared(custom.Place, player) < navRefreshResolution * navRefreshResolution)
+            custom.Clear();
+        if (streets == null)
+            return;
+        custom.Follow(player, streets, navRefreshResolution);
+        mission.Follow(player, streets, navRefreshResolution);
+    }
+}

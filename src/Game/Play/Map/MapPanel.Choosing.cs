@@ -1,0 +1,75 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Map;
+
+/// Places by their kinds: a row for each, with arrows from one to the next.
+public sealed partial class MapPanel
+{
+    const int None = -1;
+
+    readonly Dictionary<int, LegendListWidget> typeWidgets = [];
+    readonly Dictionary<int, ILegendWidget[]> typeDict = [];
+    MapNavToModeWidget? wayWidget;
+    int curSelectType = None;
+
+    /// What is of no kind, as people and goals, is only brought to the middle.
+    void SelectNewLegendByClickLegend(ILegendWidget legendWidget)
+    {
+        var type = legendWidget.LegendInfo!.iconCfg!.legendType;
+        if (typeDict.TryGetValue(type, out var all))
+            SelectNewType(type, Array.IndexOf(all, legendWidget), false);
+        else
+            Look(legendWidget.MapPos, curScale);
+    }
+
+    void SelectNewType(int type, int curIndex, bool fromArrow)
+    {
+        HideDetailWidget();
+        var legend = typeDict[type][curIndex];
+        curSelectType = type;
+        typeWidgets[type].ToggleSelectedStyle(true);
+        typeWidgets[type].RefreshCurIndex(curIndex);
+        legend.RootElement!.BringToFront();
+        Look(legend.MapPos, curScale);
+        if (legend.LegendInfo is not { } info)
+            return;
+        wayWidget?.SetInfo(ConfigLoader.StaticLocationMap.GetValueOrDefault((int)info.id)?.name ?? info.iconCfg!.text, info.position);
+        View.detailGroup.Style.Display = Display.Flex;
+    }
+
+    void HideDetailWidget()
+    {
+        View.detailGroup.Style.Display = Display.None;
+        if (typeWidgets.TryGetValue(curSelectType, out var row))
+            row.ToggleSelectedStyle(false);
+        curSelectType = None;
+    }
+
+    void RefreshTypeList()
+    {
+        typeDict.Clear();
+        foreach (var kind in legendWidgets.Where(static legend => legend.LegendInfo!.iconCfg!.legendType > 0)
+            .GroupBy(static legend => legend.LegendInfo!.iconCfg!.legendType))
+            if (ConfigLoader.LegendTypeMap.ContainsKey(kind.Key))
+                typeDict[kind.Key] = [.. kind.OrderBy(static legend => legend.LegendInfo!.sortOrder)
+                    .ThenBy(static legend => legend.LegendInfo!.id)];
+        foreach (var type in typeWidgets.Keys.Except(typeDict.Keys).ToArray())
+        {
+            typeWidgets.Remove(type, out var row);
+            View.legendListScrollView.RemoveElement(row!.RootElement!);
+            row.Clear();
+        }
+        foreach (var (type, legends) in typeDict.OrderBy(static kind => ConfigLoader.LegendTypeMap[kind.Key].order))
+        {
+            if (!typeWidgets.TryGetValue(type, out var row)
+                && (row = UIManager.CreateWidgetSync<LegendListWidget>()) is { RootElement: { } root })
+            {
+                typeWidgets[type] = row;
+                View.legendListScrollView.AddElement(root);
+            }
+            row?.SetInfo(type, legends.Length);
+            row?.RootElement!.BringToFront();
+        }
+    }
+}

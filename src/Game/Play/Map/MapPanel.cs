@@ -1,0 +1,136 @@
+using Engine.Assets;
+using Engine.Interface;
+
+namespace Veyra.Play.Map;
+
+/// The map over the whole screen: one looks around on it, chooses places, and lets the small map lead there.
+[StandIn("what shops, homes, games and missions tell of themselves")]
+public sealed partial class MapPanel : UIPanel<MapView>
+{
+    readonly List<ILegendWidget> legendWidgets = [];
+    AssetHandle? land;
+
+    /// People have names and look somewhere; all else is a sign. Null when its files were not loaded before.
+    public static ILegendWidget? CreateLegendWidget(MapLegendBase legendInfo) =>
+        legendInfo.sourceType is MapLegendType.Ped or MapLegendType.WantedPlayer
+        ? UIManager.CreateWidgetSync<MapPlayerLegendWidget>()
+        : UIManager.CreateWidgetSync<MapLegendWidget>();
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#地图", OnBackButton);
+        await Task.WhenAll(new[]
+            { WidgetEnum.MapLegendWidget, WidgetEnum.MapPlayerLegendWidget, WidgetEnum.LegendListWidget }.Select(UIManager.PreloadWidget));
+        wayWidget = await UIManager.CreateWidget<MapNavToModeWidget>();
+        if (wayWidget?.RootElement is { } card)
+            View.detailGroup.Add(card);
+        HideDetailWidget();
+        TakePointers();
+        LoadMap();
+        Listen(MapEvents.MapLoaded, LoadMap);
+        Listen(MapEvents.UpdateLegendsInfo, RefreshAllLegends);
+        Listen(MapEvents.UpdateCustomNavPath, RefreshWays);
+        Listen(MapEvents.UpdateMissionNavPath, RefreshWays);
+        Listen(MapEvents.MapClickNewLegend, SelectNewLegendByClickLegend);
+        Listen(MapEvents.MapSelectType, SelectNewType);
+        // The key that opens it would close it at once.
+        await Frame.Next();
+        ListenInput(InputEventId.CommonUIOnM, OnBackButton);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        land?.Release();
+        land = null;
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var legend in legendWidgets)
+            legend.Clear();
+        MuiUtil.ClearWidgets(typeWidgets);
+        wayWidget?.Clear();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var legend in legendWidgets)
+        {
+            legend.CalcMapPosAndMove(-curScale);
+            legend.UpdateStatus();
+            legend.RefreshVerticalDistance();
+            if (legend.LegendInfo is MapPedLegend ped)
+                legend.RotateDirection(ped.rotation + HalfTurn);
+            else if (legend.LegendInfo!.sourceType == MapLegendType.Player && PlayerManager.PlayerTransform is { } player)
+                legend.RootElement!.Style.Rotate = player.WorldAngles.Y;
+        }
+    }
+
+    static void OnBackButton() => UIManager.Close(PanelEnum.Map).Forget();
+
+    void LoadMap()
+    {
+        View.mapImage.Style.BackgroundImage = MapManager.MapSprite is { } picture ? new TexturePicture(picture) : null;
+        View.mapImage.Style.Width = MapManager.MapWidth;
+        View.mapImage.Style.Height = MapManager.MapHeight;
+        LoadLand().Forget();
+        RefreshAllLegends();
+        RefreshWays();
+        if (PlayerManager.PlayerTransform is { } player)
+            Look(PlaceOf(player.Position), curScale);
+    }
+
+    /// The picture of it lies below that of the scene.
+    async Task LoadLand()
+    {
+        land?.Release();
+        land = null;
+        View.landImage.Style.BackgroundImage = null;
+        reach = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2;
+        if (MapManager.LandAddress is not { } address)
+            return;
+        var loading = LoaderManager.LoadAssetAsyncHandle<MapLand>(address);
+        land = loading;
+        await loading;
+        if (land != loading || loading.Get<MapLand>() is not { Picture: { } picture } around)
+            return;
+        reach = around.Size / MapManager.MapScale / 2;
+        var corner = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2 - reach;
+        View.landImage.Style.BackgroundImage = new TexturePicture(picture);
+        (View.landImage.Style.Left, View.landImage.Style.Top) = (corner.X, corner.Y);
+        (View.landImage.Style.Width, View.landImage.Style.Height) = (2 * reach.X, 2 * reach.Y);
+        FindLimits();
+    }
+
+    /// Later ones lie below.
+    void RefreshAllLegends()
+    {
+        foreach (var legend in legendWidgets)
+            legend.Clear();
+        legendWidgets.Clear();
+        View.legendGroup.Clear();
+        foreach (var legends in MapManager.LegendControl.AllLegendDicts.Values)
+            foreach (var info in legends.Values)
+            {
+                if (info is not { iconCfg.displayType: 1 or 3 } || CreateLegendWidget(info) is not { RootElement: { } root } widget)
+                    continue;
+                legendWidgets.Add(widget);
+                View.legendGroup.Insert(0, root);
+                widget.ToggleMiniMapStyle(false);
+                widget.SetLegendInfo(info);
+                widget.CalcMapPosAndMove(-curScale);
+            }
+        RefreshTypeList();
+    }
+
+    static Vector2 PlaceOf(Vector3 world)
+    {
+        var place = MapManager.GetMapPos(world);
+        return new Vector2(place.X, place.Y);
+    }
+}

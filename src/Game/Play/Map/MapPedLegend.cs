@@ -1,0 +1,45 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// Another player.
+public sealed class MapPedLegend : MapLegendBase
+{
+    public string pedName = "";
+
+    /// In degrees, clockwise on the unturned map.
+    public float rotation;
+
+    public void SetPedInfo(BriefPlayerInfo playerInfo)
+    {
+        id = playerInfo.EntityId;
+        bindEntity = true;
+        pedName = playerInfo.BaseInfo?.Name ?? "";
+        LoadIconCfg(ConfigLoader.UICfg!.pedLegendIconId);
+        RefreshPedInfo(playerInfo);
+    }
+
+    /// Who is near moves with his body instead.
+    public void RefreshPedInfo(BriefPlayerInfo playerInfo)
+    {
+        if (playerInfo.Transform is not { Position: not null } place || NetEntityManager.Contains(id))
+            return;
+        position = place.Position.ToVec3();
+        rotation = Angles.FromRotation(place.Rotate.ToQuaternion()).Y + 180;
+    }
+
+    public override void RefreshEntityWorldPos()
+    {
+        if (!NetEntityManager.TryQueryGameObject(id, out var entity))
+            return;
+        position = entity.Transform.Position;
+        rotation = entity.Transform.WorldAngles.Y + 180;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        pedName = "";
+    }
+}

@@ -1,0 +1,46 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// Another player on a map: his name and where he looks.
+public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>, ILegendWidget
+{
+    public Vector2 MapPos { get; set; }
+
+    public bool IsNav { get; set; }
+
+    public MapLegendBase? LegendInfo { get; set; }
+
+    public void SetLegendInfo(MapLegendBase legendInfo)
+    {
+        LegendInfo = legendInfo;
+        View.nameLabel.Written = (legendInfo as MapPedLegend)?.pedName ?? "";
+        if (legendInfo.sourceType != MapLegendType.WantedPlayer || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+            return;
+        View.mapPlayerLegendWidget.SetClass("wanted", true);
+        View.playerAvatarGroup.SetBorderColor(ColorEx.FromByteValues(221, 65, 65));
+        View.directionGroup.Style.Display = View.nameGroup.Style.Display = Display.None;
+    }
+
+    public void RotateDirection(float angle) => View.directionGroup.Style.Rotate = angle;
+
+    /// At the rim there is only room for the mark itself.
+    public void ToggleEdgeShow(bool onEdge) =>
+        View.directionGroup.Style.Display = View.nameGroup.Style.Display = onEdge ? Display.None : Display.Flex;
+
+    public void UpdateStatus()
+    {
+        if (DataManager.TryQuery(LegendInfo!.id, out PlayerData? player))
+            View.mapPlayerLegendWidget.SetClass("dying", player.RevivalData is { DeadStamp: not 0 });
+    }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(View.nameLabel, false);
+        MuiUtil.DisableAllPickingEvent(View.directionGroup, false);
+        RootElement!.Style.Position = Position.Absolute;
+        RootElement.Style.TransformOrigin = View.directionGroup.Style.TransformOrigin = new Length2(0, 0);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,34 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// What the server marks, at a place or on an entity.
+public sealed class MapServerLegend : MapLegendBase
+{
+    public ulong entityId;
+
+    public void RefreshServerInfo(MapTagProto tagInfo)
+    {
+        sourceType = MapLegendType.Server;
+        id = tagInfo.TagUnique;
+        LoadIconCfg(tagInfo.IconType);
+        bindEntity = tagInfo.TagType == TagType.Entity;
+        entityId = bindEntity ? tagInfo.EntityId : 0;
+        if (bindEntity)
+            RefreshEntityWorldPos();
+        else
+            position = tagInfo.Pos.ToVec3();
+    }
+
+    public override void RefreshEntityWorldPos()
+    {
+        if (bindEntity && NetEntityManager.TryQueryGameObject(entityId, out var entity))
+            position = entity.Transform.Position;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        entityId = 0;
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Interface;
+using Veyra.Config;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Map;
+
+/// The player's own goal on the small map.
+public sealed class MiniMapLegendWidget : UIWidget<MiniMapLegendWidgetView>
+{
+    public void SetNavigationStyle()
+    {
+        var sign = View.legendVector;
+        if (ConfigLoader.LegendInfoMap.TryGetValue(MapManager.CustomIconType, out var info))
+            MuiUtil.ShowPicture(sign, info.icon).Forget();
+        sign.Style.BackgroundTint = ColorEx.GetConfigColor(CfgColor.MapCustom);
+    }
+
+    public void SetLegendMapPosition(Vector2 position) => RootElement!.Style.Translate = new Length2(position.X, position.Y);
+
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Position = Position.Absolute;
+        RootElement.Style.TransformOrigin = new Length2(0, 0);
+        return Task.CompletedTask;
+    }
+}

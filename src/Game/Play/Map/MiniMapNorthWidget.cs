@@ -1,0 +1,3 @@
+namespace Veyra.Play.Map;
+
+public sealed class MiniMapNorthWidget : UIWidget<MiniMapNorthWidgetView>;

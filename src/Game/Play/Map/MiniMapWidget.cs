@@ -1,0 +1,242 @@
+using Engine.Drawing;
+using Engine.Interface;
+
+namespace Veyra.Play.Map;
+
+/// The map around the player, the way he looks up. What is meant to stay in sight rides on the rim.
+[StandIn("vehicles, and world missions")]
+public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
+{
+    /// What waits on the rim is a little smaller, so that more of it finds room.
+    const float FarSize = 0.7f;
+
+    readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> legendWidgets = [];
+    readonly List<ulong> tempList = [];
+    readonly NavigationLines lines = new();
+
+    float curScale = MapManager.MiniMapScale;
+    float legendMaskRadius;
+    bool isMapLoaded;
+    Element? playerSpot;
+    MiniMapNorthWidget? northWidget;
+    MiniMapLegendWidget? wayPointWidget;
+
+    public void ShowPlayMotion() => TryPlay("ShowMiniMap");
+
+    public void ChangeMapScale(float scale)
+    {
+        curScale = scale;
+        SetMiniMapCanvasSize();
+        UpdateMiniMap();
+    }
+
+    protected override async Task OnCreate()
+    {
+        foreach (var type in Enum.GetValues<MapLegendType>())
+            legendWidgets[type] = [];
+        View.redGroup.Style.Display = View.blueGroup.Style.Display = Display.None;
+        View.drawGroup.Add(lines);
+        View.miniMapWidget.On<GeometryChangedEvent>(OnGeometryChanged);
+        await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.MapLegendWidget), UIManager.PreloadWidget(WidgetEnum.MapPlayerLegendWidget));
+        playerSpot = (await UIManager.CreateWidget<MiniPlayerSpotWidget>())?.RootElement;
+        if (playerSpot != null)
+            View.playerGroup.Add(playerSpot);
+        northWidget = await UIManager.CreateWidget<MiniMapNorthWidget>();
+        if (northWidget?.RootElement is { } north)
+            View.miniMapWidget.Add(north);
+        wayPointWidget = await UIManager.CreateWidget<MiniMapLegendWidget>();
+        if (wayPointWidget?.RootElement is { } goal)
+            View.legendGroup.Add(goal);
+        wayPointWidget?.SetNavigationStyle();
+        if (MapManager.MapLoaded)
+            LoadMiniMap();
+        BindDataAndLogic();
+        RefreshAllLegends();
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        // Its group is hidden while the team is shown in its place.
+        if (isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
+            UpdateMiniMap();
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var widgets in legendWidgets.Values)
+        {
+            foreach (var widget in widgets.Values)
+                widget.Clear();
+            widgets.Clear();
+        }
+        northWidget?.Clear();
+        wayPointWidget?.Clear();
+    }
+
+    void BindDataAndLogic()
+    {
+        Listen(MapEvents.MapLoaded, LoadMiniMap);
+        Listen(MapEvents.UpdateCustomNavPath, RefreshLines);
+        Listen(MapEvents.UpdateMissionNavPath, RefreshLines);
+        Listen(MapEvents.UpdateLegendsInfo, RefreshAllLegends);
+        Listen(MapEvents.ChangeMiniMapScale, ChangeMapScale);
+        Listen(MapEvents.EnterIndoorArea, EnterIndoorArea);
+        Listen(MapEvents.ExitIndoorArea, ExitIndoorArea);
+    }
+
+    void OnGeometryChanged(GeometryChangedEvent e)
+    {
+        legendMaskRadius = View.mapMaskGroup.Box.Width / 2;
+        RefreshLines();
+    }
+
+    void LoadMiniMap()
+    {
+        if (MapManager.MapSprite is { } picture)
+            View.mapGroup.Style.BackgroundImage = new TexturePicture(picture);
+        isMapLoaded = true;
+        SetMiniMapCanvasSize();
+        if (MapManager.CurIndoorAreaId >= 0)
+            EnterIndoorArea();
+    }
+
+    void SetMiniMapCanvasSize()
+    {
+        foreach (var layer in new[] { View.mapGroup, View.drawGroup, View.legendGroup })
+        {
+            layer.Style.Width = MapManager.MapWidth * curScale;
+            layer.Style.Height = MapManager.MapHeight * curScale;
+        }
+        RefreshIndoorAreaMapSize();
+        RefreshLines();
+    }
+
+    void RefreshLines()
+    {
+        if (PlayerManager.PlayerTransform is { } player)
+            lines.Refresh(OnMap(player.Position), legendMaskRadius, curScale);
+    }
+
+    void UpdateMiniMap()
+    {
+        if (PlayerManager.PlayerTransform is not { } player || Camera.Main is not { } eye)
+            return;
+        var place = OnMap(player.Position);
+        var heading = HeadingOf(eye.Transform.Forward);
+        Place(View.mapGroup, place, -heading);
+        Place(View.drawGroup, place, -heading);
+        Place(View.legendGroup, place, -heading);
+        foreach (var widgets in legendWidgets.Values)
+            foreach (var legend in widgets.Values)
+            {
+                ShowEdgeLegend(legend, place, -heading);
+                // Signs stand upright, however the map turns.
+                legend.RootElement!.Style.Rotate = heading;
+            }
+        ShowGoal(place, heading);
+        if (playerSpot != null)
+            playerSpot.Style.Rotate = player.WorldAngles.Y + 180 - heading;
+        UpdateNorthWidgetPosition(180 - heading);
+    }
+
+    Vector2 OnMap(Vector3 world)
+    {
+        var place = MapManager.GetMapPos(world);
+        return new Vector2(place.X, place.Y) * curScale;
+    }
+
+    /// Degrees clockwise from the map's upper edge.
+    static float HeadingOf(Vector3 forward) =>
+        forward.X == 0 && forward.Z == 0 ? 0 : MathF.Atan2(-forward.X, -forward.Z) * Angles.ToDegrees;
+
+    /// The player's place lies in the middle, and the layer turns around it.
+    void Place(Element layer, Vector2 place, float turn)
+    {
+        layer.Style.Translate = new Length2(legendMaskRadius - place.X, legendMaskRadius - place.Y);
+        layer.Style.TransformOrigin = new Length2(place.X, place.Y);
+        layer.Style.Rotate = turn;
+    }
+
+    void ShowEdgeLegend(ILegendWidget legend, Vector2 player, float mapRotate)
+    {
+        if (legend.LegendInfo is not { iconCfg: not null } info)
+            return;
+        legend.UpdateMapPosition();
+        legend.UpdateStatus();
+        var place = legend.MapPos * curScale;
+        var isOutside = Vector2.DistanceSquared(place, player) > legendMaskRadius * legendMaskRadius;
+        legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));
+        legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
+        legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
+        legend.RefreshVerticalDistance();
+        if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend { sourceType: MapLegendType.Ped } ped)
+            return;
+        other.ToggleEdgeShow(isOutside);
+        other.RotateDirection(ped.rotation + mapRotate);
+    }
+
+    Vector2 OnRim(Vector2 place, Vector2 player) => player + Vector2.Normalize(place - player) * legendMaskRadius;
+
+    /// It stays in sight: what is too far away waits on the rim.
+    void ShowGoal(Vector2 player, float heading)
+    {
+        if (wayPointWidget?.RootElement is not { } root)
+            return;
+        root.Style.Display = MapManager.HasCustomDestination ? Display.Flex : Display.None;
+        var place = OnMap(MapManager.CustomNavTargetPos);
+        wayPointWidget.SetLegendMapPosition(Vector2.DistanceSquared(place, player) > legendMaskRadius * legendMaskRadius
+            ? OnRim(place, player) : place);
+        root.Style.Rotate = heading;
+    }
+
+    /// North rides on the rim of the disc.
+    void UpdateNorthWidgetPosition(float angle)
+    {
+        if (northWidget?.RootElement is not { } north)
+            return;
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        north.Style.Translate = new Length2(legendMaskRadius * (1 + sin), legendMaskRadius * (1 - cos));
+    }
+
+    void RefreshAllLegends()
+    {
+        foreach (var (type, legends) in MapManager.LegendControl.AllLegendDicts)
+        {
+            // The spot stands for the player himself.
+            if (type == MapLegendType.Player)
+                continue;
+            var widgets = legendWidgets[type];
+            for (var i = 0; i < legends.Count; i++)
+                if (legends.GetAt(i) is var (id, info) && info is { iconCfg.displayType: 1 or 3, IsArea: false } && !widgets.ContainsKey(id))
+                    Add(widgets, id, info);
+            tempList.Clear();
+            foreach (var (id, widget) in widgets)
+                if (!legends.TryGetValue(id, out var info) || info != widget.LegendInfo)
+                    tempList.Add(id);
+            foreach (var id in tempList)
+            {
+                widgets.Remove(id, out var widget);
+                View.legendGroup.TryRemove(widget!.RootElement!);
+                widget.Clear();
+                if (legends.TryGetValue(id, out var info))
+                    Add(widgets, id, info);
+            }
+        }
+        wayPointWidget?.RootElement?.BringToFront();
+    }
+
+    void Add(Dictionary<ulong, ILegendWidget> widgets, ulong id, MapLegendBase info)
+    {
+        if (MapPanel.CreateLegendWidget(info) is not { RootElement: { } root } widget)
+            return;
+        widgets[id] = widget;
+        View.legendGroup.Add(root);
+        widget.ToggleMiniMapStyle(true);
+        widget.SetLegendInfo(info);
+        widget.UpdateMapPosition();
+        // Where it belongs, it shows from the next frame on.
+        root.Style.Visibility = Visibility.Hidden;
+        MuiUtil.DisableAllPickingEvent(root, false);
+    }
+}

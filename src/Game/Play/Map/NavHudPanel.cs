@@ -1,0 +1,66 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Map;
+
+/// Marks over what the player should find in the world, with the way there in metres. Those out of sight wait at the edge of
+/// an ellipse.
+public sealed class NavHudPanel : UIPanel<NavHudView>
+{
+    /// Seconds until distances are written anew.
+    const float UpdateInterval = 0.5f;
+
+    readonly Dictionary<MapLegendBase, NavHudWidget> allWidgetDic = [];
+    readonly List<MapLegendBase> tempList = [];
+    float updateTime;
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        await UIManager.PreloadWidget(WidgetEnum.NavHudWidget);
+        UpdateHudLegends();
+        Listen(MapEvents.UpdateHudLegendsInfo, UpdateHudLegends);
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var widget in allWidgetDic.Values)
+            widget.Clear();
+        allWidgetDic.Clear();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var isDue = (updateTime -= deltaTime) <= 0;
+        if (isDue)
+            updateTime = UpdateInterval;
+        foreach (var (legend, widget) in allWidgetDic)
+        {
+            var isInside = MuiUtil.CalccTargetPosInEllipse(legend.position, out var place, out var angle);
+            widget.SetPosition(place, angle, isInside);
+            if (isDue)
+                widget.RefreshDistance();
+        }
+    }
+
+    void UpdateHudLegends()
+    {
+        var legends = MapManager.LegendControl.HudLegendDict;
+        foreach (var legend in legends)
+            if (!allWidgetDic.ContainsKey(legend) && UIManager.CreateWidgetSync<NavHudWidget>() is { RootElement: { } root } widget)
+            {
+                allWidgetDic[legend] = widget;
+                View.navHudGroup.Add(root);
+                widget.SetLegendInfo(legend);
+            }
+        tempList.Clear();
+        foreach (var legend in allWidgetDic.Keys)
+            if (!legends.Contains(legend))
+                tempList.Add(legend);
+        foreach (var legend in tempList)
+        {
+            allWidgetDic.Remove(legend, out var widget);
+            View.navHudGroup.TryRemove(widget!.RootElement!);
+            widget.Clear();
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Map;
+
+/// One mark over something in the world.
+public sealed class NavHudWidget : UIWidget<NavHudWidgetView>
+{
+    int shownDistance = -1;
+
+    public MapLegendBase? Legend { get; private set; }
+
+    public void SetLegendInfo(MapLegendBase legend)
+    {
+        Legend = legend;
+        RefreshDistance();
+        var id = legend.iconCfg?.legendCfg ?? 0;
+        if (ConfigLoader.LegendCfgMap.TryGetValue(id, out var picture))
+            MuiUtil.ShowPicture(View.iconImage, picture.icon).Forget();
+        else
+            MLog.Error?.Log(LogModule.UI + "NavHudWidget.SetLegendInfo : The id " + id + " is not exist in ConfigLoader.LegendCfgMap.");
+    }
+
+    /// The arrow shows the way to what lies outside of the ellipse; it is drawn pointing left.
+    public void SetPosition(Vector2 position, float rotate, bool inEllipse)
+    {
+        RootElement!.Style.Translate = new Length2(position.X, position.Y);
+        View.directionGroup.Style.Display = inEllipse ? Display.None : Display.Flex;
+        View.directionGroup.Style.Rotate = 180 - rotate;
+    }
+
+    public void RefreshDistance()
+    {
+        if (Legend == null || PlayerManager.PlayerTransform is not { } player)
+            return;
+        var distance = (int)MathF.Round(Vector3.Distance(Legend.position, player.Position));
+        if (distance == shownDistance)
+            return;
+        shownDistance = distance;
+        View.distanceLabel.text = $"{distance}M";
+    }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => Legend = null;
+}

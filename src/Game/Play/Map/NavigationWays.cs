@@ -1,0 +1,44 @@
+using Engine.Interface;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Map;
+
+/// The ways to the player's goals on the whole map. Each stretch is a thin box, so that nearer or farther costs no painting.
+sealed class NavigationWays : Element
+{
+    const float LineWidth = 6;
+
+    public NavigationWays()
+    {
+        Style.Position = Position.Absolute;
+        Picking = Picking.Ignore;
+    }
+
+    internal void Refresh()
+    {
+        Clear();
+        Add(MapManager.CustomNavPoints, CfgColor.MapCustom);
+        Add(MapManager.MissionNavPoints, CfgColor.MapYellow);
+    }
+
+    void Add(List<Vector3> points, CfgColor color)
+    {
+        for (var i = 1; i < points.Count; i++)
+        {
+            var from = MapManager.GetMapPos(points[i - 1]);
+            var way = MapManager.GetMapPos(points[i]) - from;
+            var stretch = new Element { Picking = Picking.Ignore };
+            var style = stretch.Style;
+            style.Position = Position.Absolute;
+            style.BackgroundColor = ColorEx.GetConfigColor(color);
+            style.BorderRadius = LineWidth / 2;
+            style.Width = way.Length() + LineWidth;
+            style.Height = LineWidth;
+            // Both ends reach over their points, so that corners are round.
+            style.TransformOrigin = new Length2(LineWidth / 2, LineWidth / 2);
+            style.Translate = new Length2(from.X - LineWidth / 2, from.Y - LineWidth / 2);
+            style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
+            Add(stretch);
+        }
+    }
+}

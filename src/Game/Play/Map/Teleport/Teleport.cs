@@ -1,0 +1,94 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// Takes the player to another point of the city, behind the loading screen.
+[StandIn("the world messages of the chat")]
+static class Teleport
+{
+    /// Metres above the ground at which he is let go.
+    const float Lift = 0.5f;
+
+    static Task last = Task.CompletedTask;
+
+    /// Who is sent on while he still travels goes there next.
+    internal static void Start(TeleportToPointNtf request)
+    {
+        if (request.PlayerInfo?.Transform is not { Position: { } place } there)
+        {
+            MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf names no place");
+            return;
+        }
+        if (request.NeedShowFlash)
+            TeleportFlash.ShowSlowly().Forget();
+        // The message is used again as soon as this returns.
+        last = Travel(last, place.ToVec3(), there.Rotate.ToQuaternion());
+        last.Forget();
+    }
+
+    static async Task Travel(Task before, Vector3 place, System.Numerics.Quaternion turn)
+    {
+        await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        MuiUtil.ClearClientInteractTip(0);
+        EventManager.SendEvent(ChatEvents.ClearChatWindowMsg);
+        NetCmd.GetPublicChatChannel(new GetPublicChatChannelReq());
+        CursorManager.ForceHideCursor();
+        InputManager.EnterMode<DisableAllMode>();
+        UIManager.EnableFloatMask();
+        HeartBeatManager.ClosePing();
+        PedManager.CanSpawnNew(false);
+        VehicleManager.CanSpawnNew(false);
+        try
+        {
+            PlayerManager.Controller.Alive()?.InputComp.ResetInput();
+            await UIManager.Open<LoadingNewPanel>();
+            await Arrive(place, turn);
+        }
+        finally
+        {
+            PedManager.CanSpawnNew(true);
+            VehicleManager.CanSpawnNew(true);
+            await UIManager.Close(PanelEnum.LoadingNew);
+            HeartBeatManager.OpenPing();
+            InputManager.ExitMode<DisableAllMode>();
+            UIManager.DisableFloatMask();
+        }
+        NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
+    }
+
+    static async Task Arrive(Vector3 place, System.Numerics.Quaternion turn)
+    {
+        Put(place, isHeld: true);
+        await SceneManager.Prepare(place);
+        Tell(60, place);
+        await Frame.Delay(0.5);
+        Tell(80, place);
+        Put(place + Vector3.UnitY * Lift, isHeld: false);
+        PlayerManager.Controller.Alive()?.FsmComp.ChangeState<MoveState>();
+        MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
+        Tell(99, place);
+        ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
+        await Frame.Delay(1);
+
+        void Put(Vector3 where, bool isHeld)
+        {
+            if (PlayerManager.Controller.Alive() is not { } player)
+                return;
+            player.Motor.SetPositionAndRotation(where, turn);
+            player.Motor.IsEnabled = !isHeld;
+        }
+    }
+
+    static void Tell(float percent, Vector3 place)
+    {
+        EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, percent);
+        Trace.PostEvent("TeleportToPointLoading", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+        {
+            ["Progress"] = $"{percent}", ["oldPos"] = Write(PlayerManager.PlayerTransform.Alive()?.Position ?? place),
+            ["newPos"] = Write(place),
+            ["sceneId"] = $"{SceneManager.MainSceneCfgId}",
+        });
+
+        static string Write(Vector3 place) => FormattableString.Invariant($"({place.X:F2}, {place.Y:F2}, {place.Z:F2})");
+    }
+}

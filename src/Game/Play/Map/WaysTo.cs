@@ -1,0 +1,71 @@
+namespace Veyra.Play.Map;
+
+/// The shortest ways to one goal from everywhere. The streets are searched once; after that, a way is a walk from place to
+/// place, which costs nothing while the player moves on.
+public sealed class WaysTo
+{
+    const int Arrived = -1;
+
+    readonly StreetNet streets;
+    readonly Vector3 goal;
+    readonly (int From, int To, Vector2 Place) last;
+
+    /// For each place, how far it still is, and where to go from there.
+    readonly float[] rest;
+    readonly int[] next;
+
+    public WaysTo(StreetNet streets, Vector3 goal)
+    {
+        last = streets.Nearest(new Vector2(goal.X, goal.Z));
+        this.streets = streets;
+        this.goal = goal;
+        rest = new float[streets.Places.Length];
+        next = new int[streets.Places.Length];
+        Array.Fill(rest, float.PositiveInfinity);
+        foreach (var end in new[] { last.From, last.To })
+        {
+            rest[end] = Vector2.Distance(streets.Places[end], last.Place);
+            next[end] = Arrived;
+        }
+        while (Shorten())
+        {
+        }
+    }
+
+    public void AddWay(Vector3 start, List<Vector3> points)
+    {
+        var (from, to, entry) = streets.Nearest(new Vector2(start.X, start.Z));
+        points.Add(start);
+        points.Add(On(entry));
+        if ((from, to) != (last.From, last.To))
+            for (var place = Through(from, entry) < Through(to, entry) ? from : to; place != Arrived; place = next[place])
+                points.Add(On(streets.Places[place]));
+        points.Add(On(last.Place));
+        points.Add(goal);
+    }
+
+    static Vector3 On(Vector2 place) => new(place.X, 0, place.Y);
+
+    float Through(int place, Vector2 start) => Vector2.Distance(streets.Places[place], start) + rest[place];
+
+    /// Once along all stretches. False when that made no way shorter.
+    bool Shorten()
+    {
+        var isShorter = false;
+        for (var i = 0; i < streets.Stretches.Length; i += 2)
+        {
+            var (a, b) = (streets.Stretches[i], streets.Stretches[i + 1]);
+            isShorter |= GoFrom(a, b) | GoFrom(b, a);
+        }
+        return isShorter;
+    }
+
+    bool GoFrom(int place, int next)
+    {
+        if (Through(next, streets.Places[place]) is var rest && rest >= this.rest[place])
+            return false;
+        this.rest[place] = rest;
+        this.next[place] = next;
+        return true;
+    }
+}

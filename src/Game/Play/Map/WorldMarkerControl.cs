@@ -1,0 +1,109 @@
+using Engine.Drawing;
+using Veyra.Config;
+using Veyra.Protocol;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Map;
+
+/// What the server marks in the world itself, at a place or on an entity.
+public sealed class WorldMarkerControl
+{
+    /// The kind of mark that is stretched over an area.
+    const int TriggerArea = 51;
+
+    /// Null while its template loads.
+    readonly Dictionary<uint, SceneObject?> markerDict = [];
+    readonly Dictionary<uint, ulong> bindSet = [];
+    readonly HashSet<uint> tempSet = [];
+
+    public void Update()
+    {
+        foreach (var (tag, entityId) in bindSet)
+            if (markerDict.GetValueOrDefault(tag).Alive() is { } marker && NetEntityManager.TryQueryGameObject(entityId, out var entity))
+                marker.Transform.SetPose(entity.Transform.Position, entity.Transform.Rotation);
+    }
+
+    public void UpdateWorldMarker(PlayerTagProto netData)
+    {
+        tempSet.Clear();
+        foreach (var tag in netData.TagInfoList)
+        {
+            if (tag.MapType != MapType.World || tag.TagType == TagType.AutoDefault)
+                continue;
+            tempSet.Add(tag.TagUnique);
+            if (!markerDict.TryGetValue(tag.TagUnique, out var known))
+                CreateMarker(tag).Forget();
+            else if (tag.TagType == TagType.Position)
+                known.Alive()?.Transform.SetPose(tag.Pos.ToVec3(), tag.Rotation.ToQuaternion());
+        }
+        foreach (var tag in markerDict.Keys)
+            if (!tempSet.Contains(tag))
+                Remove(tag);
+    }
+
+    public void ClearData()
+    {
+        foreach (var tag in markerDict.Keys)
+            Remove(tag);
+    }
+
+    /// The message is only good until the first wait.
+    async Task CreateMarker(MapTagProto tagInfo)
+    {
+        var tag = tagInfo.TagUnique;
+        var place = tagInfo.Pos.ToVec3();
+        var turn = tagInfo.Rotation.ToQuaternion();
+        var size = Vector3.One;
+        var isEntity = tagInfo.TagType == TagType.Entity;
+        var color = (ConfigEnum.CfgColor)tagInfo.IconColor;
+        MLog.Info?.Log(LogModule.Map + (isEntity ? "world marker: create entity marker - entityId: " + tagInfo.EntityId
+            : "world marker: create position marker - tagUnique: " + tag));
+        if (!ConfigLoader.LegendInfoMap.TryGetValue(tagInfo.IconType, out var info))
+        {
+            MLog.Error?.Log(LogModule.Map + "world marker: there is no LegendInfo " + tagInfo.IconType);
+            return;
+        }
+        if (tagInfo.IconType == TriggerArea && DataManager.TryQuery(tagInfo.EntityId, out AreaTriggerData? area)
+            && area.Transform is { } there)
+        {
+            place = there.Position;
+            turn = Angles.ToRotation(there.EulerAngle);
+            size = SizeOf(area.AreaShape);
+        }
+        markerDict[tag] = null;
+        if (isEntity)
+            bindSet[tag] = tagInfo.EntityId;
+        var marker = await LoaderManager.InstantiateAsync(info.prefab, place, turn, size, null);
+        // It may have been taken away meanwhile, and even come again.
+        if (marker == null || !markerDict.TryGetValue(tag, out var other) || other != null)
+        {
+            marker?.Destroy();
+            return;
+        }
+        markerDict[tag] = marker;
+        SetMarkColor(marker, color);
+    }
+
+    /// Without a colour it stays as it was made.
+    static void SetMarkColor(SceneObject marker, ConfigEnum.CfgColor colorId)
+    {
+        if (ConfigBuilder.commonColor.TryGetValue(colorId, out var color)
+            && marker.Transform.Children[0].Object.Get<MeshRenderer>() is { } shape)
+            (shape.Values ??= new()).Set(Property.BaseColor, color);
+    }
+
+    static Vector3 SizeOf(AreaTriggerShapeInfoData? shape) => shape switch
+    {
+        { Cuboid: { } box } => new Vector3(box.Width, box.Height, box.Length),
+        { Cylinder: { } round } => new Vector3(round.Radius * 2, round.Height, round.Radius * 2),
+        { Sphere: { } ball } => new Vector3(ball.Radius * 2),
+        _ => Vector3.One,
+    };
+
+    void Remove(uint tag)
+    {
+        if (markerDict.Remove(tag, out var marker))
+            marker.Alive()?.Destroy();
+        bindSet.Remove(tag);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Veyra.Play.Offers;
+
+/// The names are what the keys show.
+public enum InteractKey { None, F, G, H }

@@ -1,0 +1,141 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Offers;
+
+/// What can be done here, one under the other. The first three answer the keys F, G and H.
+public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCView>
+{
+    /// What is on the screen, in the order of its keys.
+    readonly List<InteractionHintWidget> interactionHintWidgetList = [];
+
+    readonly List<InteractionHintWidget> serverInteractionHintWidgetList = [], clientInteractionWidgetList = [];
+    int clientInteractTipId;
+
+    InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
+
+    public static InteractKey GetInteractKey(int index) => index < 3 ? (InteractKey)(index + 1) : InteractKey.None;
+
+    /// A command of an entity. It waits until `SetServerInteractTipDisplay` shows it.
+    public void AddInteractTip(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand)
+    {
+        if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
+            return;
+        serverInteractionHintWidgetList.Add(widget);
+        widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
+    }
+
+    /// Gives its number, or -1 when it can't be shown.
+    public int AddInteractTip(string desc, string icon, Action onClick)
+    {
+        if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
+            return -1;
+        clientInteractionWidgetList.Add(widget);
+        widget.ClientInteractTipId = ++clientInteractTipId;
+        widget.SetData(desc, icon, onClick, NextKey).Forget();
+        Place(widget);
+        return widget.ClientInteractTipId;
+    }
+
+    public void RemoveInteractTip(ulong entityId)
+    {
+        if (serverInteractionHintWidgetList.Find(widget => widget.EntityId == entityId) is not { } gone)
+            return;
+        gone.Hide();
+        TakeOut(gone);
+    }
+
+    public void ClearServerInteractTip() => ClearAll(serverInteractionHintWidgetList);
+
+    /// All of them for a number below 1.
+    public void ClearClientInteractTip(int id)
+    {
+        if (id < 1)
+        {
+            ClearAll(clientInteractionWidgetList);
+            return;
+        }
+        if (clientInteractionWidgetList.Find(widget => widget.ClientInteractTipId == id) is not { } gone)
+            return;
+        clientInteractionWidgetList.Remove(gone);
+        TakeOut(gone);
+        gone.Clear();
+    }
+
+    public bool IsHaveClientInteractTip() => clientInteractionWidgetList.Count > 0;
+
+    /// Asked in each frame for whoever stands near. A command of 0 means all; the ignored one stays as it is.
+    public void SetServerInteractTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd)
+    {
+        foreach (var widget in serverInteractionHintWidgetList)
+        {
+            if (widget.EntityId != netId || widget.Cmd == ignoreCmd || interactionHintWidgetList.Contains(widget) == isShow)
+                continue;
+            if (!isShow)
+            {
+                widget.DisPlay(false, InteractKey.None);
+                TakeOut(widget);
+            }
+            else if (widget.DisPlay(true, NextKey))
+                Place(widget);
+        }
+        SetItemTipDisplay(netId, isShow, cmd, ignoreCmd);
+    }
+
+    public void LeftContainer() => MoveContainers(25, 30);
+
+    public void RightContainer() => MoveContainers(55, 60);
+
+    protected override async Task OnOpen()
+    {
+        View.itemtContainerGroup.Style.Display = Display.None;
+        MuiUtil.DisableAllPickingEvent(View.hintContainerGroup, exceptButton: true);
+        RightContainer();
+        await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.InteractionHintWidget), UIManager.PreloadWidget(WidgetEnum.ItemHintWidget));
+        baseInteractWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
+        openHairStoreWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
+        Expand(true);
+        View.closeButton.onClick = View.expandButton.onClick = OnClickShowOrHideButton;
+        ListenInput(InputEventId.InteractPerformed, OnInteractItem);
+        ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
+        ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
+    }
+
+    protected override void OnClose()
+    {
+        interactionHintWidgetList.Clear();
+        MuiUtil.ClearWidgets(serverInteractionHintWidgetList);
+        MuiUtil.ClearWidgets(clientInteractionWidgetList);
+        MuiUtil.ClearWidgets(itemHintWidgetList);
+        baseInteractWidget?.Clear();
+        openHairStoreWidget?.Clear();
+    }
+
+    void Place(InteractionHintWidget widget)
+    {
+        View.hintContainerGroup.Add(widget.RootElement!);
+        interactionHintWidgetList.Add(widget);
+    }
+
+    /// Those behind it move up to its key.
+    void TakeOut(InteractionHintWidget widget)
+    {
+        if (!interactionHintWidgetList.Remove(widget))
+            return;
+        View.hintContainerGroup.TryRemove(widget.RootElement!);
+        for (var i = 0; i < interactionHintWidgetList.Count; i++)
+            interactionHintWidgetList[i].DisPlay(true, GetInteractKey(i));
+    }
+
+    void ClearAll(List<InteractionHintWidget> widgets)
+    {
+        foreach (var widget in widgets)
+            TakeOut(widget);
+        MuiUtil.ClearWidgets(widgets);
+    }
+
+    void MoveContainers(float items, float hints)
+    {
+        View.itemtContainerGroup.Style.Left = Length.Percent(items);
+        View.hintContainerGroup.Style.Left = Length.Percent(hints);
+    }
+}

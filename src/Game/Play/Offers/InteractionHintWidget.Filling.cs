@@ -1,0 +1,94 @@
+using System.Globalization;
+using Engine.Interface;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Offers;
+
+/// Where its words and its picture come from.
+public sealed partial class InteractionHintWidget
+{
+    const string BaseInteractPicture = "UI/Signs/hand.sign";
+
+    /// A command that an entity offers, as the designers describe it. It stays hidden until `DisPlay` shows it.
+    public async Task SetData(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand,
+        InteractKey keyType)
+    {
+        EntityId = entityId;
+        Cmd = commandId;
+        Begin(keyType, () =>
+        {
+            onClick?.Invoke();
+            onClickCommand?.Invoke(entityId, abilityId, commandId);
+        });
+        var version = this.version;
+        if (!ConfigLoader.CommandDisplayInfoMap.TryGetValue(commandId, out var row))
+        {
+            MLog.Error?.Log(LogModule.Interact + "Nothing says how command " + commandId + " is shown.");
+            return;
+        }
+        if (row.displayInfoType == InteractDisplayInfoType.Default)
+        {
+            View.hintTextLabelPro.value = row.displayMessage;
+            if (FlagData.IconDB.TryGetValue(row.iconAsset, out var icon))
+                await MuiUtil.ShowPicture(View.interactionImage, icon);
+        }
+        else if (row.displayInfoType == InteractDisplayInfoType.ByUnitTemplate && !await ShowThing(entityId, row.iconAsset > 0, version))
+            return;
+        isSetData &= version != this.version;
+    }
+
+    /// What designers let one do with this thing itself. False when that is nothing.
+    public bool SetBaseInteractTip(NetObjectData netObject, Action<InteractTransitionAssetItem> onClickCallback, InteractKey keyType)
+    {
+        EntityId = netObject.EntityId;
+        var guid = netObject.EditorInfoData?.EditorGuid;
+        if (!int.TryParse(guid, CultureInfo.InvariantCulture, out var flag)
+            || !FlagData.InteractTransitionDB.TryGetValue(flag, out var transition))
+        {
+            MLog.Error?.Log(LogModule.Interact + "Nobody says what can be done with object " + netObject.EntityId + ", guid: " + guid);
+            return false;
+        }
+        SetData(transition.InteractName, BaseInteractPicture, () => onClickCallback(transition), keyType).Forget();
+        return true;
+    }
+
+    /// Shows itself when its picture has come.
+    public async Task SetData(string desc, string icon, Action onClick, InteractKey keyType)
+    {
+        Begin(keyType, onClick);
+        View.hintTextLabelPro.value = desc;
+        var version = this.version;
+        if (!await MuiUtil.ShowPicture(View.interactionImage, icon) || !HasView || version != this.version)
+            return;
+        isSetData = false;
+        Show();
+    }
+
+    /// By the name that designers gave it. False when it has none, or when something else is shown by now.
+    async Task<bool> ShowThing(ulong entityId, bool hasPicture, int version)
+    {
+        var guid = DataManager.TryQuery(entityId, out NetObjectData? thing) ? thing.EditorInfoData?.EditorGuid : null;
+        if (await EditorConfigManager.LoadConfig<Character>(guid) is not { } kind)
+        {
+            MLog.Error?.Log(LogModule.Interact + "Nobody has named the thing " + entityId + ".");
+            return false;
+        }
+        if (!HasView || version != this.version)
+            return false;
+        View.hintTextLabelPro.value = kind.characterName;
+        if (hasPicture && kind.icon != null)
+            View.interactionImage.Style.BackgroundImage = new TexturePicture(kind.icon);
+        return true;
+    }
+
+    void Begin(InteractKey keyType, Action onClick)
+    {
+        this.keyType = keyType;
+        this.onClick = onClick;
+        isSetData = true;
+        version++;
+        Disappear();
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Offers;
+
+/// One thing that can be done here, with the key for it.
+public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidgetView>
+{
+    /// As the button: who presses twice means it once.
+    const float ClickInterval = 1;
+
+    static readonly string[] inputs = ["", InputEventId.Interact_F, InputEventId.Interact_G, InputEventId.Interact_H];
+    static readonly string[] letters = Enum.GetNames<InteractKey>();
+
+    Action? onClick;
+    InteractKey keyType;
+    int version;
+    bool isSetData;
+    double lastKeyPress = double.NegativeInfinity;
+
+    /// Who offers it. 0 for what the game itself offers.
+    public ulong EntityId { get; private set; }
+
+    public int Cmd { get; private set; }
+
+    public bool IsShow { get; private set; }
+
+    public int ClientInteractTipId { get; set; }
+
+    public void Show()
+    {
+        IsShow = true;
+        View.interactionHintWidget.Style.Display = Display.Flex;
+        InitMotionState("ShowInteractionHintWidget");
+        TryPlay("ShowInteractionHintWidget");
+        SetWindowKey();
+    }
+
+    public void Hide()
+    {
+        EntityId = 0;
+        Cmd = 0;
+        version++;
+        Disappear();
+    }
+
+    /// False while it is still being filled. One that stands there already only changes its key.
+    public bool DisPlay(bool isShow, InteractKey keyType)
+    {
+        if (!isShow)
+        {
+            Disappear();
+            return true;
+        }
+        var isOtherKey = this.keyType != keyType;
+        this.keyType = keyType;
+        if (isSetData)
+            return false;
+        if (!IsShow)
+            Show();
+        else if (isOtherKey)
+            SetWindowKey();
+        return true;
+    }
+
+    protected override Task OnCreate()
+    {
+        View.hintButton.SetClickInterval(ClickInterval);
+        View.hintButton.onClick += OnClick;
+        return Task.CompletedTask;
+    }
+
+    void Disappear()
+    {
+        IsShow = false;
+        View.interactionHintWidget.Style.Display = Display.None;
+        StopListening();
+    }
+
+    void SetWindowKey()
+    {
+        StopListening();
+        if (Define.platformType != EPlatformType.Standalone)
+            return;
+        View.keyGroup.Style.Display = keyType == InteractKey.None ? Display.None : Display.Flex;
+        if (keyType == InteractKey.None)
+            return;
+        View.keyLabelPro.value = letters[(int)keyType];
+        ListenInput(inputs[(int)keyType], OnKey);
+    }
+
+    void OnKey()
+    {
+        if (Time.UnscaledNow - lastKeyPress < ClickInterval)
+            return;
+        lastKeyPress = Time.UnscaledNow;
+        OnClick();
+    }
+
+    void OnClick() => onClick?.Invoke();
+}

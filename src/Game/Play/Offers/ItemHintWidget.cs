@@ -1,0 +1,137 @@
+using System.Globalization;
+using Engine.Interface;
+using Veyra.Config;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.Play.Offers;
+
+/// Something that lies there and can be taken.
+public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
+{
+    const string NoPicture = "UI/Signs/bag.sign";
+    const int BestRarity = 7;
+
+    Action<ulong, int, int>? onClick;
+    int abilityId, loadVersion;
+    bool isLoadFinish;
+
+    public int ItemId { get; private set; }
+
+    public ulong EntityId { get; private set; }
+
+    public int Cmd { get; private set; }
+
+    public bool IsShow { get; private set; }
+
+    /// Shows itself when its picture has come. A thing may have another price and quality than others of its kind.
+    public void SetData(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
+    {
+        EntityId = entityId;
+        this.abilityId = abilityId;
+        Cmd = commandId;
+        this.onClick = onClick;
+        Disappear();
+        if (!DataManager.TryQuery(entityId, out NetObjectData? thing))
+            return;
+        if (thing.EditorInfoData is not { AssetFlag: not 0 } info)
+        {
+            MLog.Debug?.Log(LogModule.UI + "Nobody knows what item the object " + entityId + " is.");
+            return;
+        }
+        ItemId = info.AssetFlag;
+        if (!ConfigLoader.ItemBaseMap.TryGetValue(ItemId, out var row))
+        {
+            MLog.Error?.Log(LogModule.UI + "ItemHintWidget.LoadAsync Config not found === ItemBase === " + ItemId);
+            return;
+        }
+        var attributes = thing.GASData?.Attributes;
+        var price = OwnValue(Flag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? MuiUtil.GetItemPriceFromTable(ItemId);
+        var quality = OwnValue(Flag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? MuiUtil.GetItemQuality(ItemId);
+        View.itemLabelPro.value = row.displayName;
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(price);
+        View.weightLabelPro.value = MuiUtil.GetItemWeight(ItemId).ToString(CultureInfo.InvariantCulture);
+        View.redeemUseGroup.Style.Display = row.itemFlags.Contains(Flag.ENTITY_ITEM_TREASURE_EXCHANGE) ? Display.Flex : Display.None;
+        for (var i = 0; i <= BestRarity; i++)
+            View.itemBgImage.SetClass($"rarity{i}", i == quality);
+        Load(MuiUtil.GetItemIcon(ItemId), ++loadVersion).Forget();
+
+        int? OwnValue(int key) => attributes?.TryGetValue(key, out var own) == true ? (int)own.CurrentValue : null;
+    }
+
+    public void Hide()
+    {
+        ItemId = 0;
+        EntityId = 0;
+        Cmd = 0;
+        Disappear();
+    }
+
+    /// What is still being filled, or has gone, stays as it is.
+    public void DisPlay(bool isShow)
+    {
+        if (!isLoadFinish || isShow == IsShow)
+            return;
+        IsShow = isShow;
+        RootElement!.Style.Display = isShow ? Display.Flex : Display.None;
+        if (isShow)
+            PlayShowMotion();
+    }
+
+    public void Toggle(bool toggle) => View.itemHintButton.SetSelectedClass(toggle);
+
+    public void OnClick()
+    {
+        if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is not NewInteractState)
+            onClick?.Invoke(EntityId, abilityId, Cmd);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.itemHintButton.SetClickInterval(1);
+        View.itemHintButton.onClick += OnClick;
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (IsShow)
+            View.itemHintButton.SetClass("disable", IsKeptForSomebodyElse());
+    }
+
+    /// Who has just dropped or won something may take it first.
+    bool IsKeptForSomebodyElse()
+    {
+        if (!DataManager.TryQuery(EntityId, out NetObjectData? thing) || thing.GASData == null)
+            return false;
+        foreach (var context in thing.GASData.Contexts.Values)
+            if (context.CfgId == Flag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION && context.CasterEntity != DataManager.PlayerEntityId)
+                return true;
+        return false;
+    }
+
+    async Task Load(string? icon, int version)
+    {
+        if (!await MuiUtil.ShowPicture(View.itemImage, icon))
+            await MuiUtil.ShowPicture(View.itemImage, NoPicture);
+        if (version != loadVersion || !HasView)
+            return;
+        isLoadFinish = true;
+        DisPlay(true);
+    }
+
+    /// Also from what is still being loaded.
+    void Disappear()
+    {
+        loadVersion++;
+        IsShow = false;
+        isLoadFinish = false;
+        RootElement!.Style.Display = Display.None;
+    }
+
+    void PlayShowMotion()
+    {
+        InitMotionState("ShowItemHintWidget");
+        TryPlay("ShowItemHintWidget");
+    }
+}

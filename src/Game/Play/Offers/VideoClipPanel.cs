@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Interface;
+
+namespace Veyra.Play.Offers;
+
+/// A small picture over the game, through which the view wanders until its time is over.
+public sealed class VideoClipPanel : UIPanel<VideoClipView>
+{
+    /// How much larger than its box the picture gets.
+    const float Zoom = 0.25f;
+
+    float passed, length;
+
+    public void ShowVideoClip(Texture picture, float seconds, Vector2 position, Vector2 size)
+    {
+        (passed, length) = (0, seconds);
+        var box = View.videoClipCanvas.Style;
+        box.Width = size.X;
+        box.Height = size.Y;
+        box.Left = Length.Percent(position.X);
+        box.Top = Length.Percent(position.Y);
+        View.pictureElement.Style.BackgroundImage = new TexturePicture(picture);
+        RootElement!.Style.Display = Display.Flex;
+    }
+
+    public void CloseVideoClip()
+    {
+        length = 0;
+        View.pictureElement.Style.BackgroundImage = null;
+        RootElement!.Style.Display = Display.None;
+    }
+
+    protected override Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnShow()
+    {
+        CloseVideoClip();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (length <= 0)
+            return;
+        passed += deltaTime;
+        if (passed >= length)
+        {
+            CloseVideoClip();
+            return;
+        }
+        var share = passed / length;
+        View.pictureElement.Style.Scale = new Vector2(1 + Zoom * share);
+        View.pictureElement.Style.Translate = new Length2(Length.Percent(Zoom * 40 * (0.5f - share)), 0);
+    }
+}

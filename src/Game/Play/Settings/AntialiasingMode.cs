@@ -1,0 +1,3 @@
+namespace Veyra.Play.Settings;
+
+public enum AntialiasingMode { None, FastApproximate }

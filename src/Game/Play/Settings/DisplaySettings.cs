@@ -1,0 +1,52 @@
+using Engine.Platform;
+
+namespace Veyra.Play.Settings;
+
+/// The size of the game's window and whether it fills the screen, kept from start to start.
+public static class DisplaySettings
+{
+    const string FullScreen = "FullScreen", Width = "ResolutionWidth", Height = "ResolutionHeight";
+
+    public static bool IsFullScreen
+    {
+        get => Window.Main?.Mode == ScreenMode.Borderless;
+        set
+        {
+            if (Window.Main != null)
+                Window.Main.Mode = value ? ScreenMode.Borderless : ScreenMode.Window;
+            Preferences.SetInt(FullScreen, value ? 1 : 0);
+            Preferences.Save();
+        }
+    }
+
+    public static (int Width, int Height) Resolution
+    {
+        get => Window.Main is { } window ? ((int)window.Size.X, (int)window.Size.Y) : default;
+        set
+        {
+            Window.Main?.SetResolution(value.Width, value.Height);
+            Preferences.SetInt(Width, value.Width);
+            Preferences.SetInt(Height, value.Height);
+            Preferences.Save();
+        }
+    }
+
+    /// Those of the sizes that the screen has room for, and its own.
+    public static (int Width, int Height)[] Fitting(params (int Width, int Height)[] sizes)
+    {
+        if (Window.Main?.ScreenSize is not { Width: < int.MaxValue } screen)
+            return sizes;
+        return [.. sizes.Where(size => size.Width <= screen.Width && size.Height <= screen.Height).Union([screen])];
+    }
+
+    /// As the player left them, unless this screen is smaller. Who never changed them keeps what the program chose.
+    public static void Restore()
+    {
+        if (Window.Main is not { } window)
+            return;
+        if (Preferences.GetInt(Width, 0) is > 0 and var width && Preferences.GetInt(Height, 0) is > 0 and var height)
+            window.SetResolution(Math.Min(width, window.ScreenSize.Width), Math.Min(height, window.ScreenSize.Height));
+        if (Preferences.GetInt(FullScreen, 0) == 1)
+            window.Mode = ScreenMode.Borderless;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Settings;
+
+/// How fast the view turns. There is no first person yet, so that its half stays away.
+[Core.StandIn("the first person, and inverted views")]
+public sealed class SettingControlPanel : UIPanel<SettingControlView>
+{
+    public override bool GoBack() => false;
+
+    protected override Task OnOpen()
+    {
+        foreach (var hidden in new Element[]
+            { View.FPCameraSensitivitySlider.Parent!, View.TPCameraRevertYDropdown.Parent!, View.FPCameraRevertYDropdown.Parent! })
+            hidden.Style.Display = Display.None;
+        var slider = View.TPCameraSensitivitySlider;
+        slider.IsInteger = true;
+        slider.MinValue = 1;
+        slider.MaxValue = 100;
+        slider.Value = PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.ThirdCameraNormalSense, 50);
+        View.TPCameraSensitivityLabelPro.value = $"{slider.Value}";
+        slider.onDragging = value =>
+        {
+            View.TPCameraSensitivityLabelPro.value = $"{value}";
+            PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.ThirdCameraNormalSense, (int)value);
+        };
+        return Task.CompletedTask;
+    }
+}

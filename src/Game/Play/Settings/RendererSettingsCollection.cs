@@ -1,0 +1,17 @@
+using Engine.Assets;
+
+namespace Veyra.Play.Settings;
+
+/// The presets among which the player chooses.
+public sealed class RendererSettingsCollection : DataAsset
+{
+    public RendererSettingsData lowPreset = new(), mediumPreset = new(), highPreset = new(), ultraPreset = new();
+
+    public RendererSettingsData GetPresetByQuality(PresetQuality quality) => quality switch
+    {
+        PresetQuality.Low => lowPreset,
+        PresetQuality.High => highPreset,
+        PresetQuality.Ultra => ultraPreset,
+        _ => mediumPreset,
+    };
+}

@@ -1,0 +1,25 @@
+namespace Veyra.Play.Settings;
+
+/// How loud each kind of sound is. A drag is heard at once, and kept at its end.
+public sealed class SettingAudioCreateHelper : BaseSettingCreate
+{
+    static UserAudioSettingControl Settings => UserSettingManager.AudioControl;
+
+    private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
+    [
+        ("#音效",
+        [
+            Volume("#主音量", Settings.GetMasterMusicVolume(), Settings.PreviewMasterMusicVolume, Settings.ApplyMasterMusicVolume),
+            Volume("#音乐", Settings.GetBGMVolume(), Settings.PreviewBGMVolume, Settings.ApplyBGMVolume),
+            Volume("#效果音", Settings.GetSoundEffectVolume(), Settings.PreviewSoundEffectVolume, Settings.ApplySoundEffectVolume),
+        ]),
+    ];
+
+    static Func<Task<UIWidget?>> Volume(string label, int value, Action<int> preview, Action apply) =>
+        Slider(label, value, 0, 100, preview, end =>
+    {
+        preview(end);
+        apply();
+        UserSettingManager.Save();
+    });
+}

@@ -1,0 +1,20 @@
+namespace Veyra.Play.Settings;
+
+public sealed class SettingUICreateHelper : BaseSettingCreate
+{
+    /// In the order of their numbers, of which the first is 1. A language is written in itself.
+    internal static readonly string[] Languages = ["English", "简体中文", "繁體中文"];
+
+    private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
+        [("#界面", [Choice("#语言", Languages, Chosen, OnLanguageChange),
+            Choice("#大世界动态信息提示", ["#开启", "#关闭"], AnnouncementManager.IsOpen ? 0 : 1,
+                static index => AnnouncementManager.IsOpen = index == 0)])];
+
+    internal static int Chosen => (int)LocalizationManager.CurLanguage - 1;
+
+    internal static void OnLanguageChange(int index)
+    {
+        PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, index + 1);
+        LocalizationManager.SetGameLanguage((EGameLanguage)(index + 1));
+    }
+}

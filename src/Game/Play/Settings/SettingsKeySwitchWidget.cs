@@ -1,0 +1,11 @@
+namespace Veyra.Play.Settings;
+
+/// Shows what a key does.
+public sealed class SettingsKeySwitchWidget : UIWidget<SettingsKeySwitchWidgetView>
+{
+    public void Init(string section, string value)
+    {
+        View.sectionLabel.Text = section;
+        View.keyLabelPro.value = value;
+    }
+}

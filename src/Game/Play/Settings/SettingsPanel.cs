@@ -1,0 +1,81 @@
+namespace Veyra.Play.Settings;
+
+/// The settings: tabs at the left, the chosen page beside them.
+public sealed class SettingsPanel : UIPanel<SettingsView>
+{
+    public enum Option { Graphic, Audio, Control, UI }
+
+    static readonly (string Name, Func<BaseSettingCreate> MakePage)[] options =
+    [
+        ("#图像", static () => new SettingGraphicsCreateHelper()),
+        ("#音效", static () => new SettingAudioCreateHelper()),
+        ("#控制", static () => new SettingControlCreateHelper()),
+        ("#界面", static () => new SettingUICreateHelper()),
+    ];
+
+    readonly List<SettingsNavWidget> navWidgets = [];
+    BaseSettingCreate? settingCreateHelper;
+
+    /// An open list closes first.
+    public override bool GoBack() => MDropdown.CloseOpen() || base.GoBack();
+
+    public void OnOptionSelected(Option option)
+    {
+        for (var i = 0; i < navWidgets.Count; i++)
+            navWidgets[i].SetSelected(i == (int)option);
+        CloseAllSettingPanels();
+        settingCreateHelper = options[(int)option].MakePage();
+        settingCreateHelper.CreateSettingAsync(View.settingScrollView).Forget();
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<SettingMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#设置", OnBackButton);
+        for (var i = 0; i < options.Length; i++)
+        {
+            if (await UIManager.CreateWidget<SettingsNavWidget>() is not { } tab)
+                continue;
+            var option = (Option)i;
+            tab.Init(options[i].Name, () => OnOptionSelected(option));
+            View.navGroup.Add(tab.RootElement!);
+            navWidgets.Add(tab);
+        }
+    }
+
+    protected override Task OnShow()
+    {
+        OnOptionSelected(Option.Graphic);
+        Listen(TipEvents.PressCommonBackButton, OnBackButton);
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        MuiUtil.ClearGuideTip();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<SettingMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(navWidgets);
+        CloseAllSettingPanels();
+    }
+
+    void OnBackButton() => GoBack();
+
+    void CloseAllSettingPanels()
+    {
+        settingCreateHelper?.ClearSetting();
+        settingCreateHelper = null;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Veyra.Play.Settings;
+
+/// The menu over the running game: go on, settings, leave.
+[StandIn("the results of a game that is given up")]
+public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
+{
+    protected override Task OnOpen()
+    {
+        View.abandonGameButton.SetClickInterval(1);
+        View.closeButton.onClick = Close;
+        View.gameSettingsButton.onClick = static () =>
+        {
+            Close();
+            UIManager.Open<SettingsPanel>().Forget();
+        };
+        View.abandonGameButton.onClick = static () => AskToLeave().Forget();
+        InputManager.EnterMode<PopupMode>();
+        CursorManager.ShowCursor();
+        return Task.CompletedTask;
+
+        static void Close() => UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+    }
+
+    /// When the menu has gone, which would take the question's keys with it.
+    static async Task AskToLeave()
+    {
+        await UIManager.Close(PanelEnum.SettingsPopUp);
+        PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "Are you sure to exit?", Leave, PopupManager.Hide));
+
+        static void Leave()
+        {
+            PopupManager.Hide();
+            LaunchManager.Leave();
+        }
+    }
+
+    protected override Task OnShow()
+    {
+        TryPlay("ShowSettingsPopUp");
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<PopupMode>();
+        CursorManager.HideCursor();
+    }
+}

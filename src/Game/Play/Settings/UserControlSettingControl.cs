@@ -1,0 +1,35 @@
+namespace Veyra.Play.Settings;
+
+public sealed class UserControlSettingControl : UserSettingPart<UserSettingControl>
+{
+    public int GetThirdPersonCameraSensitivity() => newSetting.thirdPersonCameraSensitivity;
+
+    public int GetThirdPersonAimSensitivity() => newSetting.thirdPersonCameraAimSensitivity;
+
+    public int GetThirdPersonDriveSensitivity() => newSetting.thirdPersonCameraDriveSensitivity;
+
+    public void PreviewThirdPersonCameraSensitivity(int value) => newSetting.thirdPersonCameraSensitivity = value;
+
+    public void PreviewThirdPersonAimSensitivity(int value) => newSetting.thirdPersonCameraAimSensitivity = value;
+
+    public void PreviewThirdPersonDriveSensitivity(int value) => newSetting.thirdPersonCameraDriveSensitivity = value;
+
+    public void ApplyThirdPersonCameraSensitivity() => setting.thirdPersonCameraSensitivity = newSetting.thirdPersonCameraSensitivity;
+
+    public void ApplyThirdPersonAimSensitivity() => setting.thirdPersonCameraAimSensitivity = newSetting.thirdPersonCameraAimSensitivity;
+
+    public void ApplyThirdPersonDriveSensitivity() =>
+        setting.thirdPersonCameraDriveSensitivity = newSetting.thirdPersonCameraDriveSensitivity;
+
+    public override void Apply()
+    {
+        ApplyThirdPersonCameraSensitivity();
+        ApplyThirdPersonAimSensitivity();
+        ApplyThirdPersonDriveSensitivity();
+    }
+
+    /// Half as fast at 0, half as fast again at 100.
+    public static float CalcSensitivity(int value) => (value - 50) / 100f + 1;
+
+    protected override UserSettingControl Copy(UserSettingControl part) => part with { };
+}

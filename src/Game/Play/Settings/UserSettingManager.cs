@@ -1,0 +1,124 @@
+using System.Text.Json;
+using Veyra.Config;
+
+namespace Veyra.Play.Settings;
+
+/// Keeps the player's settings from start to start and puts them into effect.
+public sealed class UserSettingManager : BaseManager<UserSettingManager>
+{
+    const string Preference = "UserSetting";
+
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true };
+
+    readonly UserGraphicsSettingControl graphicsControl = new();
+    readonly UserAudioSettingControl audioControl = new();
+    readonly UserGameSettingControl gameControl = new();
+    readonly UserControlSettingControl controlControl = new();
+    UserSetting setting = null!;
+    string latestSettingVersion = "";
+
+    public static string LatestSettingVersion => p_instance!.latestSettingVersion;
+
+    public static UserGraphicsSettingControl GraphicsControl => p_instance!.graphicsControl;
+
+    public static UserAudioSettingControl AudioControl => p_instance!.audioControl;
+
+    public static UserGameSettingControl GameControl => p_instance!.gameControl;
+
+    public static UserControlSettingControl ControlControl => p_instance!.controlControl;
+
+    public static void Save() => p_instance!.SaveSetting();
+
+    /// All that is being tried out holds from now on.
+    public static void Apply()
+    {
+        GraphicsControl.Apply();
+        AudioControl.Apply();
+        GameControl.Apply();
+        ControlControl.Apply();
+        Save();
+    }
+
+    /// How loud he likes music, for what is heard before the settings are there. Any thread.
+    internal static float ReadMusicVolume() =>
+        Read(PlayerPrefsUtil.GetStringValue(Preference, ""))?.audioSetting is { } audio
+            ? audio.masterVolume * audio.bgmVolume / 10_000f : 1;
+
+    public void Undo()
+    {
+        graphicsControl.Undo();
+        audioControl.Undo();
+        gameControl.Undo();
+        controlControl.Undo();
+    }
+
+    public bool IsDirty() => graphicsControl.IsDirty() || audioControl.IsDirty() || gameControl.IsDirty() || controlControl.IsDirty();
+
+    protected override async Task OnInit()
+    {
+        latestSettingVersion = ConfigLoader.UserSettingVersionMap.MaxBy(static row => row.Key).Value?.version ?? "";
+        MLog.Info?.Log(LogModule.Setting + "Latest setting version: " + latestSettingVersion);
+        await Load();
+        Listen(PlayerEvents.PlayerSpawned, GameControl.TellPlayer);
+    }
+
+    /// A start that fails may end it before it has read anything.
+    protected override void OnShutdown()
+    {
+        if (setting != null)
+            SaveSetting();
+    }
+
+    /// Reads and writes off the main thread: the first time, code is compiled for each type of setting.
+    async Task Load()
+    {
+        var text = PlayerPrefsUtil.GetStringValue(Preference, "");
+        if (await Task.Run(() => Read(text)) is { } stored && stored.version == latestSettingVersion)
+            setting = stored;
+        else
+        {
+            setting = new UserSetting
+            {
+                graphicsSetting = UserSettingGraphics.Default(graphicsControl.Resolutions),
+                controlSetting = UserSettingControl.Default(),
+                gameSetting = UserSettingGame.Default(),
+                audioSetting = UserSettingAudio.Default(),
+            };
+            PlayerPrefsUtil.SetStringValue(Preference, await Task.Run(Write));
+            Trace.PostEvent("DefaultUserGraphicsSetting", attributes: new Dictionary<string, string>
+            {
+                ["presetQuality"] = $"{setting.graphicsSetting.presetQuality}", ["deviceModel"] = DeviceInfo.GraphicsCard,
+            });
+        }
+        graphicsControl.AllocateSetting(setting.graphicsSetting);
+        controlControl.AllocateSetting(setting.controlSetting);
+        gameControl.AllocateSetting(setting.gameSetting);
+        audioControl.AllocateSetting(setting.audioSetting);
+        graphicsControl.ApplyWhenLoad();
+        audioControl.ApplyWhenLoad();
+    }
+
+    /// Null for what can't be read: damaged settings must not keep the game from starting.
+    static UserSetting? Read(string text)
+    {
+        if (text == "")
+            return null;
+        try
+        {
+            return JsonSerializer.Deserialize<UserSetting>(text, format);
+        }
+        catch (JsonException exception)
+        {
+            MLog.Warning?.Log(LogModule.Setting + "The stored settings can't be read and begin anew: " + exception.Message);
+            return null;
+        }
+    }
+
+    void SaveSetting() => PlayerPrefsUtil.SetStringValue(Preference, Write());
+
+    string Write()
+    {
+        setting.version = latestSettingVersion;
+        return JsonSerializer.Serialize(setting, format);
+    }
+}

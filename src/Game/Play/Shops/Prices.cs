@@ -1,0 +1,29 @@
+using System.Globalization;
+using Veyra.Config;
+
+namespace Veyra.Play.Shops;
+
+/// What things cost, as the tables have it and as players read it.
+public static class Prices
+{
+    /// Prices in the tables are hundredths.
+    const int Whole = 100;
+
+    public static string GetShopGoodSumCostNumString(int shopGoodId, int count) => InWhole(SumCost(shopGoodId, count));
+
+    public static long GetShopGoodSumCostNum(int shopGoodId, int count) => SumCost(shopGoodId, count) / Whole;
+
+    public static int GetCostByCostId(int costId) => (int)(Amount(costId) / Whole);
+
+    public static string GetMoneyByCostId(int costId) => InWhole(Amount(costId));
+
+    static long SumCost(int shopGoodId, int count) => Amount(ConfigLoader.ShopGoodMap[shopGoodId].costId[0]) * count;
+
+    static long Amount(int costId)
+    {
+        var cost = ConfigLoader.CostMap[costId];
+        return cost.costType == ConfigEnum.AnythingFlowType.Money ? cost.coinCount : cost.count;
+    }
+
+    static string InWhole(long amount) => (amount / (decimal)Whole).ToString("0.00", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,25 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Social;
+
+/// Something that a player gets better at. A press tells what it is good for.
+public sealed class CareerAttributeWidget : UIWidget<CareerAttributeWidgetView>
+{
+    public void Init(int id, double value, Action<CareerAttributeWidget> onClick)
+    {
+        View.careerAttributeButton.onClick = () =>
+        {
+            onClick(this);
+            View.attributeDetailConGroup.Style.Display = Display.Flex;
+        };
+        HideDetail();
+        if (!ConfigLoader.GrowthAttributeMap.TryGetValue(id, out var row))
+            return;
+        View.attributeNameLabel.text = row.name;
+        View.attributeDetailLabel.text = row.desc;
+        SegmentedBar.Fill(View.attributeBarGroup, (float)(value / row.max));
+    }
+
+    public void HideDetail() => View.attributeDetailConGroup.Style.Display = Display.None;
+}

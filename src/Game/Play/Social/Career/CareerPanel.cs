@@ -1,0 +1,129 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigConst;
+
+namespace Veyra.Play.Social;
+
+/// A player's page: how far he has come, what he is worth, and himself.
+[StandIn("houses, whose worth counts as 0")]
+public sealed class CareerPanel : UIPanel<CareerView>
+{
+    const int PictureSize = 1024;
+
+    static readonly string[] titles = ["#身价", "#产业价值", "#载具价值", "#藏品价值", "#生涯累计收益"];
+
+    readonly List<UIWidget> widgets = [];
+    readonly List<PlayerValueWidget> values = [];
+    CareerAttributeWidget? opened;
+    ModelPart? picture;
+
+    public async Task ShowPlayer(UserRes user, bool isOwn)
+    {
+        // The answer isn't ours for longer than this moment.
+        var page = new UserRes();
+        page.CloneFrom(user);
+        var self = isOwn ? DataManager.Player : null;
+        (await Add<CareerPlayerRankWidget>(View.infoGroup))?.Init(page, self?.StatisticsInfo);
+        if (!HasView)
+            return;
+        SetValue(0, self?.StatisticsInfo?.Worth ?? page.Worth);
+        SetValue(1, 0);
+        SetValue(2, page.VehicleList.Sum(static vehicle => PriceOf(vehicle.ProductId)));
+        SetValue(4, self?.StatisticsInfo?.TreasureEarn ?? page.TreasureEarn);
+        if (StaminaOf(self, page) is { } stamina && await Add<CareerAttributeWidget>(View.infoGroup) is { } attribute)
+            attribute.Init(GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina, OnAttributeClick);
+        var shown = page.User is { } human ? await MuiModelTool.ShowModel((ConfigEnum.Gender)human.Gender, human.PartList, PictureSize, PictureSize)
+            : null;
+        if (shown == null)
+            return;
+        if (!HasView)
+        {
+            MuiModelTool.ClearModel(shown.index);
+            return;
+        }
+        picture = shown;
+        shown.ShowIn(View.playerModelImage);
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CareerUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#生涯", () => GoBack());
+        MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
+        View.contentGroup.On<PointerDownEvent>(_ => CloseDescription());
+        var own = DataManager.Player?.BaseInfo?.RoleId ?? 0;
+        var roleId = StoreManager.Social.Data.CheckCareerRoleId is not 0 and var asked ? asked : own;
+        StoreManager.Social.Data.CheckCareerRoleId = 0;
+        var asking = NetCmd.GetUser(new UserReq { RoleId = roleId });
+        (await Add<CareerNavWidget>(View.navGroup))?.SetNavInfo("#角色");
+        foreach (var title in titles)
+            if (await Add<PlayerValueWidget>(View.detailGroup) is { } value)
+            {
+                value.SetTitle(title);
+                values.Add(value);
+            }
+        var answer = await asking;
+        if (!HasView)
+            return;
+        if (answer.IsOk())
+            await ShowPlayer(answer.Data, isOwn: roleId == own);
+        else
+            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CareerUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        MuiTool.EffectTool?.ToggleScreenBlurEffect(false, 1);
+    }
+
+    protected override void OnClear()
+    {
+        MuiModelTool.ClearModel(picture?.index ?? 0);
+        MuiUtil.ClearWidgets(widgets);
+    }
+
+    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
+    {
+        if (!HasView || await UIManager.CreateWidget<T>() is not { RootElement: { } root } widget)
+            return null;
+        if (!HasView)
+        {
+            widget.Clear();
+            return null;
+        }
+        group.Add(root);
+        widgets.Add(widget);
+        return widget;
+    }
+
+    void SetValue(int row, long money)
+    {
+        if (row < values.Count)
+            values[row].SetValue(money);
+    }
+
+    static double? StaminaOf(PlayerData? self, UserRes page) => self != null
+        ? self.GASData?.Attributes.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue
+        : page.GrowthAttributeList.Find(static attribute => attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue;
+
+    /// What it cost when it was new.
+    static long PriceOf(int product) => ConfigLoader.VehicleProductMap.TryGetValue(product, out var row) && row.originalPrice is [var first, ..]
+        ? Prices.GetCostByCostId(first) : 0;
+
+    void OnAttributeClick(CareerAttributeWidget attribute)
+    {
+        CloseDescription();
+        opened = attribute;
+    }
+
+    void CloseDescription()
+    {
+        opened?.HideDetail();
+        opened = null;
+    }
+}

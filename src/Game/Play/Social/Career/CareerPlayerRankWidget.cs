@@ -1,0 +1,49 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social;
+
+/// His name and level. For the player himself also the way to the next one; others he can follow.
+public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView>
+{
+    HumanBaseInfo user = new();
+
+    /// Without statistics it is somebody else.
+    public void Init(UserRes page, StatisticsData? own)
+    {
+        user = page.User ?? new();
+        var level = own?.RoleLevel ?? page.RoleLevel;
+        View.rankLabelPro.value = $"{level}";
+        View.playerNameLabelPro.Written = user.Name ?? "";
+        View.femaleImage.Style.Display = user.Gender == 2 ? Display.Flex : Display.None;
+        View.maleImage.Style.Display = user.Gender == 1 ? Display.Flex : Display.None;
+        View.followButton.Style.Display = own == null ? Display.Flex : Display.None;
+        View.rankBarGroup.Style.Display = View.nextRankLabel.Style.Display = own == null ? Display.None : Display.Flex;
+        ShowFollowed();
+        if (own == null)
+            return;
+        if (ConfigLoader.RoleLvMap.TryGetValue(level, out var row) && row.nextNeedExp > 0)
+        {
+            View.nextRankLabel.text = Phrase.Of("下一级：{0}经验值", row.nextNeedExp - Math.Min(own.RoleExp, row.nextNeedExp));
+            SegmentedBar.Fill(View.rankBarGroup, (float)own.RoleExp / row.nextNeedExp);
+            return;
+        }
+        View.nextRankLabel.Style.Display = Display.None;
+        SegmentedBar.Fill(View.rankBarGroup, 1);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.followButton.onClick += () => StoreManager.Social.Op.ToggleFollow(user.Id, FollowEntry.Life);
+        Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
+        return Task.CompletedTask;
+    }
+
+    void ShowFollowed()
+    {
+        var isFollowed = StoreManager.Social.Data.FollowDict.ContainsKey(user.Id);
+        View.followLabelPro.value = isFollowed ? "#已关注" : "#关注";
+        View.followButton.SetClass("followed", isFollowed);
+    }
+}

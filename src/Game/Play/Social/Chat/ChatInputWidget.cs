@@ -1,0 +1,56 @@
+using System.Globalization;
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Chat;
+
+/// Where the player writes his line, and how much room is left.
+public sealed class ChatInputWidget : UIWidget<ChatInputWidgetView>
+{
+    Action<string>? send;
+    int limit;
+
+    public void Init(Action<string> onSend) => send = onSend;
+
+    public void SetLimitCount(int count)
+    {
+        limit = count;
+        ShowCount();
+    }
+
+    public void ClearInput() => View.inputTextField.Value = "";
+
+    public void Focus() => View.inputTextField.Focus();
+
+    public void SetEnabled(bool isEnabled)
+    {
+        View.inputTextField.IsEnabled = isEnabled;
+        View.enterButton.SetClass("disable", !isEnabled);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.enterButton.onClick += Send;
+        View.inputTextField.Submitted += Send;
+        View.inputTextField.On<ValueChangedEvent<string>>(_ => OnTextChanged());
+        return Task.CompletedTask;
+    }
+
+    /// Signs as a reader counts them: none is cut in two.
+    void OnTextChanged()
+    {
+        var text = new StringInfo(View.inputTextField.Value);
+        if (text.LengthInTextElements > limit)
+            View.inputTextField.SetWithoutNotify(text.SubstringByTextElements(0, limit));
+        ShowCount();
+    }
+
+    void ShowCount() => View.limitLabel.Written = $"{new StringInfo(View.inputTextField.Value).LengthInTextElements}/{limit}";
+
+    void Send()
+    {
+        var text = View.inputTextField.Value;
+        ClearInput();
+        send?.Invoke(text);
+        Focus();
+    }
+}

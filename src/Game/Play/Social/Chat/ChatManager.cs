@@ -1,0 +1,45 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social.Chat;
+
+/// Asks for what was said before, in each place anew, and opens the chat by its key.
+public sealed class ChatManager : BaseManager<ChatManager>
+{
+    /// Conversations stay the same until somebody else plays.
+    bool hasConversations;
+
+    static TextChatOperation Chat => StoreManager.TextChat.Op;
+
+    protected override Task OnInit()
+    {
+        Listen(LogicCmd.ChatChannelNtf, static message => Chat.UpdateNetData(message));
+        Listen(LogicCmd.ChatMsgNtf, static message => Chat.UpdateNetData(message));
+        Listen(PlaceEvents.EnterScene, OnEnterScene);
+        Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
+        Listen(ConnectionEvents.LogoutSuccess, OnLogout);
+        ListenInput(InputEventId.ChatEnter, static () => UIManager.Open<ChatPanel>().Forget());
+        return Task.CompletedTask;
+    }
+
+    void OnEnterScene(EnterSceneRes scene)
+    {
+        AskForWorld();
+        if (!hasConversations)
+            NetCmd.GetPrivateChatChannel(new GetPrivateChatChannelReq { Channel = new() { Channel = ChatChannelTypeProto.Private } });
+        hasConversations = true;
+    }
+
+    void OnLogout()
+    {
+        hasConversations = false;
+        StoreManager.TextChat.Clear();
+        StoreManager.Social.Clear();
+    }
+
+    static void AskForWorld()
+    {
+        Chat.ClearWorldMsg();
+        EventManager.SendEvent(ChatEvents.ClearChatWindowMsg);
+        NetCmd.GetPublicChatChannel(new GetPublicChatChannelReq());
+    }
+}

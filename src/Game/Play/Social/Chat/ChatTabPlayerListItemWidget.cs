@@ -1,0 +1,52 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Chat;
+
+/// Somebody with whom the player talks, and what was said last.
+public sealed class ChatTabPlayerListItemWidget : UIWidget<ChatTabPlayerListItemWidgetView>
+{
+    ulong roleId;
+    Action<ulong>? select;
+
+    PrivateTextChatData Chat => StoreManager.TextChat.Data.AllPrivateChatDic[roleId];
+
+    public void Init(ulong roleId, Action<ulong> onSelectPlayer)
+    {
+        this.roleId = roleId;
+        select = onSelectPlayer;
+        SetMsg(Chat.ChatMessages.LastOrDefault()?.Message ?? "");
+        SetSelected(false);
+        UpdateRedDot();
+        UpdateOnlineStatus();
+    }
+
+    public void SetSelected(bool isSelected) => View.chatTabPlayerButton.selected = isSelected;
+
+    public void SetMsg(string text) => View.chatLabel.Written = text;
+
+    public void UpdateRedDot()
+    {
+        if (StoreManager.TextChat.Data.AllPrivateChatDic.ContainsKey(roleId))
+            View.guideDotGroup.Style.Display = Chat.IsHaveUnReadMsg ? Display.Flex : Display.None;
+    }
+
+    protected override Task OnCreate()
+    {
+        View.chatTabPlayerButton.onClick += () => select?.Invoke(roleId);
+        Listen(ChatEvents.UpdateChatRedDot, UpdateRedDot);
+        Listen(ChatEvents.UpdateChatOnlineStatus, UpdateOnlineStatus);
+        return Task.CompletedTask;
+    }
+
+    /// The server may have named him only now.
+    void UpdateOnlineStatus()
+    {
+        if (!StoreManager.TextChat.Data.AllPrivateChatDic.TryGetValue(roleId, out var chat))
+            return;
+        View.nameLabel.Written = chat.RoleInfo.RoleName ?? "";
+        View.maleImage.Style.Display = chat.RoleInfo.Gender == 1 ? Display.Flex : Display.None;
+        View.femaleImage.Style.Display = chat.RoleInfo.Gender == 2 ? Display.Flex : Display.None;
+        View.onlineImage.Style.Display = chat.InOnline ? Display.Flex : Display.None;
+        View.offlineImage.Style.Display = chat.InOnline ? Display.None : Display.Flex;
+    }
+}

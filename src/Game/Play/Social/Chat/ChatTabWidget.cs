@@ -1,0 +1,32 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Chat;
+
+/// Leads to the lines for all, or to the conversations.
+public sealed class ChatTabWidget : UIWidget<ChatTabWidgetView>
+{
+    Action<int>? select;
+    int tabId;
+
+    public void Init(int tabId, string text, string sign, Action<int> onSelectTab)
+    {
+        this.tabId = tabId;
+        select = onSelectTab;
+        View.chatTabLabelPro.value = text;
+        View.chatTabImage.AddClass(sign);
+        UpdateRedDot();
+    }
+
+    public void SetSelected(bool isSelected) => View.chatTabButton.selected = isSelected;
+
+    protected override Task OnCreate()
+    {
+        View.chatTabButton.onClick += () => select?.Invoke(tabId);
+        Listen(ChatEvents.UpdateChatRedDot, UpdateRedDot);
+        Listen(ChatEvents.UpdatePrivateChatMsg, (_, _) => UpdateRedDot());
+        return Task.CompletedTask;
+    }
+
+    void UpdateRedDot() => View.guideDotGroup.Style.Display =
+        tabId == TextChatData.PRIVATE_CHANNEL && StoreManager.TextChat.Data.IsHaveUnReadMsg ? Display.Flex : Display.None;
+}

@@ -1,0 +1,4 @@
+namespace Veyra.Play.Social.Chat;
+
+/// Stands above each conversation.
+public sealed class ChatTipInfoWidget : UIWidget<ChatTipInfoWidgetView>;

@@ -1,0 +1,70 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Chat;
+
+/// The latest line, over the running game. It goes when nobody says more; a click opens the chat.
+public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
+{
+    const double ShownFor = 12;
+
+    static readonly Color toAll = new(173 / 255f, 188 / 255f, 210 / 255f), toOne = new(210 / 255f, 173 / 255f, 195 / 255f);
+
+    double hideAt;
+
+    protected override Task OnCreate()
+    {
+        Listen(ChatEvents.UpdateWorldChatMsg, UpdateWorldChatMsg);
+        Listen(ChatEvents.UpdatePrivateChatMsg, UpdatePrivateChatMsg);
+        Listen(ChatEvents.UpdateChatRedDot, UpdateRedDot);
+        Listen(ChatEvents.ClearChatWindowMsg, ClearChatWindowMsg);
+        View.chatWindowButton.onClick += static () => UIManager.Open<ChatPanel>().Forget();
+        View.logMessageLabelPro.RichText = true;
+        ClearChatWindowMsg();
+        UpdateRedDot();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (hideAt > 0 && Time.UnscaledNow >= hideAt && View.guideDotGroup.Style.Display == Display.None)
+            ClearChatWindowMsg();
+    }
+
+    void UpdateWorldChatMsg(ChatMessageData message) =>
+        Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
+
+    void UpdatePrivateChatMsg(ulong roleId, ChatMessageData message)
+    {
+        Show("#[私密]", toOne, message, StoreManager.TextChat.Data.AllPrivateChatDic[roleId].RoleInfo);
+        UpdateRedDot();
+    }
+
+    void Show(string channel, Color color, ChatMessageData message, UserBaseData? sender)
+    {
+        View.logTagLabelPro.value = channel;
+        View.logTagLabelPro.Style.Color = color;
+        var name = message.IsOwn ? DataManager.Player?.Name : sender?.RoleName;
+        View.logMessageLabelPro.value = $"<color=#18CADE>{Written(name)}：</color>{Written(message.Message)}";
+        RootElement!.Style.Display = Display.Flex;
+        hideAt = Time.UnscaledNow + ShownFor;
+    }
+
+    void UpdateRedDot()
+    {
+        var isUnread = StoreManager.TextChat.Data.IsHaveUnReadMsg;
+        View.guideDotGroup.Style.Display = isUnread ? Display.Flex : Display.None;
+        if (isUnread)
+            RootElement!.Style.Display = Display.Flex;
+    }
+
+    void ClearChatWindowMsg()
+    {
+        View.logTagLabelPro.value = "";
+        View.logMessageLabelPro.value = "";
+        hideAt = 0;
+        RootElement!.Style.Display = Display.None;
+    }
+
+    /// Nobody colours the line by his name or his words.
+    static string Written(string? text) => (text ?? "").Replace("<", "<\u200b");
+}

@@ -1,0 +1,26 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social;
+
+public sealed class ContactOperation : StoreOperation<ContactData>
+{
+    public void UpdateFromNetData(ContactProto message)
+    {
+        data.Clear();
+        for (var i = 0; i < message.ContactInfo.Count; i++)
+            data.ContactIdList.Add(message.ContactInfo[i].ContactId);
+        for (var i = 0; i < message.ContactRelationInfo.Count; i++)
+            data.Favorability[message.ContactRelationInfo[i].ContactId] = message.ContactRelationInfo[i].Favorability;
+        data.IsDating = message.IsDating;
+        data.Notify(DataSignalType.ContactDataChanged);
+    }
+
+    public List<int> GetContactInfoList() => data.ContactIdList;
+
+    public bool IsDating() => data.IsDating;
+
+    /// 0 for strangers.
+    public int GetFavorability(int contactId) => data.Favorability.GetValueOrDefault(contactId);
+
+    public void UpdateDancerInfo(bool isDating) => data.IsDating = isDating;
+}

@@ -1,0 +1,23 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Mailbox;
+
+/// What lies in a letter, in the colour of its quality.
+public sealed class AvailableItemMailWidget : UIWidget<AvailableItemMailWidgetView>
+{
+    const int Qualities = 8;
+
+    /// Null hides it, and so does what nobody knows.
+    public void SetItemId(MailItemClient? item)
+    {
+        var icon = item == null ? null : MuiUtil.GetItemIcon(item.Value.ItemId);
+        RootElement!.Style.Display = icon == null ? Display.None : Display.Flex;
+        if (icon == null)
+            return;
+        var quality = MuiUtil.GetItemQuality(item!.Value.ItemId);
+        for (var i = 0; i < Qualities; i++)
+            View.availableItemMailWidget.SetClass($"rarity{i}", i == quality);
+        View.countLabelPro.value = $"×{item.Value.Count}";
+        MuiUtil.ShowPicture(View.itemImage, icon).Forget();
+    }
+}

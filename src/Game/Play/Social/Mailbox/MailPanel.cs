@@ -1,0 +1,164 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social.Mailbox;
+
+/// The letters that the city has written to him, the newest first. What lies in one goes into his bag.
+public sealed class MailPanel : UIPanel<MailView>
+{
+    const float ClickPause = 1, RowHeight = 88;
+
+    readonly List<MailInfo> mails = [];
+    readonly Dictionary<Element, MailOptionWidget> rows = [];
+    readonly List<AvailableItemMailWidget> attachments = [];
+    MailInfo? selected;
+
+    static MailData? Box => DataManager.Player?.MailData;
+
+    /// With what the server has for him now.
+    internal static async Task Fetch()
+    {
+        if (await NetCmd.GetAllMails(new MailBoxReq()) is { } answer && answer.IsOk())
+            DataManager.Player?.TryUpdateMailData(answer.Data.Mails);
+        else
+            MuiUtil.ShowNotification("#邮件读取失败", true);
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#邮件", static () => UIManager.Close(PanelEnum.Mail).Forget());
+        View.claimButton.onClick = () => Claim().Forget();
+        View.deleteButton.onClick = AskDelete;
+        View.claimButton.SetClickInterval(ClickPause);
+        View.deleteButton.SetClickInterval(ClickPause);
+        await Task.WhenAll(UIManager.PreloadWidget<MailOptionWidget>(), UIManager.PreloadWidget<AvailableItemMailWidget>(), Fetch());
+        if (!HasView)
+            return;
+        if (await UIManager.CreateWidget<MailNavWidget>() is { RootElement: { } tab })
+            View.navGroup.Add(tab);
+        mails.AddRange(Box?.SystemMailInfoList ?? []);
+        View.mailsListView.RowHeight = RowHeight;
+        View.mailsListView.ItemsSource = mails;
+        View.mailsListView.makeFunc = MakeRow;
+        View.mailsListView.bindAction = (row, index) => rows[row].SetData(mails[index], mails[index] == selected);
+        Select(mails.FirstOrDefault());
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var row in rows.Values)
+            row.Update(deltaTime);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        RedDotManager.SetMailRedDot(mails.Exists(static mail => mail.MailStatus == MailStatus.Unread));
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var row in rows.Values)
+            row.Clear();
+        MuiUtil.ClearWidgets(attachments);
+    }
+
+    Element MakeRow()
+    {
+        var row = UIManager.CreateWidgetSync<MailOptionWidget>()!;
+        row.Chosen = Select;
+        rows[row.RootElement!] = row;
+        return row.RootElement!;
+    }
+
+    void Select(MailInfo? mail)
+    {
+        selected = mail;
+        if (mail is { MailStatus: MailStatus.Unread })
+        {
+            Box?.ChangeMailStatus(mail.MailId, MailStatus.Read);
+            NetCmd.ReadMailReq(new ReadMailReq { Mailid = mail.MailId }, static _ => { });
+        }
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        Show(View.emptyGroup, mails.Count == 0);
+        Show(View.mailboxConGroup, mails.Count > 0);
+        Show(View.mailDetailViewGroup, selected != null);
+        View.curMailsLabel.text = $"{mails.Count}";
+        View.unreadCountLabel.text = $"{mails.Count(static mail => mail.MailStatus == MailStatus.Unread)}";
+        View.mailsListView.RefreshItems();
+        if (selected == null)
+            return;
+        View.mailTitleLabel.text = selected.Title;
+        View.mailDateLabel.text = DayTimeManager.GetTimeStringYMDHM((long)selected.SendTime);
+        View.senderNameLabel.text = selected.SenderName;
+        View.mailContentLabel.text = selected.Content;
+        // What still holds something can only be emptied, everything else only be thrown away.
+        var isFull = selected is { AttachmentList.Count: > 0, IsGetAttachment: false, IsTimeOut: false };
+        Show(View.attachmentsScrollView, selected.AttachmentList.Count > 0);
+        Show(View.claimButton, isFull);
+        View.deleteButton.Style.Visibility = isFull ? Visibility.Hidden : Visibility.Visible;
+        for (var i = 0; i < Math.Max(selected.AttachmentList.Count, attachments.Count); i++)
+        {
+            if (i == attachments.Count)
+            {
+                attachments.Add(UIManager.CreateWidgetSync<AvailableItemMailWidget>()!);
+                View.attachmentsScrollView.AddElement(attachments[i].RootElement!);
+            }
+            attachments[i].SetItemId(i < selected.AttachmentList.Count ? selected.AttachmentList[i] : null);
+        }
+    }
+
+    async Task Claim()
+    {
+        if (selected is not { } mail)
+            return;
+        if (StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
+        {
+            MuiUtil.ShowNotification("#仓库已满", true);
+            return;
+        }
+        var answer = await NetCmd.CollectMailReq(new CollectMailReq { Mailid = mail.MailId });
+        var isTaken = answer.IsOk() && answer.Data.Succ;
+        mail.IsGetAttachment |= isTaken;
+        MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
+        if (HasView)
+            Refresh();
+    }
+
+    void AskDelete() => PopupManager.Show(new PopupInfoConfirm
+    {
+        title = "#删除", content = "#确认删除该邮件吗？", confirmText = "#确认", cancelText = "#取消", isShowCloseButton = false,
+        okCallback = () =>
+        {
+            PopupManager.Hide();
+            Delete().Forget();
+        },
+        cancelCallback = PopupManager.Hide,
+    });
+
+    async Task Delete()
+    {
+        if (selected is not { } mail)
+            return;
+        var answer = await NetCmd.DelMailReq(new DelMailReq { Mailid = mail.MailId });
+        var isGone = answer.IsOk() && answer.Data.Succ;
+        MuiUtil.ShowNotification(isGone ? "#邮件已删除" : "#邮件无法删除", true);
+        if (!isGone)
+            return;
+        Box?.Remove(mail.MailId);
+        var place = mails.IndexOf(mail);
+        mails.Remove(mail);
+        if (HasView && selected == mail)
+            Select(mails.Count == 0 ? null : mails[Math.Min(place, mails.Count - 1)]);
+    }
+
+    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+}

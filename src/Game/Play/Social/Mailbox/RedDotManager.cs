@@ -1,0 +1,18 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social.Mailbox;
+
+/// Whether there is something new that he hasn't looked at.
+public static class RedDotManager
+{
+    public static bool MailRedDot { get; private set; }
+
+    public static void SetMailRedDot(bool isShown)
+    {
+        MailRedDot = isShown;
+        EventManager.SendEvent(MailEvents.UpdateMailRedDot, isShown);
+    }
+
+    /// The server's word.
+    internal static void OnMailboxState(NotifyMailboxState state) => SetMailRedDot(state.HasReddot);
+}

@@ -1,0 +1,72 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social;
+
+/// Another player in a list: where he is, or since when he is gone, and what one can do with him.
+[StandIn("houses, which one could visit")]
+public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidgetView>
+{
+    const long Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Month = 30 * Day;
+
+    UserBaseData user = new();
+    ulong teamId;
+
+    public void SetFollowUserData(ScenePlayerData followed, bool isOnline)
+    {
+        if (followed.UserBase is not { } known)
+            return;
+        Fill(known.Copy(), followed.RoleLevel, followed.TeamId, isOnline);
+        if (!isOnline)
+            View.lastOnlineLabelPro.value = SinceLastOnline(known.LastOnlineTime);
+        else if (followed.LocationState == PlayerLocationState.Location)
+            View.statusLabelPro.value = string.IsNullOrEmpty(followed.PlayerLocationText) ? "#在街上" : followed.PlayerLocationText;
+        else
+            View.statusLabelPro.value = followed.LocationState == PlayerLocationState.Game ? "#在摸金行动中" : "#在街上";
+    }
+
+    public void SetStrangerUserData(BriefPlayerData stranger)
+    {
+        if (stranger.BaseData is not { } human)
+            return;
+        Fill(UserBaseData.Of(human), stranger.RoleLevel, stranger.TeamId, isOnline: true);
+        View.statusLabelPro.value = "#在街上";
+    }
+
+    protected override Task OnCreate()
+    {
+        View.detailButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, user, RootElement!);
+        View.viewInfoButton.onClick += () => StoreManager.Social.Op.ShowCareer(user.RoleId);
+        View.invite2TeamButton.onClick += () => TeamManager.AskToJoin(user.AccountId, teamId, user.RoleName ?? "");
+        View.visitButton.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    void Fill(UserBaseData user, int level, ulong teamId, bool isOnline)
+    {
+        this.user = user;
+        this.teamId = teamId;
+        View.playerNameLabelPro.Written = user.RoleName ?? "";
+        View.levelLabel.text = $"{level}";
+        View.maleImage.Style.Display = user.Gender == 1 ? Display.Flex : Display.None;
+        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
+        View.actionGroup.SetClass("offline", !isOnline);
+        View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
+        View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
+        View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;
+    }
+
+    static string SinceLastOnline(long time)
+    {
+        if (time < 1)
+            return "#???前在线";
+        var (text, unit) = (DayTimeManager.GetServerTimeSeconds() - time) switch
+        {
+            < Hour => ("{0}分钟前在线", Minute),
+            < Day => ("{0}小时前在线", Hour),
+            < Month => ("{0}天前在线", Day),
+            _ => ("{0}月前在线", Month),
+        };
+        return Phrase.Of(text, Math.Max(DayTimeManager.GetServerTimeSeconds() - time, 0) / unit);
+    }
+}

@@ -1,0 +1,78 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social;
+
+/// Finds players by a part of their name or by their whole number.
+public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
+{
+    const int LongestWord = 20;
+
+    readonly List<PlayerInfo> userList = [];
+
+    public void ShowFound(PBList<PlayerInfo> users)
+    {
+        userList.Clear();
+        for (var i = 0; i < users.Count; i++)
+        {
+            var kept = new PlayerInfo();
+            kept.CloneFrom(users[i]);
+            userList.Add(kept);
+        }
+        View.playersGridView.Refresh(userList.Count);
+        View.emptyGroup.Style.Display = userList.Count == 0 ? Display.Flex : Display.None;
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.closeButton.onClick += static () => UIManager.Close(PanelEnum.SearchFriend).Forget();
+        View.searchButton.onClick += () => Search().Forget();
+        View.searchTextField.On<ValueChangedEvent<string>>(KeepShort);
+        View.searchTextField.Submitted += () => Search().Forget();
+        await UIManager.PreloadWidget<SearchFriendOptionWidget>();
+        if (!HasView)
+            return;
+        View.playersGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<SearchFriendOptionWidget>()!,
+            (widget, index) => ((SearchFriendOptionWidget)widget).SetData(userList[index]));
+        View.emptyGroup.Style.Display = Display.None;
+        View.searchTextField.Focus();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => View.playersGridView.Dispose();
+
+    /// Names have neither blanks nor lines.
+    void KeepShort(ValueChangedEvent<string> change)
+    {
+        if (change.New.Any(static sign => sign is ' ' or '\n' or '\r'))
+            View.searchTextField.SetWithoutNotify(change.Old);
+        else if (change.New.Length > LongestWord)
+            View.searchTextField.SetWithoutNotify(change.Old.Length > LongestWord ? change.Old[..LongestWord] : change.Old);
+    }
+
+    async Task Search()
+    {
+        var word = View.searchTextField.Value;
+        if (string.IsNullOrWhiteSpace(word))
+        {
+            MuiUtil.ShowNotification("#请输入玩家昵称或UID进行搜索", true);
+            return;
+        }
+        var answer = await NetCmd.SearchUser(new SearchUserReq { SearchWord = word });
+        if (!HasView)
+            return;
+        if (!answer.IsOk())
+        {
+            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+            return;
+        }
+        ShowFound(answer.Data.UserList);
+    }
+}

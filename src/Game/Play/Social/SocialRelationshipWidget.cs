@@ -1,0 +1,47 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social;
+
+/// Who is there, those whom the player follows first, and who isn't. Each part folds.
+public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidgetView>
+{
+    WidgetRows<PlayerProfileOptionWidget> friends = null!, others = null!, offline = null!;
+
+    /// Gives how many are there.
+    public int RefreshList()
+    {
+        var data = StoreManager.Social.Data;
+        var there = friends.Fill(data.OnlineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: true));
+        there += others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
+        var gone = offline.Fill(data.OfflineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: false));
+        View.onlineCountLabelPro.value = $"[{there}]";
+        View.offlineCountLabelPro.value = $"[{gone}]";
+        View.emptyCLabelPro.Style.Display = there == 0 ? Display.Flex : Display.None;
+        View.offlinePlayerButton.Style.Display = gone == 0 ? Display.None : Display.Flex;
+        return there;
+    }
+
+    protected override Task OnCreate()
+    {
+        friends = new(View.onlineFriendsListGroup);
+        others = new(View.onlineOtherListGroup);
+        offline = new(View.offlinePlayerListGroup);
+        View.onlinePlayerButton.onClick += () => Fold(View.onlinePlayerButton, View.onlinePlayerListGroup);
+        View.offlinePlayerButton.onClick += () => Fold(View.offlinePlayerButton, View.offlineSectionGroup);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear()
+    {
+        friends.Clear();
+        others.Clear();
+        offline.Clear();
+    }
+
+    static void Fold(MButton button, Element list)
+    {
+        var isFolded = list.Resolved.Display == Display.None;
+        button.SetClass("folded", !isFolded);
+        list.Style.Display = isFolded ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,138 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Social.Team;
+
+/// The player's team as the server last told it, and the requests that concern him.
+[StandIn("the team's page on the phone, and matches that a team enters together")]
+public sealed class TeamManager : BaseManager<TeamManager>
+{
+    public const int MaxMemberNumber = 4;
+
+    static readonly PBList<TeamMemberProto> nobody = [];
+
+    readonly SocialTeamData data = new();
+
+    public static bool IsInTeam => p_instance?.data.TeamProto != null;
+
+    public static bool IsTeamFull => p_instance?.data.TeamProto?.MemberList.Count >= MaxMemberNumber;
+
+    public static ulong LeaderUserId => p_instance?.data.TeamProto?.TeamLeader ?? 0;
+
+    public static bool IsLeader => LeaderUserId != 0 && LeaderUserId == DataManager.Player?.BaseInfo?.Id;
+
+    /// For voices; 0 outside of a team.
+    public static long VoiceChatChannel => p_instance?.data.TeamProto?.VoiceChatChannel ?? 0;
+
+    /// In the order of the server. Copy who is to be kept.
+    public static PBList<TeamMemberProto> MemberList => p_instance?.data.TeamProto?.MemberList ?? nobody;
+
+    /// White for who isn't in the team.
+    public static Color ColorOf(ulong accountId)
+    {
+        foreach (var member in MemberList)
+            if (member.BaseInfo?.AccountId == accountId && ConfigLoader.TeamMemberIconMap.ContainsKey((int)member.MemberNumber)
+                && ConfigLoader.MapIconMap.TryGetValue((int)member.MemberNumber, out var icon))
+                return ColorEx.GetConfigColor((ConfigEnum.CfgColor)icon.iconColor);
+        return Color.White;
+    }
+
+    /// Asks somebody into the player's team, or to take him into theirs, and says what came of it.
+    public static void AskToJoin(ulong accountId, ulong teamId, string name)
+    {
+        if (teamId != 0 && IsInTeam)
+            MuiUtil.ShowNotification("#你已在队伍中", true);
+        else if (CheckIsApply(accountId))
+            MuiUtil.ShowNotification("#发送申请过于频繁", true);
+        else if (teamId != 0)
+        {
+            NetCmd.TeamApply(new TeamApplyReq { TeamId = teamId });
+            MuiUtil.ShowNotification(Phrase.Of("已向[{0}]发送组队申请", name), true);
+        }
+        else if (CheckIsInvite(accountId))
+            MuiUtil.ShowNotification("#发送邀请过于频繁", true);
+        else if (IsTeamFull)
+            MuiUtil.ShowNotification("#队伍已满，无法邀请", true);
+        else
+        {
+            NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = accountId });
+            MuiUtil.ShowNotification(Phrase.Of("已向[{0}]发送组队邀请", name), true);
+        }
+    }
+
+    /// What the server says of it.
+    public static void Tell(SocialTeamData news) => p_instance!.HandleNewTeamData(news);
+
+    public static bool IsInMyTeam(ulong accountId) =>
+        p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) != null;
+
+    /// He has been asked and hasn't answered yet.
+    public static bool CheckIsInvite(ulong accountId) =>
+        p_instance?.data.SendInviteList.Find(asked => asked.TargetAccount == accountId && asked.InviteState == InviteState.Waited) != null;
+
+    public static bool CheckIsApply(ulong accountId) =>
+        p_instance?.data.SendApplyList.Find(asked => asked.TargetAccount == accountId && asked.ApplyState == ApplyState.Waited) != null;
+
+    protected override Task OnInit()
+    {
+        Listen(LogicCmd.UpdateUserLogicData, OnUserLogicData);
+        Listen(ConnectionEvents.LogoutSuccess, () => HandleNewTeamData(new SocialTeamData()));
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime) => InvitePopups.Update();
+
+    /// Other news of the player may come without his team.
+    void OnUserLogicData(UserLogicData message)
+    {
+        if (message.TeamData != null)
+            Tell(message.TeamData);
+    }
+
+    void HandleNewTeamData(SocialTeamData message)
+    {
+        var wasInTeam = IsInTeam;
+        data.CloneFrom(message);
+        if (IsInTeam && !wasInTeam)
+        {
+            InvitePopups.RefuseAll();
+            EventManager.SendEvent(TeamEvents.EnterNewTeam);
+            MuiUtil.ShowNotification("#你加入了队伍", true);
+        }
+        else if (!IsInTeam && wasInTeam)
+        {
+            EventManager.SendEvent(TeamEvents.LeaveTeam);
+            MuiUtil.ShowNotification("#你离开了队伍", true);
+        }
+        EventManager.SendEvent(TeamEvents.UpdateTeamInfo);
+        foreach (var asked in data.GetInviteList)
+            InvitePopups.Add(asked.SourceAccount, asked.SourceRoleName, asked.ValidStamp, "#正邀请你加入队伍。",
+                () => AcceptInvite(asked.SourceAccount).Forget(),
+                () => NetCmd.TeamRefuseInvite(new TeamRefuseInviteReq { SourceAccount = asked.SourceAccount }));
+        foreach (var asked in data.GetApplyList)
+            InvitePopups.Add(asked.SourceAccount, asked.SourceRoleName, asked.ValidStamp, "#申请加入队伍。",
+                () => NetCmd.TeamAcceptApply(new TeamAcceptApplyReq { SourceAccount = asked.SourceAccount }),
+                () => NetCmd.TeamRefuseApply(new TeamRefuseApplyReq { SourceAccount = asked.SourceAccount }));
+        foreach (var asked in data.SendInviteList)
+            TellOutcome(asked.InviteState, asked.TargetRoleName);
+        foreach (var asked in data.SendApplyList)
+            TellOutcome((InviteState)asked.ApplyState, asked.TargetRoleName);
+    }
+
+    static async Task AcceptInvite(ulong from)
+    {
+        var answer = await NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = from });
+        if (!answer.IsOk())
+            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+    }
+
+    static void TellOutcome(InviteState state, string? name)
+    {
+        var text = state switch
+        {
+            InviteState.Refused => "[{0}]拒绝了你的组队邀请", InviteState.Busy => "[{0}]现在不能加入队伍", InviteState.Timeout => "[{0}]没有回应", _ => null,
+        };
+        if (text != null)
+            MuiUtil.ShowNotification(Phrase.Of(text, name ?? ""), true);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Collections.Concurrent;
+using Engine.Sound;
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Social.Voice;
+
+/// Who hears the player, and whom he hears. After each entry into a scene he is silent and hears everybody.
+public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
+{
+    /// By account. The connection's thread adds to them.
+    readonly ConcurrentDictionary<ulong, Speaker> speakers = [];
+    readonly VoiceProto sent = new();
+    VoiceRecorder? recorder;
+    VoiceButton sendButton = VoiceButton.Off, receiveButton = VoiceButton.Global;
+    VoiceInputMode inputMode = VoiceInputMode.Disable;
+    VoiceChatChannel channel;
+
+    /// Who has pressed it, speaks.
+    bool isHeld;
+
+    sealed class Speaker
+    {
+        internal readonly HeardVoice Voice = new();
+        internal volatile bool IsTeam;
+        internal uint Sound;
+    }
+
+    /// Tests put a recording in its place.
+    public static Func<ISampleSource?> OpenMicrophone { get; set; } = static () => Microphone.Open(VoiceRecorder.Rate);
+
+    public static VoiceInputMode CurInputMode => p_instance?.inputMode ?? VoiceInputMode.Disable;
+
+    public static VoiceChatChannel CurChannel => p_instance?.channel ?? VoiceChatChannel.OpenWorld;
+
+    /// How loud somebody speaks now, from 0 to 100.
+    public static int LevelOf(ulong account) => p_instance?.speakers.TryGetValue(account, out var speaker) == true && speaker.Sound != 0
+        ? speaker.Voice.Level : 0;
+
+    /// Of the player himself.
+    public static int OwnLevel => p_instance?.recorder?.Level ?? 0;
+
+    public static void SetVoiceInputMode(VoiceInputMode mode)
+    {
+        var manager = p_instance!;
+        manager.inputMode = mode;
+        manager.sendButton = mode switch
+        {
+            VoiceInputMode.OpenMic => VoiceButton.Global,
+            VoiceInputMode.TeamOnly => VoiceButton.Team,
+            VoiceInputMode.PushToTalk when manager.sendButton != VoiceButton.Off => manager.sendButton,
+            VoiceInputMode.PushToTalk => VoiceButton.Global,
+            _ => VoiceButton.Off,
+        };
+        manager.Route();
+        EventManager.SendEvent(VoiceEvents.SwitchVoiceChatInputMode, mode);
+    }
+
+    public static void SetVoiceChatChannel(VoiceChatChannel channel)
+    {
+        var manager = p_instance!;
+        manager.channel = channel;
+        manager.receiveButton = channel switch
+        {
+            VoiceChatChannel.OpenWorld => VoiceButton.Global,
+            VoiceChatChannel.TeamOnly => VoiceButton.Team,
+            VoiceChatChannel.Mute => VoiceButton.Off,
+            _ => manager.receiveButton,
+        };
+        manager.Route();
+        EventManager.SendEvent(VoiceEvents.SwitchVoiceChatChannel, channel);
+    }
+
+    protected override Task OnInit()
+    {
+        NetManager.HearAtOnce(LogicCmd.VoiceNtf, Take);
+        Listen(PlaceEvents.EnterScene, _ => Begin());
+        Listen(TeamEvents.UpdateTeamInfo, Route);
+        Listen(ConnectionEvents.LogoutSuccess, End);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var isPressed = inputMode == VoiceInputMode.PushToTalk && InputManager.PlayerControls.VoiceTalk.PressToTalk.IsPressed;
+        if (isPressed != isHeld)
+        {
+            isHeld = isPressed;
+            Route();
+        }
+        foreach (var (account, speaker) in speakers)
+            Hear(account, speaker);
+    }
+
+    protected override void OnShutdown() => End();
+
+    void Begin()
+    {
+        receiveButton = VoiceButton.Global;
+        channel = VoiceChatChannel.OpenWorld;
+        SetVoiceInputMode(UserSettingManager.AudioControl.GetVoiceInputMode() == VoiceInputMode.PushToTalk ? VoiceInputMode.PushToTalk
+            : VoiceInputMode.Disable);
+        EventManager.SendEvent(VoiceEvents.SwitchVoiceChatChannel, channel);
+    }
+
+    void End()
+    {
+        recorder?.Dispose();
+        recorder = null;
+        foreach (var speaker in speakers.Values)
+            Engine.Sound.Mixing.Mixer.Stop(speaker.Sound);
+        speakers.Clear();
+    }
+
+    /// The server applies the same row, so nobody hears more than he should.
+    void Route()
+    {
+        foreach (var rule in ConfigLoader.VoiceActionRuleMap.Values)
+        {
+            if (rule.voiceButtonSEND != sendButton || rule.voiceButtonREC != receiveButton || rule.stemState != TeamManager.IsInTeam)
+                continue;
+            if (NetManager.IsConnected)
+                NetCmd.SetVoiceRule(new VoiceRuleProto { Rule = rule.id });
+            SetRecording(rule.enableSend && (inputMode != VoiceInputMode.PushToTalk || isHeld));
+            return;
+        }
+        MLog.Warning?.Log(LogModule.Voice + "VoiceChat: No configuration found for " + receiveButton.ToString() + " _curSendButton : " + sendButton.ToString());
+    }
+
+    void SetRecording(bool isWanted)
+    {
+        if (isWanted == (recorder != null))
+            return;
+        recorder?.Dispose();
+        recorder = isWanted ? new VoiceRecorder(OpenMicrophone, Send) : null;
+    }
+
+    /// On the recorder's thread.
+    void Send(int counter, ReadOnlyMemory<byte> packet)
+    {
+        sent.Counter = counter;
+        sent.Packet = packet.ToArray();
+        NetManager.SendAtOnce(LogicCmd.SendVoice, sent);
+    }
+
+    /// On the connection's thread.
+    void Take(VoiceProto voice)
+    {
+        if (voice.Packet is not { } packet)
+            return;
+        var speaker = speakers.GetOrAdd(voice.Speaker, static _ => new Speaker());
+        speaker.IsTeam = voice.IsTeam;
+        speaker.Voice.Add(voice.Counter, packet);
+    }
+
+    /// From where he stands; the team from nowhere.
+    static void Hear(ulong account, Speaker speaker)
+    {
+        if (speaker.Sound != 0 || !speaker.Voice.IsReady)
+            return;
+        var body = speaker.IsTeam ? null : BodyOf(account);
+        if (body == null && !speaker.IsTeam)
+            return;
+        speaker.Sound = Engine.Sound.Mixing.Mixer.Play(speaker.IsTeam ? "Voice_Team" : "Voice_Near", speaker.Voice, body, () => speaker.Sound = 0);
+    }
+
+    static Engine.SceneObject? BodyOf(ulong account)
+    {
+        foreach (var ped in PedManager.PedList.Values)
+            if (ped.Data?.BaseInfo?.Id == account)
+                return ped.Alive()?.Object;
+        return null;
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social;
+
+/// A widget for each of some things, one below the other. It keeps those that it can fill anew.
+sealed class WidgetRows<T>(Element group) where T : UIWidget, new()
+{
+    readonly List<T> rows = [];
+
+    internal int Fill<TItem>(IEnumerable<TItem> items, Action<T, TItem> fill)
+    {
+        var count = 0;
+        foreach (var item in items)
+        {
+            if (count == rows.Count)
+            {
+                if (UIManager.CreateWidgetSync<T>() is not { RootElement: { } root } made)
+                    break;
+                rows.Add(made);
+                group.Add(root);
+            }
+            fill(rows[count++], item);
+        }
+        for (var i = rows.Count - 1; i >= count; i--)
+        {
+            group.Remove(rows[i].RootElement!);
+            rows[i].Clear();
+            rows.RemoveAt(i);
+        }
+        group.Style.Display = count > 0 ? Display.Flex : Display.None;
+        return count;
+    }
+
+    internal void Clear() => MuiUtil.ClearWidgets(rows);
+}

@@ -1,0 +1,61 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Start;
+
+/// Music and sounds that come with screens and places, by two tables. Of the rows that fit only the first one counts.
+public sealed class Audio2dManager : BaseManager<Audio2dManager>
+{
+    /// While one of these is seen, the music of the place waits.
+    static readonly PanelEnum[] loading = [PanelEnum.Loading, PanelEnum.LoadingGameMode, PanelEnum.LoadingNew];
+
+    /// Screens that brought music of their own.
+    readonly List<string> musicPanels = [];
+    string sceneMusic = "";
+
+    protected override Task OnInit()
+    {
+        Listen(InterfaceEvents.OpenPanelAudio, name => Screen(ConfigEnum.Trigger2dAudioEvent.OpenUi, name));
+        Listen(InterfaceEvents.ShowPanelAudio, name => Screen(ConfigEnum.Trigger2dAudioEvent.ShowUi, name));
+        Listen(InterfaceEvents.ClosePanelAudio, name => Screen(ConfigEnum.Trigger2dAudioEvent.CloseUi, name));
+        Listen(InterfaceEvents.HidePanelAudio, name => Screen(ConfigEnum.Trigger2dAudioEvent.HideUi, name));
+        Listen(StartEvents.EnterCityScene, () => Scene(ConfigEnum.Trigger2dAudioEvent.EnterCityScene));
+        Listen(StartEvents.EnterHouseScene, () => Scene(ConfigEnum.Trigger2dAudioEvent.EnterHouse));
+        Listen(StartEvents.EnterGarageScene, () => Scene(ConfigEnum.Trigger2dAudioEvent.EnterGarage));
+        Listen(StartEvents.EnterDungeonScene, dungeon => Scene(ConfigEnum.Trigger2dAudioEvent.EnterDungeonScene, dungeon));
+        return Task.CompletedTask;
+    }
+
+    void Screen(ConfigEnum.Trigger2dAudioEvent trigger, string panel)
+    {
+        if (trigger is ConfigEnum.Trigger2dAudioEvent.CloseUi or ConfigEnum.Trigger2dAudioEvent.HideUi && musicPanels.Remove(panel) && musicPanels.Count == 0
+            && !Array.Exists(loading, static name => UIManager.TryGetPanel<UIPanel>(name, out _)))
+            AudioManager.PlayMusic(sceneMusic);
+        foreach (var row in ConfigLoader.Trigger2dAudioMap.Values)
+            if (row.triggerType == trigger && row.stringValue1 == panel)
+            {
+                if (!string.IsNullOrEmpty(row.musicName) && row.musicName != AudioManager.CurrentMusic)
+                    musicPanels.Add(panel);
+                Play(row.musicName, row.audioEventName);
+                return;
+            }
+    }
+
+    void Scene(ConfigEnum.Trigger2dAudioEvent trigger, int value = 0)
+    {
+        foreach (var row in ConfigLoader.Trigger2dAudioMap.Values)
+            if (row.triggerType == trigger && row.intValue1 == value)
+            {
+                sceneMusic = row.musicName ?? "";
+                Play(row.musicName, row.audioEventName);
+                return;
+            }
+    }
+
+    static void Play(string? music, List<string>? sounds)
+    {
+        if (!string.IsNullOrEmpty(music))
+            AudioManager.PlayMusic(music);
+        foreach (var sound in sounds ?? [])
+            AudioManager.Play2DAudio(sound);
+    }
+}

@@ -1,0 +1,56 @@
+using Engine.Input;
+using Engine.Interface;
+
+namespace Veyra.Play.Start;
+
+/// Escape takes back whatever the player opened last, one step a press.
+public static class EscapeKey
+{
+    /// Nothing more is open there than the game itself.
+    static bool IsAtTitle => LaunchManager.GetCurrentState() is null or GameInitialize or WaitingLogin or Login;
+
+    /// Once a frame, before the actions: the key belongs to many, and none of them hears a press that was dealt with here.
+    public static void Read()
+    {
+        if (Devices.IsPressed(Key.Escape) && GoBack())
+            Devices.Take(Key.Escape);
+    }
+
+    /// The first that applies takes the press. While he loads or flies, none does.
+    static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || TakePhone() || Quit();
+
+    static bool StopTyping()
+    {
+        if (Focus.Current is not ITyped)
+            return false;
+        Focus.Set(null);
+        return true;
+    }
+
+    static bool Decline()
+    {
+        if (Update.SplashPopUpsPanel.Decline())
+            return true;
+        var isAsked = PopupManager.IsAnyPopupShowing;
+        PopupManager.Decline();
+        return isAsked;
+    }
+
+    static bool LeaveScreen() => UIManager.IsInit && (IsAtTitle || !InputManager.IsOff) && UIManager.GoBack();
+
+    /// As long as there is no phone, the menu comes.
+    static bool TakePhone()
+    {
+        if (!Define.isPlaying || !InputManager.PlayerControls.UIOperation.OpenPhone.IsEnabled)
+            return false;
+        InputManager.InputEvent.SendEvent(InputEventId.OpenPhone);
+        return true;
+    }
+
+    static bool Quit()
+    {
+        if (IsAtTitle)
+            GameLoop.Current.Quit();
+        return IsAtTitle;
+    }
+}

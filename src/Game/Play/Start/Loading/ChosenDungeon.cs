@@ -1,0 +1,10 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Start;
+
+/// What the loading screens say of the dungeon that the player goes to.
+[StandIn("teams, whose leader chooses it")]
+static class ChosenDungeon
+{
+    internal static CopyLoading? Row => ConfigLoader.CopyLoadingMap.GetValueOrDefault(PlayerPrefsUtil.GetIntValue("LastDungeonId", 1));
+}

@@ -1,0 +1,75 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Start;
+
+/// Covers the way into the city with a picture of it, and says how far one has come.
+public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
+{
+    /// In how many seconds one picture gives way to another.
+    const float Fading = 0.6f;
+
+    MProgressBar? bar;
+    string view = "", shown = "";
+    float faded;
+
+    /// Where the player goes. Whoever opens the screen says it before.
+    public static SceneTypeEnumProto TargetSceneType { get; set; }
+
+    private protected override Element Ring => View.fillArc;
+
+    private protected override MLabelPro Value => View.valueLabelPro;
+
+    protected override async Task OnOpen()
+    {
+        await base.OnOpen();
+        bar = RootElement!.Find<MProgressBar>("prob-loading");
+        ShowTip(View.hintLabelPro);
+        if (TargetSceneType == SceneTypeEnumProto.Dungeon)
+            await ShowPicture(View.frontImage, ChosenDungeon.Row?.icon ?? "");
+        else if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
+            await RandomSelectIcon(pictures.Values.ElementAt(Rand.EvaluateInt(pictures.Count)));
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        if (View.back2Image.Style.BackgroundImage == null || faded >= 1)
+            return;
+        faded = Math.Min(faded + Math.Min(deltaTime, 0.05f) / Fading, 1);
+        View.back2Image.Style.Opacity = faded;
+    }
+
+    private protected override void ShowProgress(float share) => bar?.SetValue(share);
+
+    async Task RandomSelectIcon(Loading row)
+    {
+        view = row.back;
+        shown = InLightOfHour(view);
+        Listen(PlaceEvents.EnterScene, _ => FollowHour().Forget());
+        await ShowPicture(View.backImage, shown);
+        await ShowPicture(View.frontImage, row.front);
+    }
+
+    /// The server has told what time it is in the city.
+    async Task FollowHour()
+    {
+        // The clock hears it in this frame, too.
+        await Frame.Next();
+        if (!isOpen || InLightOfHour(view) is var now && now == shown)
+            return;
+        shown = now;
+        faded = 0;
+        View.back2Image.Style.Opacity = 0;
+        await ShowPicture(View.back2Image, now);
+    }
+
+    /// The same view at dusk and at night, where there is one.
+    static string InLightOfHour(string picture)
+    {
+        var light = DayTimeManager.Hour switch { < 5.5f or >= 19.5f => "_Night", < 7.5f or >= 17.5f => "_Dusk", _ => "" };
+        var other = Path.ChangeExtension(picture, null) + light + Path.GetExtension(picture);
+        return LoaderManager.ContainsKey(other) ? other : picture;
+    }
+}

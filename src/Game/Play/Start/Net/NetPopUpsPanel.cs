@@ -1,0 +1,34 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Start;
+
+/// Where the tips on failed requests appear.
+public sealed class NetPopUpsPanel : UIPanel<NetPopUpsView>
+{
+    NetTipWidget? netTipWidget;
+
+    public void SetData(NetTipInfo info) => ShowTipsWidget(info);
+
+    public void ShowTipsWidget(NetTipInfo info)
+    {
+        if (netTipWidget?.RootElement is not { } root)
+            return;
+        netTipWidget.SetNetErrorInfo(info);
+        root.Style.Display = Display.Flex;
+    }
+
+    public void HideTipsWidget()
+    {
+        if (netTipWidget?.RootElement is { } root)
+            root.Style.Display = Display.None;
+    }
+
+    protected override async Task OnOpen()
+    {
+        netTipWidget = await UIManager.CreateWidget<NetTipWidget>();
+        if (netTipWidget == null)
+            return;
+        View.popupsGroup.Add(netTipWidget.RootElement!);
+        HideTipsWidget();
+    }
+}

@@ -1,0 +1,293 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Cameras;
+using Engine.Drawing;
+using Veyra.Config;
+using Gender = Veyra.Config.ConfigEnum.Gender;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Start;
+
+/// The set on which a role is made, with both bodies of which one is his. It stands far above the city, in light of its own.
+sealed class RoleStage
+{
+    const string SetPath = "Prefab/CreateRole/CreateRole.prefab", ManPath = "Prefab/Character/Base/Timeline_Player_Male.prefab",
+        WomanPath = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
+
+    const int PhotoWidth = 324, PhotoHeight = 308;
+
+    /// What he does when something is new on him, by its slot. The face keeps still while it is made.
+    static readonly Dictionary<PartType, string> gestures = new()
+    {
+        [PartType.Top] = "LookDown", [PartType.Bottom] = "LookDown", [PartType.Shoes] = "LookDown", [PartType.HairStyle] = "ShowHead",
+        [PartType.Headwear] = "ShowHead", [PartType.Glasses] = "ShowHead",
+    };
+
+    readonly Dictionary<string, Transition?> moves = [];
+    readonly List<AssetHandle> loaded = [];
+    SceneObject set = null!, man = null!, woman = null!;
+    VirtualCamera? rest;
+    TimelinePlayer? director;
+    RenderTarget? photo;
+    Action? giveBack;
+    Gender wanted;
+    float womanBelowMan;
+    PlayState? gesture;
+    bool isChanging, isClosed, isAimedAtWoman;
+
+    internal RoleCreateScheduler Scheduler { get; private set; } = null!;
+
+    /// The role that is being made.
+    internal BodyPartsMap Player { get; private set; } = null!;
+
+    internal async Task Open()
+    {
+        var templates = await Task.WhenAll(Load(ManPath), Load(WomanPath), Load(SetPath));
+        if (isClosed)
+            return;
+        (man, woman, set) = (templates[0].Instantiate(), templates[1].Instantiate(), templates[2].Instantiate());
+        Scheduler = set.Get<RoleCreateScheduler>() ?? throw new InvalidDataException($"{SetPath} has no {nameof(RoleCreateScheduler)}.");
+        var holder = Scheduler.playerTrans ?? throw new InvalidDataException($"{SetPath} has no place for the player.");
+        var standIn = holder.Children[0];
+        standIn.SetParent(set.Transform);
+        foreach (var (body, stance) in new[]
+            { (man, Scheduler.clothEditAnimatorController_male), (woman, Scheduler.clothEditAnimatorController_female) })
+        {
+            body.Transform.SetPose(set.Transform.Position, set.Transform.Rotation);
+            body.IsActive = false;
+            if (stance != null)
+                body.Get<LayerPlayer>()?.Play(stance);
+        }
+        Player = holder.Object.Get<BodyPartsMap>() ?? throw new InvalidDataException($"{SetPath} has nobody to dress.");
+        rest = new SceneObject("Rest", set.Transform).Add<VirtualCamera>();
+        Film();
+        wanted = Rand.EvaluateInt(2) == 1 ? Gender.Female : Gender.Male;
+        womanBelowMan = HeightOf(man) - HeightOf(woman);
+        Player.SetRandomName();
+        await Player.SetOpenLod(false);
+        await ChangeGender();
+        foreach (var name in gestures.Values.Distinct())
+            moves[name] = await LoaderManager.LoadAssetAsync<Transition>($"Animation/Transitions/Player/{name}.asset");
+        Preload();
+    }
+
+    /// Whatever was there before has its camera again.
+    internal void Close()
+    {
+        if (isClosed)
+            return;
+        isClosed = true;
+        giveBack?.Invoke();
+        foreach (var made in new[] { set, man, woman })
+            made.Alive()?.Destroy();
+        photo?.Dispose();
+        foreach (var handle in loaded)
+            handle.Release();
+        loaded.Clear();
+    }
+
+    /// One that is missing is over at once. Half a second after its start it may be skipped.
+    internal async Task Play(SceneObject? timeline, string name)
+    {
+        if (isClosed)
+            return;
+        MLog.Debug?.Log(LogModule.Gameplay + "CreateRole plays " + name);
+        if (timeline.Alive()?.Get<TimelinePlayer>() is not { Asset: not null } player)
+        {
+            MLog.Error?.Log(LogModule.Gameplay + $"CreateRole: {name} has no timeline player");
+            return;
+        }
+        player.Get<RoleReplaceTrackBindings>()?.ReplaceBindings([man, woman]);
+        var eye = CameraManager.CameraKit.RigBrain;
+        foreach (var track in player.Outputs)
+            if (track is CameraTrack)
+                player.Bind(track, eye);
+        director = player;
+        Hold(eye.Output);
+        MakeLive(rest);
+        player.Play();
+        var start = Time.Now;
+        var isOffered = false;
+        for (; !isClosed && player.IsPlaying; await Frame.Next())
+        {
+            Hold(eye.Output);
+            if (isOffered || Time.Now - start < 0.5)
+                continue;
+            isOffered = true;
+            OfferSkip().Forget();
+        }
+        if (isOffered)
+            await UIManager.Close(PanelEnum.Skip);
+    }
+
+    internal void Skip()
+    {
+        if (director is { IsPlaying: true, Asset: { } timeline } player)
+            player.Time = timeline.Length;
+    }
+
+    /// He stands before this camera and is looked at.
+    internal void StandBefore(VirtualCamera? camera)
+    {
+        if (isClosed || camera.Alive() is not { } eye || eye.Transform.Parent is not { } place)
+            return;
+        Scheduler.playerTrans!.SetPose(place.Position, place.Rotation);
+        foreach (var body in new[] { man, woman })
+            body.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        MakeLive(eye);
+    }
+
+    internal async Task<Texture> TakePhoto()
+    {
+        photo ??= new RenderTarget(PhotoWidth, PhotoHeight, "profile photo");
+        if (Scheduler.profilePhotoCamera.Alive() is not { } camera)
+            return photo.Texture;
+        foreach (var body in new[] { man, woman })
+            body.Get<Blinks>()?.Open();
+        (camera.Target, camera.Light, camera.IsEnabled) = (photo, Daylight.Studio, true);
+        await Frame.Next();
+        await Frame.Next();
+        if (!camera.IsDestroyed)
+            camera.IsEnabled = false;
+        return photo.Texture;
+    }
+
+    /// He looks at himself, or shows his head, unless he does so already. Nothing waits for it.
+    internal void Notice(PartType slot)
+    {
+        var isMan = wanted == Gender.Male;
+        var stance = isMan ? Scheduler.clothEditAnimatorController_male : Scheduler.clothEditAnimatorController_female;
+        if (gesture != null || stance == null || (isMan ? man : woman).Get<LayerPlayer>() is not { } body
+            || !gestures.TryGetValue(slot, out var name) || moves.GetValueOrDefault(name) is not { } move)
+            return;
+        gesture = body.Play(move);
+        gesture.End = () =>
+        {
+            gesture = null;
+            body.Play(stance);
+        };
+    }
+
+    /// The last choice wins.
+    internal void SetGender(Gender gender, Action? onChanged)
+    {
+        if (gender == wanted || gender is not (Gender.Male or Gender.Female))
+            return;
+        wanted = gender;
+        onChanged?.Invoke();
+        if (!isChanging)
+            ChangeGender().Forget();
+    }
+
+    async Task ChangeGender()
+    {
+        isChanging = true;
+        try
+        {
+            Gender shown;
+            do
+            {
+                shown = wanted;
+                var (chosen, other) = shown == Gender.Male ? (man, woman) : (woman, man);
+                gesture = null;
+                other.IsActive = false;
+                other.Transform.SetParent(set.Transform);
+                chosen.Transform.SetParent(Scheduler.playerTrans!);
+                chosen.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+                chosen.IsActive = true;
+                AimAtFace(isWoman: shown == Gender.Female);
+                Player.SetGender(shown);
+                await Player.RandomChangeCommonAppearance();
+            }
+            while (!isClosed && shown != wanted);
+        }
+        finally
+        {
+            isChanging = false;
+        }
+    }
+
+    /// The cameras before faces are placed for the taller body.
+    void AimAtFace(bool isWoman)
+    {
+        if (isWoman == isAimedAtWoman)
+            return;
+        isAimedAtWoman = isWoman;
+        var up = new Vector3(0, isWoman ? -womanBelowMan : womanBelowMan, 0);
+        foreach (var camera in new[] { Scheduler.faceCreateVirtualCamera.Alive()?.Transform,
+            Scheduler.profilePhotoCamera.Alive()?.Transform })
+            if (camera != null)
+                camera.LocalPosition += up;
+    }
+
+    static float HeightOf(SceneObject body) => body.Transform.FindDeep("Head") is { } head ? head.Position.Y - body.Transform.Position.Y
+        : 0;
+
+    async Task OfferSkip()
+    {
+        if (await UIManager.Open<SkipPanel>() is { } panel)
+            panel.RegisterSkipCallback(Skip);
+    }
+
+    /// Between two shots the picture stays where it was.
+    void Hold(Camera eye)
+    {
+        if (rest.Alive() is not { } camera)
+            return;
+        camera.Transform.SetPose(eye.Transform.Position, eye.Transform.Rotation);
+        camera.FieldOfView = eye.FieldOfView;
+    }
+
+    /// Of equals it is the one that started last.
+    static void MakeLive(VirtualCamera? camera)
+    {
+        if (camera.Alive() is not { } next)
+            return;
+        next.IsEnabled = false;
+        next.IsEnabled = true;
+    }
+
+    void Film()
+    {
+        var kit = CameraManager.CameraKit;
+        var eye = kit.RigBrain.Output;
+        var (blend, wasOn) = (kit.RigBrain.DefaultBlend, kit.Camera.Object.IsActive);
+        var (clear, background, mask, far) = (eye.Clear, eye.Background, eye.CullingMask, eye.Far);
+        kit.Camera.Object.IsActive = false;
+        kit.RigBrain.DefaultBlend = CameraBlend.Cut;
+        (eye.Clear, eye.Background, eye.CullingMask, eye.Far, eye.Light) =
+            (ClearFlags.Color, Color32.Rgb(0xB9C4C8), 1 << set.Layer, 120, Daylight.Studio);
+        giveBack = () =>
+        {
+            kit.RigBrain.DefaultBlend = blend;
+            kit.Camera.Object.IsActive = wasOn;
+            (eye.Clear, eye.Background, eye.CullingMask, eye.Far, eye.Light) = (clear, background, mask, far, null);
+        };
+    }
+
+    /// All that he may choose, so that it is on him in the next frame.
+    void Preload()
+    {
+        var parts = ConfigLoader.AvatarPartMap.Values.Where(static part => part.playerReplaceable && part.model != "").ToArray();
+        var jaws = parts.Where(static part => part.partType == PartType.NewBottom).ToArray();
+        foreach (var part in parts)
+            if (part.partType == PartType.NewTop)
+                foreach (var jaw in jaws)
+                    Add(part.model + jaw.model);
+            else if (part.partType != PartType.NewBottom)
+                Add(part.model);
+
+        void Add(string mesh) => loaded.Add(LoaderManager.LoadAssetAsyncHandle<Mesh>(mesh));
+    }
+
+    async Task<Template> Load(string path)
+    {
+        var handle = LoaderManager.LoadAssetAsyncHandle<Template>(path, 100);
+        loaded.Add(handle);
+        await handle;
+        return handle.Status == AssetStatus.Succeed ? handle.Get<Template>()!
+            : throw new FileNotFoundException($"{Phrase.Of("缺少文件：")}\n{path}");
+    }
+}

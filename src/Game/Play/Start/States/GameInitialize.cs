@@ -1,0 +1,102 @@
+using Engine.Assets;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Play.Start.Update;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Start;
+
+/// Makes all managers, each after those that it needs.
+public sealed class GameInitialize : GameState
+{
+    /// Seconds for the city behind the title.
+    const double LongestWait = 0.5;
+
+    protected override async Task Work()
+    {
+        LoaderManager.SetDefaultPackage(Define.defaultPackageName);
+        NeededAssets.Check(NeededAssets.Game);
+        AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
+        await Timer.CreateInstance();
+        await TimeWheelManager.CreateInstance();
+        await Tween.CreateInstance();
+        await EventManager.CreateInstance();
+        await LoaderManager.CreateInstance();
+        await ObjectPoolUtility.CreateInstance();
+        ConfigCenter.Init();
+        await SceneManager.CreateInstance();
+        var city = GameWorld.ShowFromTitle();
+        // The splash goes on moving: what takes long gets frames of its own.
+        await Frame.Next();
+        await DeviceQualitySettings.CreateInstance();
+        ShaderVariantCollectionManager.StartWarmup().Forget();
+        await Frame.Next();
+        ConfigBuilder.BuildConfig();
+        await AudioManager.CreateInstance();
+        await NetManager.CreateInstance();
+        await UIManager.CreateInstance();
+        await Frame.Next();
+        await LocalizationManager.CreateInstance();
+        LocalizationManager.SetGameLanguage(LocalizationManager.CurLanguage);
+        AudioManager.BindControls();
+        await Task.WhenAll(EditorConfigManager.Init(), FlagData.Init());
+        await UserSettingManager.CreateInstance();
+        await Frame.Next();
+        await MuiTool.CreateInstance();
+        await MuiPanelOpenTool.CreateInstance();
+        await NetTipManager.CreateInstance();
+        await InputManager.CreateInstance();
+        await CursorManager.CreateInstance();
+        await PopupManager.CreateInstance();
+        await TavroManager.CreateInstance();
+        await NetEntityManager.CreateInstance();
+        await DataManager.CreateInstance();
+        await StoreManager.CreateInstance();
+        await HeartBeatManager.CreateInstance();
+        await DayTimeManager.CreateInstance();
+        await TimeManager.CreateInstance();
+        await WeatherProxy.CreateInstance();
+        await MoneyManager.CreateInstance();
+        await MapManager.CreateInstance();
+        await ModelManager.CreateInstance();
+        await EffectManager.CreateInstance();
+        await AreaEffectManager.CreateInstance();
+        await AmbientSoundManager.CreateInstance();
+        await Audio2dManager.CreateInstance();
+        await LoginManager.CreateInstance();
+        await RoleManager.CreateInstance();
+        await AvatarManager.CreateInstance();
+        await MuiModelTool.CreateInstance();
+        await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
+            ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
+            VehicleManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+        await TeleportToPointManager.CreateInstance();
+        await RoleUpgradeManager.CreateInstance();
+        await AnnouncementManager.CreateInstance();
+        await ChatManager.CreateInstance();
+        await TeamManager.CreateInstance();
+        await VoiceChatManager.CreateInstance();
+        Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
+        // What is still missing behind the title comes while he reads it.
+        if (await Task.WhenAny(city, Pause()) == city)
+            await city;
+        else
+            city.Forget();
+        LaunchManager.Fire("GameInitializeSuccess");
+    }
+
+    static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
+
+    /// Half of the managers are no game: he may try all anew.
+    protected override void OnFault(Exception fault) => StartAnew(NeededAssets.Explain(fault)).Forget();
+
+    internal static async Task StartAnew(string fault)
+    {
+        if (!await Update.SplashPopUpsPanel.Ask("系统提示", $"{Phrase.Of("游戏初始化失败")}\n{fault}", "重试", "退出"))
+            Update.SplashPopUpsPanel.Quit();
+        NeededAssets.TryAgain();
+        var overCallback = LaunchManager.OverCallback!;
+        ManagerCenter.CreateInstance().Object.DestroyNow();
+        await Main.Start(overCallback);
+    }
+}

@@ -1,0 +1,43 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Start;
+
+/// From the chosen role to a body that stands in the scene where he was last.
+public sealed class LoadScene : SceneEntry
+{
+    /// The server may take so many seconds to say where he goes.
+    const double LongestAnnouncement = 8;
+
+    protected override async Task Work()
+    {
+        InputManager.EnterMode<DisableAllMode>();
+        _ = await Here(UIManager.Open<LoadingNewPanel>()) ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", PanelEnum.LoadingNew));
+        await Here(UIManager.Close(PanelEnum.SplashScreen));
+        // Frames may take long from here on, which is nobody's fault.
+        HeartBeatManager.ClosePing();
+
+        while (!await EnterGame())
+            NetCmd.LeaveNowScene(new LeaveNowSceneReq());
+        var isNew = NetManager.userLogicData!.SceneInfo!.TargetSceneInfo != null;
+        var scene = await Ask("请求进入场景失败", "EnterCityReqError", () => isNew
+            ? NetCmd.TmpFirstEnterScene(new EnterCityReq())
+            : NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
+        await Arrive(scene);
+        await FinishLoading(scene);
+        LaunchManager.Fire("LoadSceneDone");
+    }
+
+    /// False when a run waits for him and he doesn't want to go on with it.
+    async Task<bool> EnterGame()
+    {
+        NetManager.userLogicData = null;
+        UserRecords.UpdateUserLogicData(await Ask("请求进入游戏失败", "EnterGameError",
+            static () => NetCmd.EnterGame(new EnterGameReq { RoleId = RoleManager.Role!.AvatarId })));
+        await Here(Tell(10));
+        for (var end = Time.UnscaledNow + LongestAnnouncement; NetManager.userLogicData == null; await Here(Tell(10)))
+            if (Time.UnscaledNow > end)
+                throw new IOException("#等待服务器推送进入场景消息超时");
+        return NetManager.userLogicData.SceneInfo!.NowSceneInfo?.SceneType != SceneTypeEnumProto.Dungeon
+            || await Here(Update.SplashPopUpsPanel.Ask("", NetManager.JoinGame, "重新加入", "放弃行动"));
+    }
+}

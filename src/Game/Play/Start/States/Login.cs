@@ -1,0 +1,35 @@
+namespace Veyra.Play.Start;
+
+/// With the player's account at the store. He stays here until he wants to go on.
+public class Login : GameState
+{
+    protected override async Task Work()
+    {
+        await Here(Enter());
+        HeartBeatManager.OpenPing();
+        EventManager.SendEvent(StartEvents.LoginSuccess);
+        if (!CheckException.IsTryingAgain)
+            return;
+        CheckException.IsTryingAgain = false;
+        LaunchManager.Fire("LoginSuccess");
+    }
+
+    protected virtual Task Enter() => LoginManager.Login(LoginRoutine.TapTap);
+
+    protected override void OnFault(Exception fault)
+    {
+        CheckException.IsTryingAgain = false;
+        LaunchManager.Fire("LoginFail");
+        EventManager.SendEvent(ConnectionEvents.LogoutSuccess);
+        if (fault is MaintenanceException)
+            EventManager.SendEvent(StartEvents.ServerMaintenance, fault.Message);
+        else
+            AskToTryAgain(fault.Message).Forget();
+    }
+
+    static async Task AskToTryAgain(string fault)
+    {
+        if (await SplashPopUpsPanel.Ask("登录失败", fault, "取消", "重试"))
+            LaunchManager.Fire(LoginManager.CheckHasLoginInfo() == null ? "StartLogin" : "ReLogin");
+    }
+}

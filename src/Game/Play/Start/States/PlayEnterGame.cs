@@ -1,0 +1,29 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Start;
+
+/// Hands the city over to the player: view, controls, what he sees over it.
+public sealed class PlayEnterGame : SceneEntry
+{
+    protected override async Task Work()
+    {
+        AudioManager.PlayEntranceSound();
+        AudioManager.PlayMusic("Music_Play");
+        AmbientSoundManager.IsOn = true;
+        await HandOver();
+
+        InputManager.ExitMode<LoginMode>();
+        InputManager.ExitMode<DisableAllMode>();
+        CursorManager.ForceHideCursor();
+        // Until here a lost connection ends the way. In the city it comes back by itself.
+        NetManager.isActiveQuit = false;
+        if (!NetManager.IsConnected)
+            throw new IOException(NetManager.IsLost);
+        LaunchManager.Fire("PlayEnterGameFinished");
+        HeartBeatManager.OpenPing();
+        // The first that he sees is the city from above.
+        var entrance = TeleportToPointManager.TeleportView();
+        await UIManager.Close(PanelEnum.LoadingNew);
+        await entrance;
+    }
+}

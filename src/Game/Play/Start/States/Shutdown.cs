@@ -1,0 +1,40 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Start;
+
+/// The way has ended: the player plays.
+public sealed class Shutdown : GameState
+{
+    readonly EventListener listener = new();
+
+    protected override bool IsPlaying => true;
+
+    protected override Task Work()
+    {
+        listener.Listen(ConnectionEvents.LogoutSuccess, LaunchManager.Leave);
+        listener.Listen(ConnectionEvents.ReturnToScene, OnReturned);
+        if (SceneEntry.Refusal is { } why)
+            PopupManager.Show(new PopupInfoResult(why, PopupManager.Hide));
+        SceneEntry.Refusal = null;
+        if (SwitchScene.IsAwaited)
+            LaunchManager.Fire("SwitchScene");
+        return Task.CompletedTask;
+    }
+
+    public override void OnExit()
+    {
+        listener.StopListening();
+        base.OnExit();
+    }
+
+    /// After a lost connection he stands where the server saw him last, or where it has sent him since.
+    static void OnReturned(EnterSceneRes scene)
+    {
+        if (NetManager.returnGameRes is { } answer && answer.IsOk())
+            UserRecords.UpdateUserLogicData(answer.Data);
+        if (scene.SceneCfgId == SceneManager.MainSceneCfgId)
+            GameWorld.Return(scene);
+        else
+            SwitchScene.Start(scene);
+    }
+}

@@ -1,0 +1,165 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Start;
+
+/// The title: log in, then go on into the city, which goes by behind it.
+public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
+{
+    const string Tour = "City/Tour.prefab";
+
+    const string Closed = "服务器维护中";
+
+    /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
+    const double LongestWarmup = 3;
+
+    /// What the store may say of the player at any time. He is logged out then.
+    static readonly Dictionary<Event, Action> storeNews = new()
+    {
+        [StartEvents.ComplianceStatus] = static () =>
+        TellFromStore("适龄提示", "根据防沉迷政策，您因年龄限制无法进入游戏。", Veyra.Play.Start.Update.SplashPopUpsPanel.Quit).Forget(),
+        [StartEvents.NetworkException] = static () => TellFromStore("网络异常", "网络异常，请检查网络连接后重试。").Forget(),
+        [StartEvents.IdentityInvalid] = static () => TellFromStore("身份信息无效", "请您检查您的身份信息，并重新登录。").Forget(),
+    };
+
+    readonly List<UIWidget> widgets = [];
+    SceneObject? ride;
+    bool isLoggedIn, isWarming;
+
+    public override bool GoBack() => false;
+
+    protected override async Task OnOpen()
+    {
+        // The splash over it goes on moving meanwhile.
+        ride = await LoaderManager.InstantiateAsync(Tour);
+        await Frame.Next();
+        await Place<AgeTipWidget>(View.ageTipGroup);
+        await Place<TapTapLoginWidget>(View.tapTapLoginGroup);
+        await Place<Tap2ContinueWidget>(View.tap2ContinueGroup);
+        await Frame.Next();
+        await Place<FuntionBarWidget>(View.funtionBarGroup);
+        await Place<VersionNumberWidget>(View.verGroup);
+        await Place<ApprovalDocWidget>(View.approvalDocGroup);
+        View.serverDisplayButton.Style.Display = Display.None;
+        ShowLogin();
+        Listen(StartEvents.LoginSuccess, OnLoginSuccess);
+        Listen(ConnectionEvents.LogoutSuccess, OnLogoutSuccess);
+        Listen(StartEvents.ServerMaintenance, OnServerMaintenance);
+        foreach (var (name, tell) in storeNews)
+            Listen(name, tell);
+        CursorManager.ShowCursor();
+    }
+
+    protected override async Task OnShow()
+    {
+        LaunchManager.OverCallback?.Invoke().Forget();
+        if (!ShaderVariantCollectionManager.isWarmup)
+            await WarmShaders();
+        await ReadNews();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
+    }
+
+    protected override void OnClose()
+    {
+        CursorManager.HideCursor();
+        ride.Alive()?.Destroy();
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var widget in widgets)
+            widget.Clear();
+    }
+
+    void OnLoginSuccess()
+    {
+        isLoggedIn = true;
+        ShowLogin();
+    }
+
+    void OnLogoutSuccess()
+    {
+        isLoggedIn = false;
+        ShowLogin();
+    }
+
+    static void OnServerMaintenance(string reason) => SplashPopUpsPanel.Tell("系统提示", reason, "确认").Forget();
+
+    static async Task TellFromStore(string title, string reason, Action? then = null)
+    {
+        EventManager.SendEvent(ConnectionEvents.LogoutSuccess);
+        await SplashPopUpsPanel.Tell(title, reason, "确认");
+        then?.Invoke();
+    }
+
+    void ShowLogin()
+    {
+        View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
+        View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
+    }
+
+    async Task WarmShaders()
+    {
+        if (await UIManager.CreateWidget<UpdateDownloadingWidget>() is not { RootElement: { } root } widget)
+        {
+            ShaderVariantCollectionManager.StartWarmup().Forget();
+            return;
+        }
+        View.updateDownloadingGroup.Add(root);
+        isWarming = true;
+        ShowLogin();
+        EventManager.SendEvent(StartEvents.SetUpdateDownloadingInfoTitle, "#正在准备着色器");
+        var warmup = ShaderVariantCollectionManager.StartWarmup();
+        if (await Task.WhenAny(warmup, Pause()) == warmup)
+            await warmup;
+        else
+            warmup.Forget();
+        widget.Clear();
+        if (!isOpen)
+            return;
+        View.updateDownloadingGroup.Remove(root);
+        // A stored login may have been renewed meanwhile.
+        isWarming = false;
+        ShowLogin();
+
+        static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
+    }
+
+    /// While the game is closed nobody comes past them. Who has gone on before they came is not called back.
+    async Task ReadNews()
+    {
+        try
+        {
+            var news = await SplashAnnouncementPanel.QueryAnnouncement();
+            while (isOpen && news.CloseNotice is { game_close: true } closed)
+            {
+                // No other message takes the place of this one.
+                if (!await Veyra.Play.Start.Update.SplashPopUpsPanel.Ask("系统提示", closed.msg is { Length: > 0 } reason ? reason : Closed,
+                    "重试", "退出"))
+                    Veyra.Play.Start.Update.SplashPopUpsPanel.Quit();
+                news = await SplashAnnouncementPanel.QueryAnnouncement();
+                // A login that was refused meanwhile says the same.
+                await UIManager.Close(PanelEnum.SplashPopUps);
+            }
+            if (isOpen && news.Content is { Length: > 0 })
+                await UIManager.Open<SplashAnnouncementPanel>();
+        }
+        catch (IOException fault)
+        {
+            // Who can't log in either will read why.
+            MLog.Warning?.Log(LogModule.SplashScreen + "The news can't be read: " + fault.Message);
+        }
+    }
+
+    async Task Place<T>(Element group) where T : UIWidget, new()
+    {
+        if (await UIManager.CreateWidget<T>() is not { RootElement: { } root } widget)
+            return;
+        group.Add(root);
+        widgets.Add(widget);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using Engine.Interface;
+
+namespace Veyra.Play.Start;
+
+/// How far something has come for which the title waits.
+public sealed class UpdateDownloadingWidget : UIWidget<UpdateDownloadingWidgetView>
+{
+    protected override Task OnCreate()
+    {
+        RootElement!.Find<Element>("speedInfo")!.Style.Display = Display.None;
+        SetUpdateInfoShowStatus(Display.None);
+        Listen(StartEvents.SetUpdateDownloadingInfo, ShowSpeedInfo);
+        Listen(StartEvents.SetUpdateDownloadingInfoTitle, ShowSpeedInfo);
+        return Task.CompletedTask;
+    }
+
+    void SetUpdateInfoShowStatus(Display display) =>
+        RootElement!.Find<Element>("downloadInfo")!.Style.Display = View.downloadProbProgressBar.Style.Display = display;
+
+    void ShowSpeedInfo(string title, int totalSize, int downloadedSize)
+    {
+        SetUpdateInfoShowStatus(Display.Flex);
+        ShowSpeedInfo(title);
+        View.downloadProbProgressBar.SetValue((float)downloadedSize / totalSize);
+        View.totalSizeLabelPro.value = totalSize.ToString(CultureInfo.InvariantCulture);
+        View.downloadedSizeLabelPro.value = downloadedSize.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowSpeedInfo(string title) => RootElement!.Find<MLabelPro>("downloadStatusLabel")!.value = title;
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Play.Start.Update;
+
+public enum EDeviceGrade { Lowest = -1, Low, Medium, High, Perfect }

@@ -1,0 +1,63 @@
+using Engine.Interface;
+using Engine.Platform;
+
+namespace Veyra.Play.Start.Update;
+
+/// The agreement and the privacy policy. They are asked for until they have been accepted once.
+static class SplashServicePanel
+{
+    const string PrivacyPolicyAcceptedKey = "PrivacyPolicyAccepted";
+
+    /// Counts up when the policy allows us more. Who has agreed to less is asked again.
+    const int PolicyVersion = 2;
+
+    /// Where both documents can be read in full.
+    internal static string Website { get; set; } = "";
+
+    internal static async Task CheckPrivacyPolicy()
+    {
+        if (Preferences.GetInt(PrivacyPolicyAcceptedKey) == PolicyVersion)
+        {
+            BeginReports();
+            return;
+        }
+        if (!await Ask())
+            SplashPopUpsPanel.Quit();
+        Preferences.SetInt(PrivacyPolicyAcceptedKey, PolicyVersion);
+        Preferences.Save();
+        BeginReports();
+        Trace.PostEvent("PrivacyPolicyAccepted");
+    }
+
+    static void BeginReports()
+    {
+        Trace.Init("TapTap", VersionManager.appVersion);
+        Trace.SetDeviceInfo(DeviceInfo.OperatingSystem, Reachability.IsMobileData ? "移动数据" : "WiFi", DeviceId.Value);
+        Task.Run(CrashReport.Send).Forget();
+    }
+
+    static async Task<bool> Ask()
+    {
+        var root = new Root { Name = "SplashService", Order = 90 };
+        var view = new SplashServiceView();
+        var tree = SplashScreenPanel.Place(root, "SplashService");
+        tree.Picking = Picking.Position;
+        view.Init(tree);
+        var answer = new TaskCompletionSource<bool>();
+        view.agreeButton.onClick = () => answer.TrySetResult(true);
+        view.declineButton.onClick = () => answer.TrySetResult(false);
+        view.userAgreementButton.onClick = static () =>
+            Browser.Open($"{Website}/{LocalizationManager.CurLanguageName}/user_agreement.html");
+        view.termsOfServiceButton.onClick = static () =>
+            Browser.Open($"{Website}/{LocalizationManager.CurLanguageName}/privacy_policy.html");
+        Roots.Show(root);
+        try
+        {
+            return await answer.Task;
+        }
+        finally
+        {
+            Roots.Hide(root);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play;
+
+/// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
+[StandIn("garages, houses, building, shops, and matches, whose stores come with their screens")]
+public sealed class StoreManager : BaseManager<StoreManager>
+{
+    readonly StoreModule<StoreBackpackData, StoreBackpackOperation> backpack = new();
+    readonly StoreModule<StoreTrunkData, StoreTrunkOperation> trunk = new();
+    readonly StoreModule<ContactData, ContactOperation> contact = new();
+    readonly StoreModule<ClothingBackpackData, ClothingBackpackOperation> clothingBackpack = new();
+    readonly StoreModule<StoreVehicleData, StoreVehicleOperation> vehicle = new();
+    readonly StoreModule<StoreSocialData, StoreSocialOperation> social = new();
+    readonly StoreModule<TextChatData, TextChatOperation> textChat = new();
+    readonly SalonStoreUnlockedData salonStoreUnlocked = new();
+
+    public static StoreModule<StoreBackpackData, StoreBackpackOperation> Backpack => p_instance!.backpack;
+
+    public static StoreModule<StoreTrunkData, StoreTrunkOperation> Trunk => p_instance!.trunk;
+
+    public static StoreModule<ContactData, ContactOperation> Contact => p_instance!.contact;
+
+    public static StoreModule<ClothingBackpackData, ClothingBackpackOperation> ClothingBackpack => p_instance!.clothingBackpack;
+
+    public static StoreModule<StoreVehicleData, StoreVehicleOperation> Vehicle => p_instance!.vehicle;
+
+    public static StoreModule<StoreSocialData, StoreSocialOperation> Social => p_instance!.social;
+
+    public static StoreModule<TextChatData, TextChatOperation> TextChat => p_instance!.textChat;
+
+    public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
+
+    IStoreModule[] All => [backpack, trunk, clothingBackpack, vehicle, contact, social, textChat];
+
+    /// The salon stays.
+    public static void ClearAll()
+    {
+        foreach (var module in p_instance!.All)
+            module.Clear();
+    }
+
+    /// A part that the message lacks has not changed.
+    public static void UserData_Update(UserDataProto message)
+    {
+        if (message.BackpackInfo != null)
+            Backpack.Op.UpdateFromNetData(message.BackpackInfo);
+        if (message.CommonWheel != null)
+            Backpack.Op.UpdateWheelData(message.CommonWheel);
+        if (message.TrunkBackpackInfo != null)
+            Trunk.Op.UpdateFromNetData(message.TrunkBackpackInfo);
+        if (message.ContactInfo != null)
+            Contact.Op.UpdateFromNetData(message.ContactInfo);
+        if (message.ClothingBackpackInfo != null)
+            ClothingBackpack.Op.UpdateFromNetData(message.ClothingBackpackInfo);
+        if (message.SalonStoreUnlockedInfo != null)
+            SalonStoreUnlocked.UpdateFromNetData(message.SalonStoreUnlockedInfo);
+        if (message.VehicleInfo != null)
+            Vehicle.Op.UpdateFromNetData(message.VehicleInfo);
+    }
+
+    protected override void OnShutdown()
+    {
+        foreach (var module in All)
+            module.Dispose();
+        salonStoreUnlocked.Dispose();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Veyra.Play.Tips;
+
+/// The name of a screen and the way back from it.
+public sealed class BackTitlePanel : UIPanel<BackTitleView>
+{
+    Action? backAction;
+    bool isEnable = true;
+
+    public override bool GoBack() => false;
+
+    /// The action runs once.
+    public void SetInfo(string title, Action? backAction)
+    {
+        View.pageTitleLabelPro.value = title;
+        this.backAction = backAction;
+    }
+
+    public void DisableBackButton() => isEnable = false;
+
+    public void EnableBackButton() => isEnable = true;
+
+    protected override Task OnOpen()
+    {
+        View.backButton.onClick = OnClickBack;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => backAction = null;
+
+    void OnClickBack()
+    {
+        if (!isEnable)
+            return;
+        var action = backAction;
+        backAction = null;
+        action?.Invoke();
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// A warning in large letters that goes by itself. Its owner starts the next one when this is hidden.
+public sealed class HudBannerTipWidget : UIWidget<HudBannerTipWidgetView>
+{
+    const float Seconds = 3;
+
+    public void Init(string tipsText, string infoText, Color color) => Show(tipsText, infoText, color).Forget();
+
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    async Task Show(string tipsText, string infoText, Color color)
+    {
+        const string show = "ShowHudBannerTipWidget", hide = "HideHudBannerTipWidget";
+        InitMotionState(hide);
+        InitMotionState(show);
+        View.tipLabelPro.value = tipsText;
+        View.viceTipLabelPro.value = infoText;
+        View.tipLabelPro.SetTextColor(color);
+        RootElement!.Style.Display = Display.Flex;
+        await FullPlay(show);
+        await Frame.Delay(Seconds);
+        await FullPlay(hide);
+        RootElement.Style.Display = Display.None;
+    }
+}

@@ -1,0 +1,89 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// An offer with a bar that runs out. He accepts it with a click or a key.
+public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView>
+{
+    long startTime, validTimeStamp;
+    Action? okCallback, cancelCallback;
+
+    /// Neither accepted nor run out yet.
+    public bool IsValid { get; private set; }
+
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            field = value;
+            RootElement!.Style.Display = value ? Display.Flex : Display.None;
+        }
+    }
+
+    public void SetInfo(LittlePopInfo info)
+    {
+        End();
+        View.titleLabel.Text = info.title ?? "";
+        View.contentLabel.Text = info.content ?? "";
+        View.inputTipLabelPro.value = info.tip ?? "";
+        validTimeStamp = info.validTimeStamp;
+        okCallback = info.okCallback;
+        cancelCallback = info.cancelCallback;
+        startTime = DayTimeManager.GetServerTimeSeconds();
+        View.timeProgressBar.SetValue(1);
+        IsValid = true;
+        InputManager.EnterMode<LittlePopMode>();
+        ListenInput(InputEventId.LittlePopConfirmAccept, OnAcceptButton);
+        ListenInput(InputEventId.LittlePopConfirmDecline, OnDecline);
+    }
+
+    /// False when nothing is offered.
+    public bool Decline()
+    {
+        var isOffered = IsValid;
+        Answer(cancelCallback);
+        return isOffered;
+    }
+
+    /// Without an answer.
+    public void End()
+    {
+        if (!IsValid)
+            return;
+        IsValid = false;
+        StopListening();
+        InputManager.ExitMode<LittlePopMode>();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.acceptButton.onClick = OnAcceptButton;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => End();
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!IsValid)
+            return;
+        var now = DayTimeManager.GetServerTimeSeconds();
+        if (now < validTimeStamp)
+            View.timeProgressBar.SetValue(1 - (now - startTime) / (float)(validTimeStamp - startTime));
+        else
+            Decline();
+    }
+
+    void OnAcceptButton() => Answer(okCallback);
+
+    void OnDecline() => Decline();
+
+    void Answer(Action? callback)
+    {
+        if (!IsValid)
+            return;
+        End();
+        callback?.Invoke();
+    }
+}

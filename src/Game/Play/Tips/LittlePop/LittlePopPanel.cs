@@ -1,0 +1,93 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// A small offer or a call beside the game, one at a time.
+public sealed class LittlePopPanel : UIPanel<LittlePopView>
+{
+    LittlePopConfirmWidget? confirmWidget;
+    LittlePopPhoneIncomingWidget? incoming;
+    LittlePopPhoneCallingWidget? calling;
+
+    public override bool GoBack() => confirmWidget?.Decline() == true;
+
+    public void ShowConfirm(LittlePopInfo info)
+    {
+        if (confirmWidget == null)
+            return;
+        ClearCurLittlePop();
+        confirmWidget.SetInfo(info);
+        confirmWidget.IsShown = true;
+    }
+
+    /// Somebody of the contact book.
+    public void ShowIncoming(int contactId)
+    {
+        if (incoming == null)
+            return;
+        ClearCurLittlePop();
+        incoming.SetCallerInfo(contactId);
+        incoming.IsShown = true;
+    }
+
+    public void ShowCalling(int contactId)
+    {
+        if (calling == null)
+            return;
+        ClearCurLittlePop();
+        calling.SetCallingInfo(contactId);
+        calling.IsShown = true;
+    }
+
+    public void ClearCurLittlePop()
+    {
+        if (incoming is { IsShown: true })
+            incoming.IsShown = false;
+        if (calling is { IsShown: true })
+            calling.IsShown = false;
+        if (confirmWidget == null)
+            return;
+        confirmWidget.End();
+        confirmWidget.IsShown = false;
+    }
+
+    protected override async Task OnOpen()
+    {
+        // All that lies around the offers lets pointers through.
+        var list = View.littlePopScrollView;
+        foreach (var around in new[] { list, list.Viewport, list.content })
+            around.Picking = Picking.Ignore;
+        confirmWidget = await UIManager.CreateWidget<LittlePopConfirmWidget>();
+        if (confirmWidget == null)
+            return;
+        list.AddElement(confirmWidget.RootElement!);
+        confirmWidget.IsShown = false;
+        incoming = await UIManager.CreateWidget<LittlePopPhoneIncomingWidget>();
+        calling = await UIManager.CreateWidget<LittlePopPhoneCallingWidget>();
+        if (incoming == null || calling == null)
+            return;
+        list.AddElement(incoming.RootElement!);
+        list.AddElement(calling.RootElement!);
+        incoming.IsShown = calling.IsShown = false;
+        incoming.Accepted = ShowCalling;
+        calling.HungUp = ClearCurLittlePop;
+    }
+
+    protected override void OnClear()
+    {
+        ClearCurLittlePop();
+        confirmWidget?.Clear();
+        incoming?.Clear();
+        calling?.Clear();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        calling?.Update(deltaTime);
+        if (confirmWidget is not { IsShown: true } widget)
+            return;
+        widget.Update(deltaTime);
+        if (!widget.IsValid)
+            widget.IsShown = false;
+    }
+}

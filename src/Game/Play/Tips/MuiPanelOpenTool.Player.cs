@@ -1,0 +1,61 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Tips;
+
+/// What covers the screen or lies over it because of what happens to the player himself.
+public sealed partial class MuiPanelOpenTool
+{
+    const int BailSeconds = 7;
+
+    void ListenToPlayer()
+    {
+        Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
+        Listen(PlayerEvents.PlayerReborn, static _ => UIManager.Close(PanelEnum.Wasted).Forget());
+        Listen(PlayerEvents.PlayerArrested, OnArrested);
+        Listen(PlayerEvents.RefuseDamageInPeace, static () =>
+            MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
+        Listen(PlayerEvents.HandFilled, static isFilled =>
+        {
+            if (isFilled)
+                UIManager.Open<HeldItemPanel>().Forget();
+            else
+                UIManager.Close(PanelEnum.HeldItem).Forget();
+        });
+    }
+
+    static void OnStateChanged(FsmState<PlayerController>? state)
+    {
+        if (state is not DeadState)
+        {
+            if (UIManager.TryGetPanel<WastedPanel>(PanelEnum.Wasted, out _) && !PlayerManager.PlayerArrestFsm.IsArrested)
+                UIManager.Close(PanelEnum.Wasted).Forget();
+            return;
+        }
+        if (SceneManager.UniverseType != SceneTypeEnumProto.City)
+            return;
+        UIManager.CloseUIInFullLayer();
+        UIManager.Open<WastedPanel>().Forget();
+    }
+
+    static void OnArrested(ArrestStep step)
+    {
+        if (step == ArrestStep.BailPaid)
+            MuiUtil.ShowCommonTips(new TextTipInfo { tip = "#BAIL_PAID", ShowTime = BailSeconds });
+        else
+            Show(step).Forget();
+
+        static async Task Show(ArrestStep step)
+        {
+            if (step == ArrestStep.Caught)
+            {
+                await UIManager.Open<WastedPanel>();
+                return;
+            }
+            if (step == ArrestStep.TakenAway)
+                await UIManager.Open<BlackPanel>();
+            await UIManager.Close(PanelEnum.Wasted);
+            if (step == ArrestStep.Released)
+                await UIManager.Close(PanelEnum.Black);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
+{
+    bool showTip;
+
+    public void ShowTip()
+    {
+        showTip = true;
+        RootElement!.Style.Display = Display.Flex;
+        Restart("ShowNoAmmoTipWidget");
+        TryPlay("LoopNoAmmoTipWidget");
+    }
+
+    public void HideTip()
+    {
+        if (showTip)
+            Hide().Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    async Task Hide()
+    {
+        showTip = false;
+        await Frame.Delay(Restart("HideNoAmmoTipWidget"));
+        // It may have been wanted again meanwhile.
+        if (!showTip)
+            RootElement!.Style.Display = Display.None;
+    }
+
+    float Restart(string motion)
+    {
+        StopAllMotion();
+        InitMotionState(motion);
+        return TryPlay(motion);
+    }
+}

@@ -1,0 +1,92 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// The tips that any feature shows with the event "ShowCommonTip", one below the other.
+public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
+{
+    /// By how much the whole group moves for the latest tip, in units of the canvas.
+    static readonly float[] offsets = [0, -300, 100];
+
+    static readonly Dictionary<Type, Type> widgets = new()
+    {
+        [typeof(KeyTipInfo)] = typeof(KeyTipWidget),
+        [typeof(TextTipInfo)] = typeof(TextTipWidget),
+        [typeof(IconTipInfo)] = typeof(IconTextTipWidget),
+        [typeof(CountdownTipInfo)] = typeof(CountdownTipWidget),
+        [typeof(MessageTipInfo)] = typeof(MessageTipWidget),
+    };
+
+    readonly Dictionary<string, UIWidget> tipWidgets = [];
+    readonly HashSet<string> removeSet = [];
+    readonly Dictionary<string, int> tipCount = [];
+    int defaultIndex;
+
+    Element Group => View.staticTipsGroup;
+
+    public void HideCommonTip(string id) => removeSet.Add(id);
+
+    protected override Task OnOpen()
+    {
+        Listen(TipEvents.ShowCommonTip, OnShowTip);
+        Listen(TipEvents.HideCommonTip, HideCommonTip);
+        Listen(TipEvents.ShowTipWithCount, ShowTipWithCount);
+        Listen(TipEvents.HideTipWithCount, HideTipWithCount);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(tipWidgets);
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in tipWidgets.Values)
+            widget.Update(deltaTime);
+        foreach (var id in removeSet)
+            if (tipWidgets.Remove(id, out var widget))
+            {
+                Group.TryRemove(widget.RootElement!);
+                widget.Clear();
+            }
+        removeSet.Clear();
+    }
+
+    void OnShowTip(CommonTipBase info) => ShowCommonTip(info).Forget();
+
+    async Task ShowCommonTip(CommonTipBase info)
+    {
+        if (string.IsNullOrEmpty(info.TipId))
+            info.TipId = $"{defaultIndex++}";
+        if (!tipWidgets.ContainsKey(info.TipId) && widgets.TryGetValue(info.GetType(), out var kind))
+        {
+            var made = await UIManager.CreateWidget(kind);
+            // Meanwhile the panel may have gone, or the same tip have come once more.
+            if (made == null || !isOpen || !tipWidgets.TryAdd(info.TipId, made))
+                made?.Clear();
+            else
+                Group.Add(made.RootElement!);
+        }
+        if (!isOpen)
+            return;
+        (tipWidgets.GetValueOrDefault(info.TipId) as ICommonTipWidget)?.Show(info);
+        Group.Style.Translate = new Length2(0, offsets[(int)info.PosType]);
+    }
+
+    /// Shown by several, it goes with the last of them.
+    void ShowTipWithCount(CommonTipBase info)
+    {
+        var id = info.TipId ?? throw new ArgumentException("A tip that is counted needs an id.");
+        tipCount[id] = tipCount.GetValueOrDefault(id) + 1;
+        if (tipCount[id] == 1)
+            OnShowTip(info);
+    }
+
+    void HideTipWithCount(string id)
+    {
+        if (!tipCount.TryGetValue(id, out var count))
+            return;
+        if (count > 1)
+            tipCount[id] = count - 1;
+        else if (tipCount.Remove(id))
+            HideCommonTip(id);
+    }
+}

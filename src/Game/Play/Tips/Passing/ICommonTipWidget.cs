@@ -1,0 +1,7 @@
+namespace Veyra.Play.Tips;
+
+interface ICommonTipWidget
+{
+    /// False when it shows another kind of tip.
+    bool Show(CommonTipBase info);
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Play.Tips;
+
+public enum ImageType { PNG, SVG }

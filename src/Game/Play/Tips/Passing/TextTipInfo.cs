@@ -1,0 +1,6 @@
+namespace Veyra.Play.Tips;
+
+public sealed class TextTipInfo : CommonTipBase
+{
+    public string? tip;
+}

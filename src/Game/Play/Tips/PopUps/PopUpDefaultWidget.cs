@@ -1,0 +1,101 @@
+using Engine.Interface;
+using static Veyra.Base.Interface.LocalizationManager;
+
+namespace Veyra.Play.Tips;
+
+/// The frame of a popup.
+public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
+{
+    Action? hideCallback;
+
+    public void SetPopUpInfo(PopupInfoBase info)
+    {
+        hideCallback = null;
+        switch (info)
+        {
+            case PopupInfoConfirm confirm: ShowConfirmStyle(confirm); break;
+            case PopupInfoConfirmTitle confirm: ShowConfirmTitleStyle(confirm); break;
+            case PopupInfoResult result: ShowResultStyle(result); break;
+            case PopupInfoResultTitle result: ShowResultTitleStyle(result); break;
+            case PopupInfoPicture picture: Show(picture.title, picture.content, picture.okCallback); break;
+        }
+    }
+
+    public void ShowConfirmStyle(PopupInfoConfirm info)
+    {
+        Show(info.title, info.content, info.okCallback, info.confirmText);
+        Display(View.cancelButton, true);
+        Display(View.closeButton, info.isShowCloseButton);
+        SetCancelAction(info.cancelCallback, info.cancelText);
+        SetCloseAction(info.closeCallback);
+    }
+
+    public void ShowConfirmTitleStyle(PopupInfoConfirmTitle info)
+    {
+        Show(info.title, info.content, info.okCallback);
+        Display(View.cancelButton, true);
+        SetCancelAction(info.cancelCallback, null);
+    }
+
+    public void ShowResultStyle(PopupInfoResult info)
+    {
+        Show(null, info.content, info.okCallback);
+        hideCallback = info.hideCallback;
+    }
+
+    public void ShowResultTitleStyle(PopupInfoResultTitle info) => Show(info.title, info.content, info.okCallback);
+
+    public void SetTitle(string? title) => View.titleLabel.Text = Mark(title);
+
+    public void SetContent(string? content) => View.messageLabel.Text = Mark(content);
+
+    public void SetConfirmAction(Action? action, string? text)
+    {
+        View.confirmButton.onClick = action;
+        View.confirmLabelPro.value = text == null ? "#General_Agree" : Mark(text);
+    }
+
+    public void SetCancelAction(Action? action, string? text)
+    {
+        View.cancelButton.onClick = action;
+        View.cancelLabelPro.value = text == null ? "#General_Cancel" : Mark(text);
+    }
+
+    public void SetCloseAction(Action? action) => View.closeButton.onClick = action;
+
+    public void PlayShowMotion() => TryPlay("ShowPopUpDefault");
+
+    public void OnHide()
+    {
+        var callback = hideCallback;
+        hideCallback = null;
+        callback?.Invoke();
+    }
+
+    /// The last button that is there: close, else cancel, else the only one.
+    public void Decline()
+    {
+        MButton[] buttons = [View.closeButton, View.cancelButton, View.confirmButton];
+        buttons.First(static button => button.Style.Display != Engine.Interface.Display.None).onClick?.Invoke();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.messageLabel.ToggleRichText(true);
+        return Task.CompletedTask;
+    }
+
+    /// With one button; a question shows the others after it.
+    void Show(string? title, string? content, Action? okCallback, string? confirmText = null)
+    {
+        SetTitle(title);
+        SetContent(content);
+        SetConfirmAction(okCallback, confirmText);
+        Display(View.titleLabel, !string.IsNullOrEmpty(title));
+        Display(View.cancelButton, false);
+        Display(View.closeButton, false);
+    }
+
+    static void Display(Element element, bool isShown) =>
+        element.Style.Display = isShown ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+}

@@ -1,0 +1,20 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// The frame of one kind of popup.
+public abstract class PopUpWidget<T, TView> : UIWidget<TView>, IPopUpWidget where T : PopupInfoBase where TView : UIView, new()
+{
+    public bool Show(PopupInfoBase info)
+    {
+        if (info is not T own)
+            return false;
+        SetPopupInfo(own);
+        RootElement!.Style.Display = Display.Flex;
+        return true;
+    }
+
+    public void Hide() => RootElement!.Style.Display = Display.None;
+
+    public abstract void SetPopupInfo(T info);
+}

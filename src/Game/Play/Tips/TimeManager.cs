@@ -1,0 +1,79 @@
+namespace Veyra.Play.Tips;
+
+/// Counts down for screens, in whole seconds, and shows above all else what the player waits for.
+public sealed class TimeManager : BaseManager<TimeManager>
+{
+    readonly List<Countdown> activeCountdowns = [];
+    int countdownIdCounter;
+
+    static TipsFloatPanel? Tips => UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel) ? panel : null;
+
+    /// Tells the seconds that are left: now, and whenever they change. Its number ends it early.
+    public static int StartCountdown(int seconds, Action<int>? onTick, Action? onComplete)
+    {
+        var end = Time.UnscaledNow + seconds;
+        return p_instance!.Start(() => (int)Math.Ceiling(end - Time.UnscaledNow - Countdown.Rounding), onTick, onComplete);
+    }
+
+    /// Until a second of the server's clock.
+    public static int StartCountdownByEndTime(long endTime, Action<int>? onTick, Action? onComplete) =>
+        p_instance!.Start(() => (int)Math.Clamp(endTime - DayTimeManager.GetServerTimeSeconds(), 0, int.MaxValue), onTick, onComplete);
+
+    /// False when it has ended already. Nothing of it is told afterwards.
+    public static bool CancelCountdown(int countdownId) =>
+        p_instance!.activeCountdowns.RemoveAll(countdown => countdown.Id == countdownId) > 0;
+
+    public static void SetCountdownTips(string tips, int time, Action? clickAction) =>
+        Tips?.SetInfo(tips, GetTimeFormat(time), clickAction);
+
+    public static void SetCountdownImage(string leftImage, string rightImage) => Tips?.SetImage(leftImage, rightImage);
+
+    public static void Hide() => Tips?.HideInfo();
+
+    /// Minutes and seconds.
+    public static string GetTimeFormat(int seconds) => $"{seconds / 60:D2}:{seconds % 60:D2}";
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        // Whoever is told may end others.
+        for (var i = activeCountdowns.Count - 1; i >= 0; i = Math.Min(i, activeCountdowns.Count) - 1)
+            Step(activeCountdowns[i]);
+    }
+
+    protected override void OnShutdown() => activeCountdowns.Clear();
+
+    int Start(Func<int> left, Action<int>? onTick, Action? onComplete)
+    {
+        var made = new Countdown(countdownIdCounter++, left, onTick, onComplete);
+        activeCountdowns.Add(made);
+        Step(made);
+        return made.Id;
+    }
+
+    void Step(Countdown countdown)
+    {
+        var left = Math.Max(0, countdown.Left());
+        if (left == countdown.Told)
+            return;
+        countdown.Told = left;
+        try
+        {
+            countdown.OnTick?.Invoke(left);
+            if (left == 0 && activeCountdowns.Remove(countdown))
+                countdown.OnComplete?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            activeCountdowns.Remove(countdown);
+            MLog.Exception(exception, nameof(TimeManager));
+        }
+    }
+
+    sealed record Countdown(int Id, Func<int> Left, Action<int>? OnTick, Action? OnComplete)
+    {
+        /// A frame that ends a hair early still ends the second.
+        internal const double Rounding = 0.0001;
+
+        internal int Told { get; set; } = -1;
+    }
+}

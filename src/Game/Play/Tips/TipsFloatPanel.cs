@@ -1,0 +1,120 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// Short notes over everything else. Pointers go through them, but for what wants an answer.
+public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
+{
+    const float NotificationTime = 2;
+
+    readonly List<NewItemToastWidget> newItemToastWidgets = [];
+    NotificationWidget? notificationWidget;
+    FloatAnnouncementWidget? floatAnnouncementWidget;
+    MatchingCDWidget? matchingCDWidget;
+    TeamInvitationWidget? teamInvitationWidget;
+    float hideNotificationIn;
+
+    public void SetNotification(string tips, bool autoHide)
+    {
+        if (notificationWidget == null)
+            return;
+        notificationWidget.SetNotification(tips);
+        notificationWidget.RootElement!.Style.Display = Display.Flex;
+        hideNotificationIn = autoHide ? NotificationTime : float.PositiveInfinity;
+    }
+
+    public void HideNotification()
+    {
+        if (notificationWidget != null)
+            notificationWidget.RootElement!.Style.Display = Display.None;
+    }
+
+    /// What the player waits for, until `HideInfo`.
+    public void SetInfo(string tips, string time, Action? clickAction)
+    {
+        matchingCDWidget?.SetInfo(tips, time, clickAction);
+        View.matchingCDGroup.Style.Display = Display.Flex;
+    }
+
+    public void HideInfo() => View.matchingCDGroup.Style.Display = Display.None;
+
+    public void SetImage(string leftImage, string rightImage) => matchingCDWidget?.SetImage(leftImage, rightImage);
+
+    public void SetTeamInvitation(LittlePopInfo info)
+    {
+        if (teamInvitationWidget == null)
+            return;
+        View.teamInvitationGroup.Style.Display = Display.Flex;
+        teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.Style.Display = Display.None);
+    }
+
+    public async Task SetGetItem(int itemId, int num)
+    {
+        var toast = newItemToastWidgets.Find(toast => !toast.IsShow);
+        if (toast == null)
+        {
+            if (await UIManager.CreateWidget<NewItemToastWidget>() is not { } made || !isOpen)
+                return;
+            toast = made;
+            AddQuiet(View.newItemToastGroup, toast);
+            newItemToastWidgets.Add(toast);
+        }
+        toast.SetGetItemTip(itemId, num);
+    }
+
+    public void HandleMarqueePushSystemMessageType(string msg) => floatAnnouncementWidget?.SetInfo(msg, -1);
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        Listen(TipEvents.MarqueePushSystemMessageType, HandleMarqueePushSystemMessageType);
+        notificationWidget = await Place<NotificationWidget>();
+        floatAnnouncementWidget = await Place<FloatAnnouncementWidget>();
+        matchingCDWidget = await PlaceIn<MatchingCDWidget>(View.matchingCDGroup);
+        teamInvitationWidget = await PlaceIn<TeamInvitationWidget>(View.teamInvitationGroup);
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(newItemToastWidgets);
+        notificationWidget?.Clear();
+        floatAnnouncementWidget?.Clear();
+        matchingCDWidget?.Clear();
+        teamInvitationWidget?.Clear();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (hideNotificationIn > 0 && (hideNotificationIn -= deltaTime) <= 0)
+            HideNotification();
+        floatAnnouncementWidget?.Update(deltaTime);
+        teamInvitationWidget?.Update(deltaTime);
+        foreach (var toast in newItemToastWidgets)
+            toast.Update(deltaTime);
+    }
+
+    async Task<T?> Place<T>() where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget != null)
+            AddQuiet(View.notificationGroup, widget);
+        return widget;
+    }
+
+    /// Hidden with its group. Its buttons hear pointers.
+    static async Task<T?> PlaceIn<T>(Element group) where T : UIWidget, new()
+    {
+        group.Style.Display = Display.None;
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget != null)
+            group.Add(widget.RootElement!);
+        return widget;
+    }
+
+    static void AddQuiet(Element group, UIWidget widget)
+    {
+        MuiUtil.DisableAllPickingEvent(widget.RootElement!, false);
+        widget.RootElement!.Style.Display = Display.None;
+        group.Add(widget.RootElement);
+    }
+}

@@ -1,0 +1,55 @@
+using Gender = Veyra.Config.ConfigEnum.Gender;
+using VoiceAge = Veyra.World.Avatar.VoiceAge;
+
+namespace Veyra.Play.Wardrobe;
+
+/// Body and voice of a new role.
+public sealed class AppearanceGenderWidget : UIWidget<AppearanceGenderWidgetView>
+{
+    BodyPartsMap? model;
+
+    /// Shows who he is, and changes him from now on.
+    public void SetModel(BodyPartsMap model)
+    {
+        this.model = model;
+        ShowGender(model.Gender);
+        ShowVoiceAge(model.VoiceAge);
+        View.voiceSlider.SetWithoutNotify(model.VoiceTone / 100f);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.maleButton.onClick = () => Choose(Gender.Male);
+        View.femaleButton.onClick = () => Choose(Gender.Female);
+        View.babyVoiceButton.onClick = () => Choose(VoiceAge.Young);
+        View.teenVoiceButton.onClick = () => Choose(VoiceAge.Middle);
+        View.adultVoiceButton.onClick = () => Choose(VoiceAge.Old);
+        View.voiceSlider.onDragging = value => model?.SetVoiceTone(Math.Min((int)MathF.Ceiling(value * 100), 100));
+        return Task.CompletedTask;
+    }
+
+    void Choose(Gender gender) => EventManager.SendEvent(WardrobeEvents.SwitchGender, gender, () =>
+    {
+        if (HasView)
+            ShowGender(gender);
+    });
+
+    void Choose(VoiceAge age)
+    {
+        ShowVoiceAge(age);
+        model?.SetVoiceAge(age);
+    }
+
+    void ShowGender(Gender gender)
+    {
+        View.maleButton.selected = gender == Gender.Male;
+        View.femaleButton.selected = gender == Gender.Female;
+    }
+
+    void ShowVoiceAge(VoiceAge age)
+    {
+        View.babyVoiceButton.selected = age == VoiceAge.Young;
+        View.teenVoiceButton.selected = age == VoiceAge.Middle;
+        View.adultVoiceButton.selected = age == VoiceAge.Old;
+    }
+}

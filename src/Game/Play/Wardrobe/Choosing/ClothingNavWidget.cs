@@ -1,0 +1,31 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Wardrobe;
+
+/// A tab with a sign.
+public sealed class ClothingNavWidget : UIWidget<ClothingNavWidgetView>
+{
+    Action<int>? onClick;
+    int index;
+
+    /// Its row in the table CreateRoleButton.
+    public int TabId { get; private set; }
+
+    public void SetTabInfo(int index, CreateRoleButton row, Action<int>? onClick)
+    {
+        this.index = index;
+        this.onClick = onClick ?? this.onClick;
+        TabId = row.id;
+        MuiUtil.ShowPicture(View.clothingNavImage, row.sVG).Forget();
+    }
+
+    public void ToggleSelectStyle(bool isSelected) => View.clothingNavButton.selected = isSelected;
+
+    protected override Task OnCreate()
+    {
+        View.clothingNavButton.onClick = () => onClick?.Invoke(index);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => onClick = null;
+}

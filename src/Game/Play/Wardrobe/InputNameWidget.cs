@@ -1,0 +1,119 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Wardrobe;
+
+/// The name of a new role. With it the role comes into being, unless the server refuses the name.
+public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
+{
+    const int ShortestName = 2, LongestName = 20;
+
+    /// Seconds between two names by chance.
+    const float RandomInterval = 1;
+
+    /// By the server's verdict.
+    static readonly Dictionary<int, string> verdicts = new() { [1] = "#昵称格式错误", [2] = "#昵称已被占用", [3] = "#昵称中包含敏感词汇" };
+
+    BodyPartsMap? model;
+    double lastRandom = double.NegativeInfinity, shownAt;
+    bool isAsking;
+
+    public void SetModel(BodyPartsMap model) => this.model = model;
+
+    public void ShowPlayerName(string name)
+    {
+        shownAt = Time.UnscaledNow;
+        View.typeNameTextField.Value = name;
+        CheckNameLength();
+        View.typeNameTextField.Focus();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.randomNameButton.onClick = OnRandomNameButton;
+        View.enterButton.onClick = OnEnterButton;
+        View.typeNameTextField.Submitted += OnEnterButton;
+        View.typeNameTextField.On<ValueChangedEvent<string>>(_ =>
+        {
+            RemoveBlanks();
+            CheckNameLength();
+        });
+        CheckNameLength();
+        return Task.CompletedTask;
+    }
+
+    void RemoveBlanks()
+    {
+        var field = View.typeNameTextField;
+        var text = field.Value;
+        var name = text.Replace(" ", "").Replace("\n", "").Replace("\r", "");
+        if (name.Length == text.Length)
+            return;
+        var caret = Math.Max(field.Caret + name.Length - text.Length, 0);
+        field.SetWithoutNotify(name);
+        field.Caret = Math.Min(caret, name.Length);
+    }
+
+    /// Lengths are those of the server: a sign beyond the usual ones counts as two, and is never cut in half.
+    void CheckNameLength()
+    {
+        View.alertGroup.Style.Display = Display.None;
+        var field = View.typeNameTextField;
+        if (field.Value.Length > LongestName)
+        {
+            var caret = field.Caret;
+            field.SetWithoutNotify(field.Value[..(char.IsHighSurrogate(field.Value[LongestName - 1]) ? LongestName - 1 : LongestName)]);
+            field.Caret = Math.Min(caret, field.Value.Length);
+        }
+        SetEnterButtonEnabled(field.Value.Length >= ShortestName);
+    }
+
+    void SetEnterButtonEnabled(bool isEnabled)
+    {
+        View.enterButton.IsEnabled = isEnabled && !isAsking;
+        View.enterButton.SetClass("disable", !View.enterButton.IsEnabled);
+    }
+
+    void OnRandomNameButton()
+    {
+        if (Time.UnscaledNow - lastRandom < RandomInterval)
+        {
+            MLog.Debug?.Log(LogModule.UI + "InputNameWidget.OnRandomNameButton 请勿频繁点击");
+            return;
+        }
+        lastRandom = Time.UnscaledNow;
+        View.typeNameTextField.Value = BodyPartsMap.GetRandomName();
+    }
+
+    void OnEnterButton()
+    {
+        if (!isAsking && View.enterButton.IsEnabled && model != null && Time.UnscaledNow - shownAt > RoleCreatePanel.Unread)
+            Enter(model, View.typeNameTextField.Value).Forget();
+    }
+
+    async Task Enter(BodyPartsMap model, string name)
+    {
+        isAsking = true;
+        SetEnterButtonEnabled(false);
+        var result = await RoleManager.CreateRole(Describe(model, name));
+        isAsking = false;
+        if (!HasView)
+            return;
+        CheckNameLength();
+        if (verdicts.TryGetValue(result, out var verdict))
+        {
+            View.alertGroup.Style.Display = Display.Flex;
+            View.alertLabelPro.value = verdict;
+        }
+        if (result != 0)
+            return;
+        model.SetName(name);
+        EventManager.SendEvent(WardrobeEvents.RoleCreatePressNext);
+    }
+
+    static Avatar Describe(BodyPartsMap model, string name) => new()
+    {
+        AvatarId = 1, ModelId = 1, Gender = (int)model.Gender, Name = name, PartList = model.ToPartList(),
+        Voice = new VoicePart { VoiceAge = (int)model.VoiceAge, VoiceTone = model.VoiceTone },
+    };
+}

@@ -1,4 +1,0 @@
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-/// How steady somebody holds a gun.
-public enum DiffusionState { Crouch, CrouchWalk, Slide, Stand, Run, Jump, Sprint }

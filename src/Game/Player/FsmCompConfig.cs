@@ -1,9 +1,0 @@
-using Engine.Assets;
-
-namespace Veyra.Gameplay.Modules.BigWorld;
-
-/// The settings of the player's states, by their names.
-public sealed class FsmCompConfig : DataAsset
-{
-    public Dictionary<string, FsmStateConfig> states = [];
-}

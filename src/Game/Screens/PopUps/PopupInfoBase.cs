@@ -1,7 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-/// What a popup asks or tells. Its callbacks end it with `PopupManager.Hide`; it never closes by itself.
-public abstract class PopupInfoBase
-{
-    public abstract PopupType PopupType { get; }
-}

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public enum PopupType { Confirm, Picture, Result, ResultTitle, ConfirmTitle }

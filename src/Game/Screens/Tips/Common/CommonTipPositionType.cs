@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public enum CommonTipPositionType { Middle, Top, Bottom }

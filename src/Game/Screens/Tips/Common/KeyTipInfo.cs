@@ -1,8 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-/// "Press [Esc] to leave": keys between two texts.
-public sealed class KeyTipInfo : CommonTipBase
-{
-    public string? tip1, tip2;
-    public KeyToast[] keyList = [];
-}

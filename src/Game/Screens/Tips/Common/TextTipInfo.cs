@@ -1,6 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public sealed class TextTipInfo : CommonTipBase
-{
-    public string? tip;
-}

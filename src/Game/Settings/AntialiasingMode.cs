@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules;
-
-public enum AntialiasingMode { None, FastApproximate }

@@ -1,4 +1,0 @@
-namespace Veyra.Gameplay.Modules;
-
-/// Steps of physics a second.
-public enum FrameRatePhysics { Low25 = 25, High50 = 50 }

@@ -1,3 +1,0 @@
-namespace Veyra.Gameplay.Modules;
-
-public enum PresetQuality { Low, Medium, High, Ultra }

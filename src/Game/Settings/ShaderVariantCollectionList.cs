@@ -1,8 +1,0 @@
-using Engine.Assets;
-
-namespace Veyra.Gameplay;
-
-public sealed class ShaderVariantCollectionList : DataAsset
-{
-    public List<string> svcFilePaths = [];
-}

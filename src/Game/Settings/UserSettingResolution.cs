@@ -1,6 +1,0 @@
-namespace Veyra.Gameplay.Modules.UserSettings;
-
-public readonly record struct UserSettingResolution(int width, int height)
-{
-    public override string ToString() => $"{width} X {height}";
-}

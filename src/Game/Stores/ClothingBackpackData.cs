@@ -1,9 +1,0 @@
-namespace Veyra.Gameplay.Modules.UI;
-
-public sealed class ClothingBackpackData : StoreData
-{
-    /// Numbers of items.
-    public List<int> OwnClothing { get; } = [];
-
-    public override void Clear() => OwnClothing.Clear();
-}

@@ -1,6 +1,0 @@
-using Engine.Physics;
-
-namespace Veyra.Runtime.Tavro;
-
-/// What the last step found under the feet.
-public readonly record struct GroundingReport(bool FoundAnyGround, bool IsStableOnGround, Vector3 GroundNormal, Collider? GroundCollider);

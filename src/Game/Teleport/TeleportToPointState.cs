@@ -1,4 +1,0 @@
-namespace Veyra.Gameplay.Manager;
-
-/// The parts of the flight over the city, in their order.
-public enum TeleportToPointState { Init, Height, MoveToTarget, Lower, End }

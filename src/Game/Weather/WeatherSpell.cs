@@ -1,7 +1,0 @@
-namespace Veyra.WeatherModule.Sky;
-
-/// For how many minutes of the server a weather lasts.
-public sealed class WeatherSpell
-{
-    public int weatherType, minutes;
-}

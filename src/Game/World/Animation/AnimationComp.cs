@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine.Animation;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.World.Animation;
+
+/// Plays animations and timelines on the body of its entity, by name, and eases the weights of its layers.
+public abstract class AnimationComp : Comp, IUpdate
+{
+    /// Factors are given for frames of this length.
+    const float FrameLength = 1 / 60f;
+
+    const int FemaleSeats = 30;
+
+    static readonly AnimLayerWeightConfig standard = new();
+
+    readonly Dictionary<int, float> targetLayerWeight = [];
+    readonly List<int> removeTargetList = [];
+    AnimLayerWeightConfig config = standard;
+
+    public new NetEntity? Owner { get; private set; }
+
+    public LayerPlayer LayerPlayer { get; private set; } = null!;
+
+    public TimelinePlayer? TimelinePlayer { get; private set; }
+
+    public PlayState? Play(string key, AnimLayers layer = AnimLayers.Base) => AnimationManager.Play(this, LayerPlayer, key, (int)layer);
+
+    /// The weight moves there over the next frames.
+    public void SetLayerWeight(AnimLayers layer, float weight) => SetLayerWeight((int)layer, weight);
+
+    public void SetLayerWeight(int layer, float weight) => targetLayerWeight[layer] = weight;
+
+    public void ForceSetLayerWeight(AnimLayers layer, float weight)
+    {
+        targetLayerWeight.Remove((int)layer);
+        LayerPlayer.Layer((int)layer).Weight = weight;
+    }
+
+    public float GetLayerWeight(AnimLayers layer) => LayerPlayer.Layer((int)layer).Weight;
+
+    /// With all that plays on it.
+    public void Stop(AnimLayers layer) => LayerPlayer.Layer((int)layer).Stop();
+
+    public void Pause() => LayerPlayer.Speed = 0;
+
+    public void Resume() => LayerPlayer.Speed = 1;
+
+    public void SetParameter(string key, Vector2 param) => AnimationManager.SetParameters(this, key, param);
+
+    public Vector2 GetParameter(string key) => AnimationManager.GetParameter(this, key);
+
+    public float GetNormalizedTime(string key) => AnimationManager.GetNormalizedTime(this, key);
+
+    public void SetNormalizedTime(string key, float value) => AnimationManager.SetNormalizedTime(this, key, value);
+
+    public void Stop(string key) => AnimationManager.Stop(this, key);
+
+    public void SetSpeed(string key, float value, int index) => AnimationManager.SetSpeed(this, key, value, index);
+
+    public bool IsPlaying(string transitionName) => AnimationManager.IsPlaying(this, transitionName);
+
+    public bool HasFaded(string key) => AnimationManager.HasFaded(this, key);
+
+    public void SetTransitionEndEvent(string key, Action? callback) => AnimationManager.SetTransitionEndEvent(this, key, callback);
+
+    public void AddTransitionEventCallback(string key, string evt, Action callback) =>
+        AnimationManager.AddTransitionEventCallback(this, key, evt, callback);
+
+    public void RemoveTransitionEventCallback(string key, string evt, Action callback) =>
+        AnimationManager.RemoveTransitionEventCallback(this, key, evt, callback);
+
+    public void PlayTimeline(string key, float duration)
+    {
+        if (AnimationManager.TryGetTimeline(key, out var timeline))
+            PlayTimeline(timeline, duration);
+        else
+            MLog.Error?.Log(LogModule.Animation + "AnimationComp PlayTimeline: Timeline " + key + " not found!");
+    }
+
+    /// When another one runs, it goes on for this many seconds first. Null stops it.
+    public void PlayTimeline(TimelineAsset? timeline, float duration)
+    {
+        if (TimelinePlayer.Alive() is not { } player)
+            MLog.Error?.Log(LogModule.Animation + "AnimationComp PlayTimeline: the entity has no timeline player");
+        else if (timeline == null)
+            player.Stop();
+        else if (player.IsPlaying)
+            TimelineFadeIn(player.Asset!, timeline, duration).Forget();
+        else
+            Begin(player, timeline);
+    }
+
+    public void StopTimeline() => TimelinePlayer.Alive()?.Stop();
+
+    public async Task TimelineFadeIn(TimelineAsset oldTimeline, TimelineAsset newTimeline, float fadeDuration)
+    {
+        for (var elapsed = 0f; elapsed < fadeDuration && TimelinePlayer.Alive() is { } running
+            && running.Time < oldTimeline.Length; elapsed += Time.Delta)
+            await Frame.Next();
+        if (TimelinePlayer.Alive() is { } player)
+            Begin(player, newTimeline);
+    }
+
+    /// Its tracks are about this object from now on.
+    public void BindTimelineTracks(TimelineAsset? timeline, SceneObject? bindTarget)
+    {
+        if (TimelinePlayer.Alive() is not { } player || timeline == null || bindTarget.Alive() is not { } target)
+            return;
+        foreach (var track in timeline.Tracks)
+            if (track is AnimationTrack)
+                player.Bind(track, target.Get<LayerPlayer>());
+            else if (track is TimelineEventTrack)
+                player.Bind(track, target);
+    }
+
+    public void ChangeAnimationsByWeaponId(int weaponId) => ChangeAnimationsByGroup(ConfigLoader.WeaponMap[weaponId].animationGroup);
+
+    /// Three sets for each height of seats: for the driver, for the one behind him, and for those at their sides. Women have theirs
+    /// further on.
+    public void ChangeAnimationsBySeatIndex(int seatIndex, SeatHeight seatHeight) => ChangeAnimationsByGroup(
+        (seatHeight switch { SeatHeight.High => 11, SeatHeight.Standard => 8, _ => 5 }) + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 })
+        + ((Owner as BasePlayerController)?.Data is { Gender: not 1 } ? FemaleSeats : 0));
+
+    public virtual void ChangeAnimationsByGroup(int id) { }
+
+    /// Ends everything that plays, and forgets it.
+    public void ClearAnimation() => AnimationManager.ReleaseOwner(this, LayerPlayer ?? Owner.Alive()?.Get<LayerPlayer>());
+
+    public virtual void OnUpdate(float deltaTime)
+    {
+        if (targetLayerWeight.Count == 0)
+            return;
+        foreach (var (layer, target) in targetLayerWeight)
+        {
+            var weight = Ease(LayerPlayer.Layer(layer).Weight, target, config.SpeedOf((AnimLayers)layer), deltaTime);
+            if (Math.Abs(weight - target) < 0.01f)
+            {
+                weight = target;
+                removeTargetList.Add(layer);
+            }
+            LayerPlayer.Layer(layer).Weight = weight;
+        }
+        foreach (var layer in removeTargetList)
+            targetLayerWeight.Remove(layer);
+        removeTargetList.Clear();
+    }
+
+    /// Goes this share of the way in each sixtieth of a second, whatever the frames' length.
+    public static float Ease(float value, float target, float share, float deltaTime) =>
+        value + (target - value) * (1 - MathF.Pow(1 - Math.Clamp(share, 0, 1), deltaTime / FrameLength));
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        Owner = owner as NetEntity;
+        LayerPlayer = Owner!.Object.GetOrAdd<LayerPlayer>();
+        TimelinePlayer = Owner.Get<TimelinePlayer>();
+        LoadConfig().Forget();
+    }
+
+    protected override void OnClear()
+    {
+        AnimationManager.ReleaseOwner(this, null);
+        Owner = null;
+        TimelinePlayer = null;
+        config = standard;
+        targetLayerWeight.Clear();
+        removeTargetList.Clear();
+    }
+
+    static void Begin(TimelinePlayer player, TimelineAsset timeline)
+    {
+        player.Stop();
+        player.Asset = timeline;
+        player.Play();
+    }
+
+    async Task LoadConfig()
+    {
+        if (ConfigLoader.SingleAssetMap.TryGetValue((int)ConfigEnum.SingleAssetType.CharacterAnimancerConfig, out var row)
+            && await LoaderManager.LoadAssetAsync<AnimLayerWeightConfig>(row.path) is { } config && Owner != null)
+            this.config = config;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Engine.Animation;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Animation;
+
+/// The animations of a player, played by key. What a key plays changes with the weapon in hand and the seat taken.
+public abstract class KeyedAnimationComp : AnimationComp
+{
+    readonly Dictionary<Key, string> replaceTransitions = [];
+    readonly Dictionary<Key, TimelineAsset> replaceTimelines = [];
+
+    public bool IsLeftFootInFront { get; private set; }
+
+    /// An action keeps the hands busy.
+    public bool OccupiedHands { get; set; }
+
+    public ConfigEnum.ActionType InteractKey { get; private set; }
+
+    public FullBodyIk? FullBodyIk { get; private set; }
+
+    public GroundIk? GroundIk { get; private set; }
+
+    /// Null for a key that nothing is bound to.
+    public virtual PlayState? Play(Key key, AnimLayers layer = AnimLayers.Base) =>
+        TryGetReplaceTransitionKey(key, out var name) ? Play(name, layer) : null;
+
+    /// Takes the place of everything else that plays.
+    public TimelineAsset? PlayTimeline(Key key, float duration)
+    {
+        if (!replaceTimelines.TryGetValue(key, out var timeline))
+            return null;
+        LayerPlayer.Stop();
+        PlayTimeline(timeline, duration);
+        return timeline;
+    }
+
+    public bool TryGetReplaceTransitionKey(Key key, [NotNullWhen(true)] out string? name) => replaceTransitions.TryGetValue(key, out name);
+
+    public void Stop(Key key)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            Stop(name);
+    }
+
+    public bool IsPlaying(Key key) => TryGetReplaceTransitionKey(key, out var name) && IsPlaying(name);
+
+    public bool HasFaded(Key key) => TryGetReplaceTransitionKey(key, out var name) && IsPlaying(name) && HasFaded(name);
+
+    public Vector2 GetParameter(Key key) => TryGetReplaceTransitionKey(key, out var name) ? GetParameter(name) : default;
+
+    public void SetParameter(Key key, Vector2 parameter)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetParameter(name, parameter);
+    }
+
+    public float GetNormalizedTime(Key key) => TryGetReplaceTransitionKey(key, out var name) ? GetNormalizedTime(name) : 0;
+
+    public void SetNormalizedTime(Key key, float time)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetNormalizedTime(name, time);
+    }
+
+    /// Seconds of one round.
+    public float GetLength(Key key) => TryGetReplaceTransitionKey(key, out var name) ? AnimationManager.GetLength(this, name) : 0;
+
+    /// Of the whole; for one clip of a mixer give its number.
+    public void SetSpeed(Key key, float speed, int index = -1)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            SetSpeed(name, speed, index);
+    }
+
+    public void SetTransitionWeight(Key key, float weight)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            AnimationManager.SetTransitionWeight(this, name, weight);
+    }
+
+    /// Replaces what was to happen at its end; null for nothing.
+    public void SetTransitionEndEvent(Key key, Action? callback)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name) && AnimationManager.GetLayer(this, name) >= 0)
+            SetTransitionEndEvent(name, callback);
+    }
+
+    public void AddTransitionEventCallback(Key key, string eventName, Action callback)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name))
+            AddTransitionEventCallback(name, eventName, callback);
+    }
+
+    public void RemoveTransitionEventCallback(Key key, string eventName, Action callback)
+    {
+        if (TryGetReplaceTransitionKey(key, out var name) && AnimationManager.GetLayer(this, name) >= 0)
+            RemoveTransitionEventCallback(name, eventName, callback);
+    }
+
+    /// What plays goes on with the new movement at the same point.
+    public override void ChangeAnimationsByGroup(int id)
+    {
+        if (AnimationManager.TryGetAnimationConfig(id, out var config))
+            ChangeAnimationsByAsset(config);
+        else
+            MLog.Error?.Log(LogModule.Player + GetType().Name + " ChangeAnimationsByGroup: Can't find AnimationConfig by id: " + id);
+    }
+
+    public void ChangeAnimationsByAsset(StatusAnimationConfig? config)
+    {
+        if (config == null)
+            return;
+        ApplyTransitions(config);
+        foreach (var (key, timeline) in config.timelines)
+            replaceTimelines[key] = timeline;
+    }
+
+    /// What the table has for an action.
+    public void PlayWholeBodyInteractAnim(ConfigEnum.ActionType action)
+    {
+        if (!ConfigLoader.ActionMapMap.TryGetValue((int)action, out var row) || string.IsNullOrEmpty(row.animationName))
+            return;
+        if (row.animtationType == ConfigEnum.AnimationType.TransitionAsset)
+            Play(row.animationName);
+        else
+            PlayTimeline(row.animationName, 0.1f);
+    }
+
+    public void SetOccupiedHands(bool value)
+    {
+        OccupiedHands = value;
+        Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerHandsControlled, value);
+    }
+
+    /// Of hands and feet on their targets and on the ground.
+    public void SetBodyIKWeight(float weight)
+    {
+        if (FullBodyIk.Alive() is { } body)
+            body.Weight = weight;
+    }
+
+    public void SetLeftInFront(bool value) => IsLeftFootInFront = value;
+
+    public void SetInteractKey(ConfigEnum.ActionType value) => InteractKey = value;
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        FullBodyIk = Owner!.Object.GetInChildren<FullBodyIk>(true);
+        GroundIk = Owner.Object.GetInChildren<GroundIk>(true);
+        LayerSetup.Apply(LayerPlayer, SetLayerWeight);
+        if (AnimationManager.TryGetBaseConfig((Owner as BasePlayerController)?.Data?.Gender ?? 1, out var config))
+            ApplyTransitions(config);
+    }
+
+    void ApplyTransitions(StatusAnimationConfig config)
+    {
+        foreach (var (key, transition) in config.transitions)
+        {
+            var earlier = replaceTransitions.GetValueOrDefault(key);
+            if (earlier == transition.Address)
+                continue;
+            AnimationManager.ChangeTransitionByKey(this, earlier, transition.Address, transition, LayerPlayer);
+            replaceTransitions[key] = transition.Address;
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Veyra.World.Animation;
+
+/// How high one sits in a vehicle.
+public enum SeatHeight { Low, Standard, High }

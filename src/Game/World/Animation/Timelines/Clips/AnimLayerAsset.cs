@@ -1,0 +1,34 @@
+using Engine.Animation;
+
+namespace Veyra.World.Animation;
+
+/// A movement of somebody, of which the timeline alone says how far it is.
+public sealed class AnimLayerAsset : TimelineClipAsset
+{
+    public Transition? transitionAsset;
+
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new AnimLayerClip(transitionAsset);
+
+    sealed class AnimLayerClip(Transition? transition) : TimelineBehaviour
+    {
+        PlayState? state;
+
+        public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime)
+        {
+            if (transition == null || (bound as Controller)?.Object.GetInChildren<LayerPlayer>() is not { } body)
+                return;
+            if (state is not { IsPlaying: true })
+                state = body.Play(transition);
+            state.Speed = 0;
+            state.NormalizedTime = time / state.Length;
+        }
+
+        /// Nobody moves it on any more: it does so by itself.
+        public override void OnClipEnd()
+        {
+            if (state != null)
+                state.Speed = transition!.Speed;
+            state = null;
+        }
+    }
+}

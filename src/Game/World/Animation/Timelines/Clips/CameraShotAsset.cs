@@ -1,0 +1,51 @@
+using Engine.Animation;
+using Engine.Cameras;
+
+namespace Veyra.World.Animation;
+
+/// Films from one of the scene's cameras. At its end, and however the timeline ends, the player has his own view again.
+public sealed class CameraShotAsset : TimelineClipAsset
+{
+    const int AboveAll = 1000;
+
+    /// The name under which the timeline knows it.
+    public string camera = "";
+
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Shot(player, camera);
+
+    sealed class Shot(TimelinePlayer player, string name) : TimelineBehaviour
+    {
+        VirtualCamera? live;
+        (bool IsActive, bool IsEnabled, int Priority) before;
+        bool isOver;
+
+        public override void OnClipStart() => isOver = false;
+
+        public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime)
+        {
+            // A timeline that holds its last frame doesn't hold the view.
+            if (time >= duration)
+                OnClipEnd();
+            else if (live == null && !isOver && bound is CameraBrain && player.Reference<VirtualCamera>(name) is { } camera)
+            {
+                before = (camera.Object.IsActive, camera.IsEnabled, camera.Priority);
+                camera.Priority = AboveAll;
+                camera.IsEnabled = true;
+                camera.Object.IsActive = true;
+                live = camera;
+            }
+        }
+
+        public override void OnClipEnd()
+        {
+            isOver = true;
+            if (live.Alive() is { } camera)
+            {
+                camera.Priority = before.Priority;
+                camera.IsEnabled = before.IsEnabled;
+                camera.Object.IsActive = before.IsActive;
+            }
+            live = null;
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using System.Numerics;
+using Engine.Animation;
+
+namespace Veyra.World.Animation;
+
+/// To the seat that he takes.
+public sealed class MoveToTargetVehicleSeatAsset : TimelineClipAsset
+{
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new MoveToTargetVehicleSeatClip();
+
+    sealed class MoveToTargetVehicleSeatClip : MovingClip
+    {
+        protected override (Vector3 Place, Quaternion Turn)? FindTarget(PlayerController player) =>
+            player.InteractCompNew.DrivingComp is { DrivingVehicle: { } vehicle } driving
+                ? Of(vehicle.seats[(int)driving.SittingPosition].Transform) : null;
+    }
+}

@@ -1,0 +1,16 @@
+using Engine.Assets;
+using Veyra.Config;
+
+namespace Veyra.World.Animation;
+
+public sealed class TimelineEventParam : DataAsset
+{
+    public ETimeLineEvent eventType;
+    public ConfigEnum.InteractType interactType;
+    public float setTime;
+    public bool setLayerPlayerEnable;
+
+    /// Whether it is about something on the screen.
+    public bool IsShowInteractType() => eventType is ETimeLineEvent.OpenInteractUI or ETimeLineEvent.CloseInteractUI
+        or ETimeLineEvent.InteractQte;
+}

@@ -1,0 +1,62 @@
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
+
+namespace Veyra.World.Audio;
+
+/// The voice of cars that are driven, in every frame.
+public sealed partial class AudioManager
+{
+    /// Metres a second, and how much more than in the world a passing car changes its pitch.
+    const float SpeedOfSound = 343.3f, DopplerFactor = 2;
+
+    /// Kilometres an hour below which tyres are silent, and metres within which a passing car is bent.
+    const float LeastSpeed = 5, DopplerReach = 50;
+
+    const float LeastBrake = 0.1f;
+
+    static readonly HashSet<int> silentVehicles = [];
+
+    public static void UpdateVehicleAudio(int vehicleId, SceneObject emitter, Vehicle car, float brakeInput)
+    {
+        if (!IsInstanced || car.VehicleEngineComp is not { engineRunning: true } engine)
+            return;
+        if (!ConfigLoader.AudioVehicleMap.TryGetValue(vehicleId, out var row))
+        {
+            if (silentVehicles.Add(vehicleId))
+                MLog.Error?.Log(LogModule.Audio + $"The table AudioVehicle has no row for vehicle {vehicleId}: it stays silent");
+            return;
+        }
+        SetRtpcValue(row.rTPC_Speed, car.speed, emitter);
+        if (car.Driver != null)
+        {
+            SetRtpcValue(row.rTPC_RPM, engine.engineRPM, emitter);
+            SetRtpcValue(row.rTPC_Throttle, engine.throttleInput, emitter);
+        }
+        if (brakeInput > LeastBrake)
+            PlayBreakSound(vehicleId, emitter);
+        else
+            StopBreakSound(vehicleId, emitter);
+        if (car.speed > LeastSpeed && engine.IsAleastOneWheelGrounded())
+            PlayTireNoiseSound(vehicleId, emitter);
+        else
+            StopTireNoiseSound(vehicleId, emitter);
+    }
+
+    /// Higher as it comes, lower as it goes. Speed in kilometres an hour, velocities in metres a second.
+    public static void UpdateDoppler(SceneObject emitter, float speed, Vector3 listenerVelocity, Vector3 emitterVelocity)
+    {
+        const float fastest = SpeedOfSound / DopplerFactor;
+        var way = Engine.Sound.Sounds.ListenerPosition - emitter.Transform.Position;
+        var distance = way.Length();
+        if (speed <= LeastSpeed || distance is >= DopplerReach or < 0.01f)
+            return;
+        var source = Math.Min(Vector3.Dot(emitterVelocity, way) / distance, fastest);
+        var listener = Math.Min(Vector3.Dot(listenerVelocity, way) / distance, fastest);
+        if (MathF.Abs(source) > speed)
+            return;
+        var ratio = Math.Min((SpeedOfSound + DopplerFactor * listener) / (SpeedOfSound + DopplerFactor * source), 16);
+        if (ratio > 0)
+            SetRtpcValue("rtpc_DopplerCar2Player", ratio, emitter);
+    }
+}

@@ -1,0 +1,12 @@
+using Veyra.Config;
+
+namespace Veyra.World.Audio;
+
+/// Somebody who says lines. He tells the dialogue queue when one has ended.
+public interface IDialogueSpeaker
+{
+    /// He is there, and alive.
+    bool CanSpeak { get; }
+
+    void PlayDialogue(NPCdialogue dialogue, string voiceType);
+}

@@ -1,0 +1,3 @@
+namespace Veyra.World.Avatar;
+
+public enum VoiceAge { Young, Middle, Old }

@@ -1,0 +1,164 @@
+using Engine.Assets;
+using Engine.Cameras;
+using Engine.Drawing;
+
+namespace Veyra.World.Cameras;
+
+/// Says how the player sees the world and whom the camera follows. On foot, at the wheel and dead he has the
+/// TPSCameraController, once CameraControlBridge.IsUse; everything else is a mode of its own. Without a mode this camera
+/// rests, and the picture is another one's.
+public sealed class CameraManager : MonoManager<CameraManager>
+{
+    readonly Dictionary<CameraMode, CameraModeBase> cameraModes = [];
+    CameraKit cameraKit = null!;
+    CameraMode currentMode, lastMode;
+
+    /// Whom this mode was given.
+    Transform? target;
+
+    public static CameraKit CameraKit => p_instance!.cameraKit;
+
+    public static CameraMode CurrentMode => p_instance!.currentMode;
+
+    public static CameraMode LastMode => p_instance!.lastMode;
+
+    /// Null for a mode that has only a name.
+    public static CameraModeBase? CurrentModeImpl => GetCameraMode(CurrentMode);
+
+    public static CameraModeBase? LastModeImpl => GetCameraMode(LastMode);
+
+    /// What he sees, he sees through water.
+    public static bool IsUnderWater { get; private set; }
+
+    /// The camera below the manager's object that CameraMode.SwitchCamera shows.
+    public static string? SwitchCameraName { get; set; }
+
+    /// The manager's modes stand still while the player's own view is on.
+    CameraModeBase? Running => CameraControlBridge.IsEnableTpsCamera ? null : cameraModes.GetValueOrDefault(currentMode);
+
+    public static CameraModeBase? GetCameraMode(CameraMode mode) => p_instance!.cameraModes.GetValueOrDefault(mode);
+
+    public static void SwitchCameraMode(CameraMode mode)
+    {
+        var manager = p_instance!;
+        var isPlayersView = CameraControlBridge.IsUse
+            && mode is (CameraMode.ThirdPerson or CameraMode.Vehicle or CameraMode.Death or CameraMode.HangUp);
+        if (mode == manager.currentMode && isPlayersView == CameraControlBridge.IsEnableTpsCamera)
+            return;
+        if (!CameraControlBridge.IsEnableTpsCamera)
+            CurrentModeImpl?.OnDisable();
+        else if (!isPlayersView)
+            CameraControlBridge.DisableTpsCamera();
+        manager.lastMode = manager.currentMode;
+        manager.currentMode = mode;
+        manager.target = null;
+        manager.cameraKit.Camera.Object.IsActive = mode != CameraMode.None;
+        manager.cameraKit.TransitionDone |= isPlayersView;
+        if (isPlayersView)
+            CameraControlBridge.OnEnableTpsCamera(mode == CameraMode.Death ? CameraMode.ThirdPerson : mode);
+        else
+            CurrentModeImpl?.OnEnable();
+    }
+
+    /// Forced, the view is there at once; otherwise it may glide. Who is seen already in this mode stays as he is seen.
+    public static void SwitchTarget(Transform target, bool needTransition, bool isForce)
+    {
+        if (CameraControlBridge.IsUse)
+            CameraControlBridge.SetTarget(target, isForce);
+        var manager = p_instance!;
+        if (target == manager.target)
+            return;
+        manager.target = target;
+        if (CameraControlBridge.IsEnableTpsCamera)
+            CameraKit.SetTarget(target);
+        else
+            CurrentModeImpl?.SwitchTarget(target, needTransition);
+    }
+
+    public static void SetTarget(Transform target)
+    {
+        if (CameraControlBridge.IsUse)
+            CameraControlBridge.SetTarget(target, false);
+        if (target != CameraKit.CurrTarget)
+            CameraKit.SetTarget(target);
+    }
+
+    /// Only the player on foot feels it.
+    public static void ShakeCamera(CameraShakerConfig config, Action? onComplete = null)
+    {
+        if (CurrentMode != CameraMode.ThirdPerson)
+            return;
+        if (CameraControlBridge.IsEnableTpsCamera)
+            CameraControlBridge.ShakeCamera(config, onComplete);
+        else
+            (CurrentModeImpl as ThirdPersonMode)?.ShakeCamera(config, onComplete);
+    }
+
+    /// How the picture goes from one camera to another.
+    public static void SetDefaultBlend(float time, BlendStyle style) => CameraKit.RigBrain.DefaultBlend = new CameraBlend(style, time);
+
+    /// Settings that designers give. Without their file the standard ones hold.
+    internal static async Task<T> LoadConfig<T>(string name) where T : DataAsset, new()
+    {
+        var path = $"Config/CameraConfig/{name}.asset";
+        if (await LoaderManager.LoadAssetAsync<T>(path) is { } config)
+            return config;
+        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, the standard settings hold");
+        return new T();
+    }
+
+    protected override async Task OnInit()
+    {
+        var eye = new SceneObject("MainCamera", Transform) { Tag = "MainCamera" };
+        eye.Add<Camera>().IsEnabled = false;
+        cameraKit = new CameraKit(eye.Add<CameraBrain>(), Transform);
+        var view = new SceneObject("TPSCameraController", Transform, active: false);
+        view.Add<TPSCameraController>().IsEnabled = false;
+        view.IsActive = true;
+        await cameraKit.OnInit();
+        AddMode(CameraMode.ThirdPerson, new ThirdPersonMode(cameraKit));
+        AddMode(CameraMode.FirstPerson, new FirstPersonMode(cameraKit));
+        AddMode(CameraMode.Vehicle, new VehicleMode(cameraKit));
+        AddMode(CameraMode.FirstPersonVehicle, new FirstPersonVehicleMode(cameraKit));
+        AddMode(CameraMode.Dialogue, new DialogueMode(cameraKit));
+        AddMode(CameraMode.Indoor, new IndoorMode(cameraKit));
+        AddMode(CameraMode.Cutscene, new CutSceneMode(cameraKit));
+        AddMode(CameraMode.Free, new FreeMode(cameraKit));
+        AddMode(CameraMode.Fixed, new FixedMode(cameraKit));
+        AddMode(CameraMode.RoleCreate, new RoleCreateCameraMode(cameraKit));
+        AddMode(CameraMode.WeaponStore, new WeaponStoreMode(cameraKit));
+        AddMode(CameraMode.CoffeeShop, new CoffeeShopMode(cameraKit));
+        AddMode(CameraMode.ConvenienceStore, new ConvenienceStoreMode(cameraKit));
+        AddMode(CameraMode.Restaurant, new RestaurantMode(cameraKit));
+        AddMode(CameraMode.Death, new DeathMode(cameraKit));
+        AddMode(CameraMode.Entrance, new EntranceMode(cameraKit));
+        AddMode(CameraMode.DefaultStore, new DefaultStoreMode(cameraKit));
+        AddMode(CameraMode.SwitchCamera, new SwitchCameraMode(cameraKit));
+        await Task.WhenAll(cameraModes.Values.Select(static mode => mode.OnInit()));
+    }
+
+    protected override void OnUpdate(float deltaTime) => Running?.OnUpdate();
+
+    protected override void OnFixedUpdate() => Running?.OnFixedUpdate();
+
+    protected override void OnLateUpdate()
+    {
+        Running?.OnLateUpdate();
+        CheckCameraState();
+    }
+
+    void CheckCameraState()
+    {
+        var isUnderWater = PlayerManager.Controller.Alive()?.WaterDetectionComp is { InWaterDepth: > 0 } water
+            && cameraKit.RigBrain.Transform.Position.Y < water.WaterSurfaceHeight;
+        if (isUnderWater == IsUnderWater)
+            return;
+        IsUnderWater = isUnderWater;
+        if (isUnderWater)
+            AudioManager.CameraEnterWater();
+        else
+            AudioManager.CameraExitWater();
+    }
+
+    void AddMode(CameraMode mode, CameraModeBase impl) => cameraModes[mode] = impl;
+}

@@ -1,0 +1,8 @@
+namespace Veyra.World.Cameras;
+
+/// What the player looks at, and how.
+public enum CameraMode
+{
+    None, ThirdPerson, FirstPerson, Vehicle, Aircraft, Helicopter, VehicleInAppendix, FirstPersonVehicle, Dialogue, Indoor, Cutscene, Free,
+    Fixed, RoleCreate, WeaponStore, CoffeeShop, ConvenienceStore, Restaurant, Death, Entrance, HangUp, DefaultStore, SwitchCamera,
+}

@@ -1,0 +1,6 @@
+namespace Veyra.World.Cameras;
+
+public abstract class CameraCompConfigBase
+{
+    public bool enabled = true;
+}

@@ -1,0 +1,37 @@
+using Engine.Physics;
+
+namespace Veyra.World.Cameras;
+
+/// What lies in the way of a camera. What is inside of the box doesn't, and where the nearest thing bears one of the tags,
+/// nothing does.
+public static class CameraPhysics
+{
+    static readonly Hit[] raycastHitsBuffer = new Hit[10];
+
+    public static bool RaycastWithExclusionCollider(Vector3 origin, Vector3 direction, float maxDistance, out Hit hit, int layers,
+        BoxCollider? exclusion = null, string[]? exclusionTags = null) =>
+        FindNearest(PhysicsWorld.Ray(origin, direction, raycastHitsBuffer, maxDistance, layers, TriggerRule.Ignore), out hit, exclusion,
+            exclusionTags);
+
+    public static bool SphereCastWithExclusionCollider(Vector3 origin, float radius, Vector3 direction, float maxDistance, out Hit hit,
+        int layers, BoxCollider? exclusion = null, string[]? exclusionTags = null) =>
+        FindNearest(PhysicsWorld.SweepSphere(origin, radius, direction, raycastHitsBuffer, maxDistance, layers, TriggerRule.Ignore),
+            out hit, exclusion, exclusionTags);
+
+    public static bool CheckPointWithinOrientedBoxCollider(BoxCollider box, Vector3 point)
+    {
+        var inside = Vector3.Abs(box.Transform.ToLocal(point) - box.Center) * 2;
+        return inside.X <= box.Size.X && inside.Y <= box.Size.Y && inside.Z <= box.Size.Z;
+    }
+
+    static bool FindNearest(int count, out Hit hit, BoxCollider? exclusion, string[]? exclusionTags)
+    {
+        hit = new Hit(default, default, float.MaxValue, null!);
+        foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
+            // At distance 0 the cast began inside of it.
+            if (found.Distance > 0 && found.Distance < hit.Distance
+                && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)))
+                hit = found;
+        return hit.Collider is { } collider && (exclusionTags == null || Array.IndexOf(exclusionTags, collider.Object.Tag) < 0);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.World.Cameras;
+
+public enum CameraDistanceMode { Near, Middle, Far }

@@ -1,0 +1,3 @@
+namespace Veyra.World.Cameras;
+
+public sealed class CoffeeShopMode(CameraKit cameraKit) : ShopMode<ShopCameraConfig>(cameraKit);

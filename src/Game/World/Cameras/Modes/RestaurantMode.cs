@@ -1,0 +1,3 @@
+namespace Veyra.World.Cameras;
+
+public sealed class RestaurantMode(CameraKit cameraKit) : ShopMode<ShopCameraConfig>(cameraKit);

@@ -1,0 +1,51 @@
+namespace Veyra.World.Cameras;
+
+/// How far the camera turns for a movement of the mouse: less while he aims, least through a telescope.
+public sealed partial class CameraKit
+{
+    public static CameraSensitivityConfig SensitivityCfg { get; private set; } = new();
+
+    public CameraSensitivityType SensitivityType { get; private set; }
+
+    /// Sideways, and up and down.
+    public Vector2 SensitivityMultiplier { get; private set; } = Vector2.One;
+
+    /// From movement on the screen to how much to turn right and down, as the player set it.
+    internal Vector2 Scale(Vector2 input)
+    {
+        var (sensitivity, isXInverted, isYInverted) = IsInFirstPersonView
+            ? (UserConfig.FirstPersonSensitivity, UserConfig.IsXAxisInvertedInFirstPerson, UserConfig.IsYAxisInvertedInFirstPerson)
+            : (UserConfig.ThirdPersonSensitivity, UserConfig.IsXAxisInvertedInThirdPerson, UserConfig.IsYAxisInvertedInThirdPerson);
+        return input * SensitivityMultiplier * sensitivity * new Vector2(isXInverted ? -1 : 1, isYInverted ? 1 : -1);
+    }
+
+    static CameraSensitivityType QueryCurrentSensitivityType()
+    {
+        var weapon = FilmedPlayer.Weapon;
+        if (!weapon.IsRanged)
+            return CameraSensitivityType.Normal;
+        if (!weapon.IsDownSights)
+            return weapon.IsAiming ? CameraSensitivityType.NormalAim : CameraSensitivityType.Normal;
+        return weapon.Sight switch
+        {
+            1 => CameraSensitivityType.RedDot,
+            3 => CameraSensitivityType.Mechanic,
+            4 => CameraSensitivityType.Telescope2x,
+            5 => CameraSensitivityType.Telescope4x,
+            6 => CameraSensitivityType.Telescope8x,
+            _ => CameraSensitivityType.NormalAim,
+        };
+    }
+
+    void InitSensitivity()
+    {
+        EventManager.Subscribe(CameraEvents.ToggleBaseAim, _ => UpdateSensitivityMultiplier());
+        EventManager.Subscribe(CameraEvents.ToggleAdsMode, _ => UpdateSensitivityMultiplier());
+    }
+
+    void UpdateSensitivityMultiplier()
+    {
+        SensitivityType = QueryCurrentSensitivityType();
+        SensitivityMultiplier = SensitivityCfg.Multipliers.GetValueOrDefault(SensitivityType, Vector2.One);
+    }
+}

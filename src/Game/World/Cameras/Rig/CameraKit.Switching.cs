@@ -1,0 +1,93 @@
+using Quaternion = System.Numerics.Quaternion;
+
+namespace Veyra.World.Cameras;
+
+public sealed partial class CameraKit
+{
+    Tweener? switchTargetTweener;
+
+    /// Run once, when the view has come to its next target or distance.
+    public Action? OnSwitchTargetEnd { get; set; }
+
+    /// At once, around the present target.
+    public void SetCameraParams(CameraPlacement placement)
+    {
+        var (position, rotation) = Take(placement);
+        CameraTrans.SetPose(position, rotation);
+    }
+
+    /// At once without a tween. Over a while, what moves the camera meanwhile keeps its effect.
+    public void SwitchTarget(Transform target, CameraPlacement placement, TweenParam? tween)
+    {
+        switchTargetTweener?.Stop();
+        TargetSwitchDone = tween == null;
+        PrevTarget = CurrTarget.Alive() ?? target;
+        CurrTarget = target;
+        if (tween == null)
+        {
+            SetCameraParams(placement);
+            return;
+        }
+        var (position, rotation) = Take(placement);
+        var fieldOfView = Camera.FieldOfView;
+        Glide(position, rotation, tween, share => Camera.FieldOfView = float.Lerp(fieldOfView, OriginalFov, share))
+            .OnEnd(_ => TargetSwitchDone = true);
+    }
+
+    /// Nearer or farther, seen from the same side.
+    public void SwitchCameraDistanceMode(Vector3 pivotPosition, float armLength, float fov, TweenParam tween)
+    {
+        PivotPosition = pivotPosition;
+        OriginalArmLength = armLength;
+        MaxArmLength = armLength;
+        OriginalFov = fov;
+        Placed?.Invoke();
+        TweenCameraFov(fov, tween);
+        switchTargetTweener?.Stop();
+        TargetSwitchDone = true;
+        Glide(CameraDesiredPos, CameraTrans.Rotation, tween);
+    }
+
+    /// Takes over the placement's numbers, and says where it puts the camera.
+    (Vector3 Position, Quaternion Rotation) Take(CameraPlacement placement)
+    {
+        var target = CurrTarget!;
+        var yaw = placement.HorizontalAngle is { } angle ? target.WorldAngles.Y + angle : CameraTrans.WorldAngles.Y;
+        TargetRot = Angles.ToRotation(new Vector3(placement.VerticalAngle, yaw, 0));
+        PivotOffsetInScreenSpace = placement.InScreenSpace;
+        PivotPosition = placement.PivotOffset;
+        MaxArmLength = OriginalArmLength = placement.ArmLength;
+        Placed?.Invoke();
+        EventManager.SendEvent(CameraEvents.CameraTargetSwitched, target);
+        var forward = Vector3.Transform(Vector3.UnitZ, TargetRot);
+        return (PivotOf(target, placement.PivotOffset, forward) - forward * placement.ArmLength, TargetRot);
+    }
+
+    /// Adds the way to a pose to the camera little by little.
+    Tweener Glide(Vector3 position, Quaternion rotation, TweenParam tween, Action<float>? step = null)
+    {
+        var way = position - CameraTrans.Position;
+        var from = CameraTrans.WorldAngles;
+        var to = Angles.FromRotation(rotation);
+        var yaw = Angles.Difference(from.Y, to.Y);
+        var pitch = Angles.Difference(from.X, to.X);
+        var done = 0f;
+        return switchTargetTweener = Tween.CreateAndPlay(0f, 1f, tween.duration).SetEase(tween.easeType).OnUpdate(value =>
+        {
+            var share = Math.Clamp(value.Value, 0, 1);
+            step?.Invoke(share);
+            var part = share - done;
+            done = share;
+            CameraTrans.Position += way * part;
+            CameraTrans.Rotation =
+                Quaternion.Normalize(Turn(yaw * part, Vector3.UnitY) * CameraTrans.Rotation * Turn(pitch * part, Vector3.UnitX));
+        }).OnEnd(_ =>
+        {
+            var end = OnSwitchTargetEnd;
+            OnSwitchTargetEnd = null;
+            end?.Invoke();
+        });
+    }
+
+    static Quaternion Turn(float degrees, Vector3 axis) => Quaternion.CreateFromAxisAngle(axis, degrees * Angles.ToRadians);
+}

@@ -1,0 +1,95 @@
+namespace Veyra.World.City;
+
+/// The game's side of the city's simulation: it comes when the player enters a city, and goes when he leaves.
+public sealed class CityManager : BaseManager<CityManager>
+{
+    /// Seconds after which the game goes on without traffic.
+    const double LongestWait = 10;
+
+    const string EntityScene = "EntitySubScene";
+
+    static bool dotsGroupsDisabled;
+
+    Task changing = Task.CompletedTask;
+    string? curCityFilePath;
+    SceneObject? curCityHub;
+
+    /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
+    public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
+        InTurn(manager => manager.Change(LoaderManager.ContainsKey(HubPath(filePath)) ? filePath : null, onProgress));
+
+    public static Task Clear() => InTurn(static manager => manager.Leave());
+
+    /// The simulation stands still and shows nothing, until a city comes.
+    public static void DisableSystem()
+    {
+        if (dotsGroupsDisabled)
+            return;
+        SetDotsGroupsEnabled(false);
+        dotsGroupsDisabled = true;
+    }
+
+    public static void SetDotsGroupsEnabled(bool enabled) => MetrovaEvent.SendEvent(CityEvents.TrafficActive, enabled);
+
+    static string HubPath(string? city) => $"{city}/City/Hub.prefab";
+
+    /// One change after the other, whatever became of the last.
+    static Task InTurn(Func<CityManager, Task> change)
+    {
+        return p_instance is { } manager && Define.openTraffic ? manager.changing = After(manager.changing) : Task.CompletedTask;
+
+        async Task After(Task last)
+        {
+            await last.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await change(manager);
+        }
+    }
+
+    async Task Change(string? filePath, Action? onProgress)
+    {
+        if (filePath == curCityFilePath)
+            return;
+        if (curCityFilePath != null)
+            await Leave();
+        if (filePath == null)
+            return;
+        curCityHub = await LoaderManager.InstantiateAsync(HubPath(filePath));
+        onProgress?.Invoke();
+        await Frame.Next();
+        await Load(EntityScene, onProgress);
+        if (dotsGroupsDisabled)
+            SetDotsGroupsEnabled(true);
+        dotsGroupsDisabled = false;
+        curCityFilePath = filePath;
+    }
+
+    async Task Leave()
+    {
+        if (curCityHub.Alive() != null)
+            await Load(null, null);
+        DisableSystem();
+        await EntityLoaderManager.Clear();
+        await Frame.Next();
+        MetrovaEvent.Clear();
+        DotsCollliderRender.Clear();
+        LoaderManager.ReleaseAsset(curCityHub);
+        curCityHub = null;
+        curCityFilePath = null;
+    }
+
+    static async Task Load(string? scene, Action? onProgress)
+    {
+        var isLoaded = false;
+        MetrovaEvent.SendEvent(CityEvents.LoadScene, scene, progress =>
+        {
+            onProgress?.Invoke();
+            isLoaded |= progress >= 1;
+        });
+        for (var end = Time.UnscaledNow + LongestWait; !isLoaded; await Frame.Next())
+            if (Time.UnscaledNow > end)
+            {
+                MLog.Error?.Log(LogModule.Scene + $"The city's simulation takes too long to load '{scene}'; the game goes on without it.");
+                return;
+            }
+    }
+}

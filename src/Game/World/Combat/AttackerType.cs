@@ -1,0 +1,3 @@
+namespace Veyra.World.Combat;
+
+public enum AttackerType { Player, Npc, NetObject }

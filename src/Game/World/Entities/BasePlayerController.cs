@@ -1,0 +1,37 @@
+using Veyra.Config;
+
+namespace Veyra.World.Entities;
+
+/// The local player or another one.
+public abstract class BasePlayerController : Controller
+{
+    public PlayerData? Data { get; protected set; }
+
+    public BodyPartsMap? BodyPartsMap { get; private set; }
+
+    protected override Task OnInit(BaseData data)
+    {
+        Object.GetOrAdd<RuntimeEntityAuthoring>();
+        return base.OnInit(data);
+    }
+
+    /// Clothes come as soon as they are loaded; until then he wears what his template does. From now on he changes them when
+    /// the server says so.
+    protected void Dress()
+    {
+        BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
+        if (BodyPartsMap == null || Data?.BaseInfo is not { } info)
+            return;
+        BodyPartsMap.SetGender(Data.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        if (info.PartList.Count > 0)
+            OnAvatarPartListUpdate(info.PartList);
+        info.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
+    }
+
+    protected override void OnDispose() =>
+        Data?.BaseInfo?.UnListen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
+
+    void OnAvatarPartListUpdate(Dictionary<int, AvatarPartData> parts) =>
+        BodyPartsMap.Alive()?.ApplyPartList([.. parts.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))])
+        .Forget();
+}

@@ -1,0 +1,38 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Entities;
+
+/// Takes the server's frames in: first what is new, then what happened, then who has gone.
+sealed class FrameIntake
+{
+    ulong lastFrame;
+
+    internal void UpdateFrame(FrameDataUpdate frame, bool isAll)
+    {
+        if (frame.SceneUnique != DataManager.SceneUnique)
+        {
+            MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange " + frame.SceneUnique + " "
+                + DataManager.SceneUnique);
+            DataManager.IsUpdatingFrame = false;
+            return;
+        }
+        if (DataManager.Player == null)
+        {
+            MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange No Player");
+            return;
+        }
+        // In each scene they are counted anew, also in the same one after a lost connection.
+        if (!DataManager.IsUpdatingFrame)
+            lastFrame = 0;
+        DataManager.IsUpdatingFrame = true;
+        if (lastFrame != 0 && frame.Frame != lastFrame + 1)
+            MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange Frame Mutation " + lastFrame + " "
+                + frame.Frame);
+        lastFrame = frame.Frame;
+        DataManager.UpdateFrameData(frame, isAll);
+        DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
+        for (var i = 0; i < frame.Event.Count; i++)
+            SceneEvents.Play(frame.Event[i]);
+        DataManager.UpdateFrameRemoveEntity(frame);
+    }
+}

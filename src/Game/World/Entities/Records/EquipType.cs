@@ -1,0 +1,3 @@
+namespace Veyra.World.Entities;
+
+public enum EquipType { Weapon, Throw, Hold }

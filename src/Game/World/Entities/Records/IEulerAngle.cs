@@ -1,0 +1,6 @@
+namespace Veyra.World.Entities;
+
+public interface IEulerAngle
+{
+    Vector3 EulerAngle { get; }
+}

@@ -1,0 +1,6 @@
+namespace Veyra.World.Entities;
+
+public interface IPosition
+{
+    Vector3 Position { get; }
+}

@@ -1,0 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Veyra.Protocol;
+
+namespace Veyra.World.Peds;
+
+/// Keeps another player on the seat that the server has him on, as soon as the vehicle is here.
+public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
+{
+    /// Metres in which the vehicle stands that he gets into.
+    const float Reach = 4;
+
+    PedController owner = null!;
+
+    public Vehicle? DrivingVehicile { get; private set; }
+
+    public CarDoor.DoorPosition SittingPosition { get; private set; }
+
+    public Seat? Seat => DrivingVehicile.Alive() is { } vehicle ? vehicle.seats[(int)SittingPosition].Alive() : null;
+
+    bool IsOut => owner.FsmComp.CurrentState is PedGetOffStateBase;
+
+    public void OnUpdate(float dt)
+    {
+        if (owner.Data?.PersonStatus is not { IsDriving: true } status)
+            GetOffVehicle();
+        else if (TryFind(status, out var vehicle) && (vehicle != DrivingVehicile || SittingPosition != (CarDoor.DoorPosition)status.VehicleSeatIndex
+            || owner.Transform.Parent != Seat!.Transform))
+            GetOnVehicle(vehicle, (CarDoor.DoorPosition)status.VehicleSeatIndex);
+        StayOnSeat();
+    }
+
+    public void OnLateUpdate() => StayOnSeat();
+
+    /// Before the server has him there: the door that he stands at.
+    public void GuessDoor()
+    {
+        if (Seat != null || !VehicleManager.GetNearbyOne(owner.Transform.Position, Reach, out var vehicle))
+            return;
+        var nearest = 0;
+        for (var i = 1; i < vehicle.vehicleEnterPoints.Length; i++)
+            if (Away(i) < Away(nearest))
+                nearest = i;
+        DrivingVehicile = vehicle;
+        SittingPosition = (CarDoor.DoorPosition)nearest;
+        owner.AnimationComp.ChangeAnimationsBySeatIndex(nearest, vehicle.seats[nearest].seatHeight);
+
+        float Away(int door) => Vector3.DistanceSquared(vehicle.vehicleEnterPoints[door].Position, owner.Transform.Position);
+    }
+
+    protected override void OnAdd(ICompOwner owner) => this.owner = (PedController)owner;
+
+    protected override void OnClear() => DrivingVehicile = null;
+
+    static bool TryFind(PersonStatusData status, [NotNullWhen(true)] out Vehicle? vehicle) =>
+        VehicleManager.TryQuery(status.DriveVehicleId, out vehicle) && status.VehicleSeatIndex < vehicle.seats.Length;
+
+    void GetOnVehicle(Vehicle vehicle, CarDoor.DoorPosition seat)
+    {
+        (DrivingVehicile, SittingPosition) = (vehicle, seat);
+        owner.TransformComp.SetUseNetTransform(false);
+        owner.SetColliderIsTrigger(true);
+        owner.Transform.SetParent(Seat!.Transform, keepWorldPose: false);
+        owner.AnimationComp.ChangeAnimationsBySeatIndex((int)seat, Seat.seatHeight);
+    }
+
+    void GetOffVehicle()
+    {
+        if (owner.Transform.Parent?.Object.Get<Seat>() != null)
+        {
+            owner.Transform.SetParent(null);
+            owner.TransformComp.SetUseNetTransform(true);
+            owner.SetColliderIsTrigger(false);
+        }
+        // While he gets in or out, its door is still his.
+        if (owner.FsmComp.CurrentState is not (PedGetOnCarState or PedGetOffStateBase))
+            DrivingVehicile = null;
+    }
+
+    /// Whoever gets off is carried out by his movement, and by the vehicle as well.
+    void StayOnSeat()
+    {
+        if (owner.Transform.Parent is not { } parent || Seat is not { } seat || parent != seat.Transform)
+            return;
+        if (!IsOut)
+            owner.Transform.LocalPosition = default;
+        owner.Transform.LocalRotation = Quaternion.Identity;
+    }
+}

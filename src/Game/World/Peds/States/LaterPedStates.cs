@@ -1,0 +1,13 @@
+namespace Veyra.World.Peds;
+
+// They have their numbers already, since the others' games say them. Until then he stands or goes.
+
+public abstract class PedLaterState : PedMoveState
+{
+    public override void UpdateSubState(int subStateId) { }
+}
+
+[StandIn("weapons")] public sealed class PedGunFightState : PedLaterState;
+[StandIn("weapons")] public sealed class PedThrownState : PedLaterState;
+[StandIn("vehicles")] public sealed class PedSurfCarState : PedLaterState;
+[StandIn("vehicles")] public sealed class PedFallOffSurfCarState : PedFallingState;

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Physics;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Peds;
+
+/// He was thrown down, lies, and gets up. How he tumbles only his own game knows.
+public class PedCrashState : PedStateBase
+{
+    /// What carries him.
+    static readonly int ground = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
+
+    bool isGettingUp;
+
+    public override bool IsOnGround => isGettingUp;
+
+    public override bool LeavesHandsFree => false;
+
+    public override void OnEnter()
+    {
+        isGettingUp = false;
+        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
+        Animation.SetBodyIKWeight(0);
+        Animation.PlayFromStart(DeadState.Clip);
+    }
+
+    public override void UpdateSubState(int subStateId)
+    {
+        isGettingUp = subStateId == (int)RagdollState.SubState.GetUp;
+        if (isGettingUp)
+            Animation.PlayFromStart(Key.GetUpBack);
+    }
+
+    /// While he lies his record is a metre below his hips.
+    public override void OnUpdate(float deltaTime)
+    {
+        var place = Owner.Transform.Position;
+        if (!isGettingUp && PhysicsWorld.Ray(place + Vector3.UnitY * 1.3f, -Vector3.UnitY, out var hit, 3, ground, TriggerRule.Ignore)
+            && hit.Point.Y > place.Y)
+            Owner.Transform.Position = place with { Y = hit.Point.Y };
+    }
+
+    public override void OnExit()
+    {
+        Animation.SetBodyIKWeight(1);
+        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
+    }
+}

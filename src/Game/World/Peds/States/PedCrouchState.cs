@@ -1,0 +1,21 @@
+namespace Veyra.World.Peds;
+
+/// Low and slow, and as small for whoever touches him.
+public sealed class PedCrouchState : PedStateBase
+{
+    const float StandingHeight = 1.8f, CrouchingHeight = 0.9f;
+
+    public override void OnEnter() => SetHeight(CrouchingHeight);
+
+    public override void OnUpdate(float deltaTime) => Animation.PlayCrouchingPace();
+
+    public override void OnExit() => SetHeight(StandingHeight);
+
+    void SetHeight(float height)
+    {
+        if (Owner.Collider.Alive() is not { } capsule)
+            return;
+        capsule.Height = height;
+        capsule.Center = new Vector3(0, height / 2, 0);
+    }
+}

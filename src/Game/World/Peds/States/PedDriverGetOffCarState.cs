@@ -1,0 +1,3 @@
+namespace Veyra.World.Peds;
+
+public sealed class PedDriverGetOffCarState : PedGetOffStateBase;

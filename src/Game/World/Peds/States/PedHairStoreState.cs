@@ -1,0 +1,15 @@
+namespace Veyra.World.Peds;
+
+/// He sits at the hairdresser's.
+public sealed class PedHairStoreState : PedBusyState
+{
+    const string Sit = "Animation/Transitions/Player/Interact/anim_chr_sit_idle.asset";
+
+    public override bool IsOnGround => false;
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        Animation.Play(Sit);
+    }
+}

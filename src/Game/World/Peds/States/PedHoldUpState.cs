@@ -1,0 +1,21 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Peds;
+
+/// He carries something over his head.
+public sealed class PedHoldUpState : PedStateBase
+{
+    const string HoldUp = "Animation/Transitions/Player/HoldUp/anim_chr_hold_up_loop.asset";
+
+    public override bool LeavesHandsFree => false;
+
+    public override void OnEnter()
+    {
+        Animation.SetLayerWeight(AnimLayers.Arms, 1);
+        Animation.Play(HoldUp, AnimLayers.Arms);
+    }
+
+    public override void OnUpdate(float deltaTime) => Animation.PlayPace();
+
+    public override void OnExit() => Animation.SetLayerWeight(AnimLayers.Arms, 0);
+}

@@ -1,0 +1,23 @@
+using Veyra.Config;
+
+namespace Veyra.World.Peds;
+
+/// He does something with a thing of the world: what the table has for it.
+public sealed class PedInteractState : PedBusyState
+{
+    int shown;
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        shown = 0;
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Owner.Data?.PersonInteract?.NowInteraction is not { ActionType: var action } || action == shown)
+            return;
+        shown = action;
+        Animation.PlayWholeBodyInteractAnim((ConfigEnum.ActionType)action);
+    }
+}

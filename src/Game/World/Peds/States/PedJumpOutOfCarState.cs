@@ -1,0 +1,17 @@
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Peds;
+
+/// He throws himself out of the door.
+public sealed class PedJumpOutOfCarState : PedStateBase
+{
+    public override bool IsOnGround => false;
+
+    public override bool LeavesHandsFree => false;
+
+    public override void OnEnter()
+    {
+        Animation.SetBodyIKWeight(0);
+        Animation.PlayFromStart(Key.JumpOutOfVechicle);
+    }
+}

@@ -1,0 +1,89 @@
+using Veyra.Base.Authored;
+using Phase = Veyra.World.Player.MoveState.SubState;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Peds;
+
+/// On foot and on the ground. He starts, stops and leans as in his own game.
+public class PedMoveState : PedStateBase
+{
+    /// Metres a second from which he is seen to do so.
+    const float Walks = 0.2f, Runs = 2.5f, Sprints = 5;
+
+    /// Played once, from the beginning. All else is a pace.
+    static readonly Dictionary<Phase, Key> steps = new()
+    {
+        [Phase.RunStartLeft] = Key.BaseRunStartLeft, [Phase.RunStartRight] = Key.BaseRunStartRight,
+        [Phase.WalkStopLeft] = Key.BaseWalkStopLeft, [Phase.WalkStopRight] = Key.BaseWalkStopRight,
+        [Phase.RunStopLeft] = Key.BaseRunStopLeft, [Phase.RunStopRight] = Key.BaseRunStopRight,
+    };
+
+    MoveStateConfig config = new();
+    Phase phase;
+    bool playingLandAnim;
+
+    public override void OnEnter()
+    {
+        config = StateConfigManager.Get<MoveStateConfig>("MoveState");
+        phase = Phase.Idle;
+        playingLandAnim = false;
+        if (FromState is PedActionJumpState or PedFallingState)
+            Land((FromState as PedActionJumpState)?.IsFromStanding == true);
+    }
+
+    public override void UpdateSubState(int subStateId)
+    {
+        phase = (Phase)subStateId;
+        if (steps.TryGetValue(phase, out var step))
+            Animation.PlayFromStart(step);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (phase == Phase.Sprint)
+            Animation.Play(Key.Sprint);
+        else if (!steps.ContainsKey(phase))
+            Animation.PlayPace();
+        Lean();
+    }
+
+    public override void OnExit() => Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+
+    /// The knees give; the legs go on as they do.
+    void Land(bool fromStanding)
+    {
+        var key = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
+        if (Animation.PlayFromStart(key, AnimLayers.AdditiveBodyDefault) is not { } landing)
+            return;
+        Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Owner.TransformComp.Speed switch
+        {
+            < Walks => fromStanding ? config.landingAdditiveRatio_Idle_StandJump : config.landingAdditiveRatio_Idle,
+            < Runs => config.landingAdditiveRatio_Walk,
+            < Sprints => config.landingAdditiveRatio_Run,
+            _ => config.landingAdditiveRatio_Sprint,
+        });
+        landing.Speed = config.landingAnimationPlaySpeed;
+        landing.End = () =>
+        {
+            landing.End = null;
+            landing.Stop();
+            playingLandAnim = false;
+        };
+        playingLandAnim = true;
+    }
+
+    /// Into the curve: as far as he has yet to turn in his own game, which shows in how fast he turns.
+    void Lean()
+    {
+        var lean = Owner.TransformComp.Speed < Walks ? 0
+            : Math.Clamp(Owner.TransformComp.TurnSpeed * Time.StepLength / config.rotationInterpolationSpeed / 60, -1, 1);
+        if (Math.Abs(lean) > 0.05f)
+        {
+            playingLandAnim = false;
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, Math.Abs(lean));
+            Animation.Play(lean > 0 ? Key.AdditiveBodyInclineRight : Key.AdditiveBodyInclineLeft, AnimLayers.AdditiveBodyDefault);
+        }
+        else if (!playingLandAnim)
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+
+namespace Veyra.World.Player;
+
+/// The vehicle in which the player sits or that he gets into, and which seat. Everybody who seats him goes through here.
+public sealed class DrivingComp : Comp, IUpdate
+{
+    /// Seconds between getting in and getting out, and the other way round.
+    float transitionCooldownSeconds = 1;
+
+    float transitionCooldownRemaining;
+    Vehicle? drivingVehicle;
+    bool isDriving;
+
+    public PlayerController Controller { get; private set; } = null!;
+
+    public CarDoor.DoorPosition SittingPosition { get; private set; }
+
+    /// As long as nothing else is known, the one that the server has him in.
+    public Vehicle? DrivingVehicle => drivingVehicle.Alive()
+        ?? (DataManager.Player?.PersonStatus is { IsDriving: true } && TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
+            ? drivingVehicle = vehicle : null);
+
+    public bool IsDriving => isDriving && DrivingVehicle != null;
+
+    /// On his feet, or swimming.
+    public bool CanEnterCar => Controller.FsmComp.CurrentState is MoveState or CrouchState or SwimmingState;
+
+    /// Kilometres an hour, when he was thrown off a motorcycle last.
+    public float FellOffCarSpeed { get; private set; } = 40;
+
+    bool IsCooling => transitionCooldownRemaining > 0;
+
+    public static bool TryGetCurrentDrivingVehicleFromNetData([NotNullWhen(true)] out Vehicle? vehicle) =>
+        VehicleManager.TryQuery(DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0, out vehicle);
+
+    /// He has reached the door and gets in.
+    public void EnterCar(Vehicle vehicle, CarDoor.DoorPosition door)
+    {
+        if (IsDriving || !CanEnterCar || IsCooling || !IsFree(vehicle, door))
+        {
+            MLog.Debug?.Log(LogModule.Player + " DrivingComp EnterCar失败：正在驾驶或不能上车");
+            return;
+        }
+        Take(vehicle, door);
+        if (Controller.FsmComp.CurrentState is not GetOnCarState)
+            Controller.FsmComp.ChangeState<GetOnCarState>();
+    }
+
+    /// He wants to get out. The state that shows it calls ExitCarFinish when he is.
+    public void ExitCar()
+    {
+        if (Controller.FsmComp.CurrentState is not (DrivingCarState or PassengerCarState) || IsCooling)
+            return;
+        transitionCooldownRemaining = transitionCooldownSeconds;
+        Controller.EventComp.SendEvent(EntityEventId.PlayerExitVehicle);
+    }
+
+    public void ExitCarFinish()
+    {
+        drivingVehicle = null;
+        SittingPosition = CarDoor.DoorPosition.FL;
+        SetIsDriving(false);
+    }
+
+    /// Without a length the usual one holds; another one stays.
+    public void BeginTransitionCooldown(float seconds)
+    {
+        if (seconds > 0)
+            transitionCooldownSeconds = seconds;
+        transitionCooldownRemaining = transitionCooldownSeconds;
+    }
+
+    /// The server has him there already.
+    public void Take(Vehicle vehicle, CarDoor.DoorPosition door)
+    {
+        drivingVehicle = vehicle;
+        SittingPosition = door;
+        SetIsDriving(true);
+    }
+
+    public void SetSittingPosition(CarDoor.DoorPosition value) => SittingPosition = value;
+
+    public void ResetStatus() => ExitCarFinish();
+
+    public void OnUpdate(float dt)
+    {
+        transitionCooldownRemaining = Math.Max(transitionCooldownRemaining - dt, 0);
+        if (Controller.FsmComp.CurrentState is not VehicleStateBase && Controller.Transform.Parent?.Object.Get<Seat>() is { } seat)
+            SetDown(seat);
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        Controller = ((InteractCompNew)owner).Owner;
+        Controller.EventComp.Subscribe(EntityEventId.PlayerGetOffCarInput, ExitCar);
+        Controller.EventComp.Subscribe(EntityEventId.MotorcycleCollisionEvent, FellOffCar);
+    }
+
+    protected override void OnClear()
+    {
+        ExitCarFinish();
+        transitionCooldownRemaining = 0;
+    }
+
+    /// Something else has taken him over while he sat there, such as death: it needs him on the street.
+    void SetDown(Seat seat)
+    {
+        var place = seat.EnterPoint.Alive() ?? seat.Transform;
+        Controller.Transform.SetParent(null);
+        Controller.Motor.IsEnabled = true;
+        Controller.Motor.SetPositionAndRotation(place.Position, Angles.ToRotation(new Vector3(0, place.WorldAngles.Y, 0)));
+        NetCmd.OffVehicle(new Protocol.OffVehicleReq { SelfEntity = Controller.NetId });
+        FilmedPlayer.Vehicle = null;
+        ExitCarFinish();
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(Controller.Transform, true, false);
+    }
+
+    bool IsFree(Vehicle vehicle, CarDoor.DoorPosition door) => (int)door >= vehicle.seats.Length || vehicle.seats[(int)door] is { } seat
+        && (seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == Controller.NetId);
+
+    void FellOffCar(float collisionSpeed)
+    {
+        if (!IsDriving)
+            return;
+        FellOffCarSpeed = collisionSpeed;
+        Controller.EventComp.SendEvent(EntityEventId.PlayerFellOffMotorcycle);
+    }
+
+    void SetIsDriving(bool value)
+    {
+        isDriving = value;
+        InputManager.IsDriving = value;
+        ((InteractCompNew)Owner!).SetIsInteracting(value);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Veyra.World.Player;
+
+/// What he has to do with things around him, each in a component of its own.
+[StandIn("things other than vehicles")]
+public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
+{
+    public CompCollection? Comps { get; private set; }
+
+    public new PlayerController Owner { get; private set; } = null!;
+
+    public DrivingComp DrivingComp { get; private set; } = null!;
+
+    public bool IsInteracting { get; private set; }
+
+    public void SetIsInteracting(bool value) => IsInteracting = value;
+
+    public void OnUpdate(float dt) => Comps?.UpdateComps(dt);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        Owner = (PlayerController)owner;
+        Comps = CompCollection.Create();
+        DrivingComp = this.AddComp<DrivingComp>()!;
+    }
+
+    protected override void OnClear()
+    {
+        Comps?.Dispose();
+        Comps = null;
+        IsInteracting = false;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Veyra.World.Player;
+
+/// Puts him on his feet when the server takes him out of a vehicle.
+public sealed class PlayerForceOffCarComp : Comp, IUpdate
+{
+    PlayerController player = null!;
+    ulong seatedIn;
+
+    public void OnUpdate(float dt)
+    {
+        var now = DataManager.Player?.PersonStatus is { IsDriving: true } status ? status.DriveVehicleId : 0;
+        var isOut = now == 0 && seatedIn != 0;
+        seatedIn = now;
+        if (isOut && player.FsmComp.CurrentState is SeatedStateBase state)
+            state.StandUp(isServersWish: true);
+    }
+
+    protected override void OnAdd(ICompOwner owner) => player = (PlayerController)owner;
+
+    protected override void OnClear() => seatedIn = 0;
+}

@@ -1,0 +1,209 @@
+using System.Numerics;
+
+namespace Veyra.World.Player;
+
+/// Walks him to the door of the nearest vehicle when he wants to drive or ride, and keeps the seat for him meanwhile. Whatever
+/// else he wants on the way ends it.
+public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
+{
+    /// Metres: from where he can get in, and from where on the vehicle has left him behind.
+    const float Distance = 5, MaxDistance = 10;
+
+    /// Metres to the corners of the way, which he cuts, and to its end.
+    const float CornerDistance = 0.6f, DoorDistance = 0.3f;
+
+    /// From here on he walks, and when something stands before the door he reaches in from here.
+    const float SlowDistance = 1.2f;
+
+    /// Seconds.
+    const float TimeInterval = 0.5f, LongestStop = 0.8f, LongestWay = 8;
+
+    readonly EventListener listener = new() { IsListening = false };
+    readonly List<Transform> tracePoints = [];
+    PlayerController player = null!;
+    Vehicle? nearbyVehicle;
+    CarDoor.DoorPosition carDoor;
+    bool isRide;
+    double reportedAt;
+    float wayTime, stopTime;
+    Vector3 lastPlace;
+
+    public PlayerGetOnVehicleComp()
+    {
+        listener.ListenInput(InputEventId.GetOnCar, OnGetOnCar);
+        listener.ListenInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
+        listener.ListenInput<Vector2>(InputEventId.Movement, OnMoveKeyPerformed);
+        listener.Listen(DrivingEvents.PlayerGetOnCarInput, OnGetOnCar);
+        listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
+    }
+
+    /// He is on his way.
+    public bool IsGettingOn { get; private set; }
+
+    DrivingComp Driving => player.InteractCompNew.DrivingComp;
+
+    public void OnUpdate(float dt)
+    {
+        if (Driving.IsDriving)
+            return;
+        if (IsGettingOn)
+            Walk(dt);
+        else if (Time.UnscaledNow - reportedAt > TimeInterval)
+        {
+            reportedAt = Time.UnscaledNow;
+            VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle);
+            EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, vehicle);
+        }
+    }
+
+    /// Without a way: the server has just made this vehicle for him.
+    public void InstantGetOnVehicle(Vehicle vehicle, CarDoor.DoorPosition door)
+    {
+        ResetMove();
+        (nearbyVehicle, carDoor, isRide) = (vehicle, door, door != CarDoor.DoorPosition.FL);
+        MoveReached();
+    }
+
+    /// He stays on foot, and others can have the seat.
+    public void ResetMove()
+    {
+        if (nearbyVehicle.Alive() is { } vehicle)
+            foreach (var seat in vehicle.seats)
+                if (seat.seatStatus == SeatStatus.Registered && seat.registerId == player.NetId)
+                    seat.UnRegister();
+        if (IsGettingOn)
+            StopWalking();
+        tracePoints.Clear();
+        nearbyVehicle = null;
+        IsGettingOn = false;
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        player = (PlayerController)owner;
+        listener.IsListening = true;
+        player.EventComp.Subscribe(EntityEventId.PlayerJumpInput, ResetMove);
+        player.EventComp.Subscribe(EntityEventId.PlayerAimInput, ResetMove);
+    }
+
+    public override void OnRemove()
+    {
+        if (InputManager.IsInstanced)
+            listener.IsListening = false;
+    }
+
+    protected override void OnClear()
+    {
+        tracePoints.Clear();
+        nearbyVehicle = null;
+        IsGettingOn = false;
+    }
+
+    void OnGetOnCar() => Begin(ride: false);
+
+    void OnGetOnCarRide() => Begin(ride: true);
+
+    void OnMoveKeyPerformed(Vector2 push)
+    {
+        if (IsGettingOn && push.LengthSquared() > 0.0001f)
+            ResetMove();
+    }
+
+    void Begin(bool ride)
+    {
+        if (Driving.IsDriving || !Driving.CanEnterCar || IsGettingOn && ride == isRide)
+            return;
+        if (!VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle)
+            || vehicle.Data?.BaseStatus is { IsDead: true }
+            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+            return;
+        if (FindSeat(vehicle, ride) is not { } seat)
+        {
+            MLog.Debug?.Log(LogModule.Player + (ride ? "没有可用的乘客座位，乘坐失败" : "驾驶座位不可用，上车失败"));
+            return;
+        }
+        ResetMove();
+        isRide = ride;
+        seat.RegisterSeat(player.NetId);
+        carDoor = (CarDoor.DoorPosition)seat.seatIndex;
+        nearbyVehicle = vehicle;
+        IsGettingOn = true;
+        (wayTime, stopTime) = (0, 0);
+        // As he comes from there; the seat may be another one than the nearest then.
+        if (!ride)
+            vehicle.GetNearestDriveTracePoints(player.Transform.Position, tracePoints);
+        else
+        {
+            vehicle.GetNearestRideTracePoints(player.Transform.Position, tracePoints, out var nearest);
+            if (nearest != carDoor && vehicle.seats[(int)nearest].seatStatus == SeatStatus.Empty)
+            {
+                seat.UnRegister();
+                vehicle.seats[(int)nearest].RegisterSeat(player.NetId);
+                carDoor = nearest;
+            }
+            else if (nearest != carDoor && tracePoints.Count > 0)
+                tracePoints[^1] = vehicle.vehicleEnterPoints[(int)carDoor];
+        }
+        EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
+        if (vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter
+            || player.FsmComp.CurrentState is SwimmingState)
+            MoveReached();
+    }
+
+    /// The driver's is the first one; others may take any that is free.
+    Seat? FindSeat(Vehicle vehicle, bool ride) =>
+        Array.Find(vehicle.seats, seat => seat.seatIndex > 0 == ride && IsOurs(seat));
+
+    bool IsOurs(Seat seat) =>
+        seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == player.NetId;
+
+    void Walk(float dt)
+    {
+        var place = player.Transform.Position;
+        wayTime += dt;
+        if (nearbyVehicle.Alive() is not { } vehicle || Vector3.Distance(vehicle.Transform.Position, place) > MaxDistance
+            || tracePoints.Count == 0 || wayTime > LongestWay || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+        {
+            ResetMove();
+            return;
+        }
+        var way = (tracePoints[0].Position - place) with { Y = 0 };
+        var distance = way.Length();
+        var isDoor = tracePoints.Count == 1;
+        stopTime = Vector3.Distance(place, lastPlace) < 0.5f * dt ? stopTime + dt : 0;
+        lastPlace = place;
+        if (distance <= (isDoor ? DoorDistance : CornerDistance) || isDoor && stopTime > LongestStop && distance < SlowDistance)
+        {
+            tracePoints.RemoveAt(0);
+            if (isDoor)
+                MoveReached();
+            return;
+        }
+        if (stopTime > 2 * LongestStop)
+        {
+            ResetMove();
+            return;
+        }
+        player.MoveComp.SetCustomForward(way / distance);
+        player.InputComp.SetInput(new Vector2(0, isDoor && distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
+    }
+
+    void MoveReached()
+    {
+        var vehicle = nearbyVehicle!;
+        if (IsGettingOn)
+            StopWalking();
+        IsGettingOn = false;
+        tracePoints.Clear();
+        Driving.EnterCar(vehicle, carDoor);
+        if (!Driving.IsDriving)
+            ResetMove();
+        nearbyVehicle = null;
+    }
+
+    void StopWalking()
+    {
+        player.MoveComp.SetCustomForward(default);
+        player.InputComp.SetInput(default);
+    }
+}

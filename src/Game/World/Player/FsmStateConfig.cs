@@ -1,0 +1,3 @@
+namespace Veyra.World.Player;
+
+public abstract class FsmStateConfig;

@@ -1,0 +1,92 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// What the local player holds in his hand. The mouse uses it, a key throws it away, and the server hears of both.
+[StandIn("gifts, and things that are thrown")]
+public sealed class HoldComp : BaseHoldComp
+{
+    /// Seconds between two uses.
+    const double Pause = 0.5;
+
+    readonly EventListener listener = new();
+    bool wantsToUse, wantsToEnd, standsStill;
+    double useAgainAt;
+
+    public bool IsUsing => CurrentSubState == SubState.Use;
+
+    protected override AnimationComp Animation => Player.AnimationComp;
+
+    protected override bool HasHandFree =>
+        Player.FsmComp.CurrentState is not (SwimmingState or RagdollState or NearDeadState or DeadState or RevivalState
+            or DisplayState or VehicleStateBase);
+
+    protected override bool IsMoving => Player.InputComp.IsMoving;
+
+    protected override bool WantsToUse => wantsToUse;
+
+    protected override bool WantsToGoOn => !wantsToEnd;
+
+    PlayerController Player => (PlayerController)Character;
+
+    /// Once more, it ends what goes on by itself.
+    public void UseHoldItem(bool isTrue)
+    {
+        wantsToUse = isTrue && CurrentSubState == SubState.Normal && Time.Now >= useAgainAt;
+        wantsToEnd |= isTrue && IsUsing;
+    }
+
+    public void DestroyHold()
+    {
+        if (Current is not { } held)
+            return;
+        held.IsUpdating = true;
+        NetCmd.DestroyHandhold(new DestroyHandholdReq { HandholdCellIndex = held.SlotIndex });
+    }
+
+    public void ChangeHold(int index)
+    {
+        if (index != Current?.SlotIndex)
+            NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = index });
+    }
+
+    protected override void OnTakeOut()
+    {
+        wantsToUse = false;
+        InputManager.EnterMode<HoldMode>();
+        listener.ListenInput<bool>(InputEventId.UseHoldItem, UseHoldItem);
+        EventManager.SendEvent(PlayerEvents.HandFilled, true);
+    }
+
+    protected override void OnPutAway()
+    {
+        InputManager.ExitMode<HoldMode>();
+        listener.StopListening();
+        EventManager.SendEvent(PlayerEvents.HandFilled, false);
+    }
+
+    protected override void OnStartUse()
+    {
+        wantsToUse = wantsToEnd = false;
+        standsStill = Current?.HoldItemData is { BaseInfo.CanMove: false };
+        if (standsStill)
+            InputManager.EnterMode<UseHoldModeNoMove>();
+        else
+            InputManager.EnterMode<UseHoldMode>();
+        NetCmd.StartUseHandhold(new StartUseHandholdReq { Anim = 1 });
+    }
+
+    protected override void OnStopUse()
+    {
+        useAgainAt = Time.Now + Pause;
+        if (standsStill)
+            InputManager.ExitMode<UseHoldModeNoMove>();
+        else
+            InputManager.ExitMode<UseHoldMode>();
+        NetCmd.StartUseHandhold(new StartUseHandholdReq());
+    }
+
+    protected override void OnUsedUp() => DestroyHold();
+
+    protected override void OnBehaved(int behavior) => EventManager.SendEvent(PlayerEvents.PlayerBehaviorStateChanged, behavior);
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Veyra.Mirrors;
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
+/// the other players know it.
+[StandIn("hits as the server tells them")]
+public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
+{
+    /// Metres. Feet that stand side by side never do so exactly; then he begins alike each time.
+    const float Even = 0.01f;
+
+    readonly List<FsmState<PlayerController>> states = [];
+    PlayerController owner = null!;
+    Fsm<PlayerController>? fsm;
+
+    public FsmState<PlayerController>? CurrentState => fsm?.CurrentState;
+
+    /// The one before the last change.
+    public FsmState<PlayerController>? LastState { get; private set; }
+
+    /// Whether this state leaves the hands to the weapon.
+    public bool CanOccupyHandsState { get; private set; } = true;
+
+    /// Whether the left hand may reach for a weapon that takes two.
+    public bool IKAvailable { get; set; } = true;
+
+    /// The move of the action map that he is making, for others who show it.
+    public int CurrentSkillId { get; private set; }
+
+    /// The vehicle that hit him last, as the server tells it.
+    public CrashData? Crash { get; private set; }
+
+    /// Its number above, what it is busy with below.
+    public int StateId => states.IndexOf(CurrentState!) << 16 | ((CurrentState as PlayerStateBase)?.GetSubStateId() ?? 0);
+
+    public void InitData() => fsm!.Start<MoveState>();
+
+    /// The only way to another state.
+    public void ChangeState<T>() where T : FsmState<PlayerController>
+    {
+        LastState = CurrentState;
+        fsm?.ChangeState<T>();
+        EventManager.SendEvent(PlayerEvents.PlayerStateChanged, CurrentState);
+        ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeState, states.FindIndex(static state => state is T));
+    }
+
+    public void SetCanOccupyHandsState(bool value)
+    {
+        CanOccupyHandsState = value;
+        IKAvailable = value;
+    }
+
+    public void SetSkillId(int id) => CurrentSkillId = id;
+
+    /// Who is being acted on does nothing that others should hear of.
+    public void PrepareDataForUpload(ActionClient upload, CustomActionClient custom)
+    {
+        if (CurrentState?.IsPassive() != false)
+            return;
+        upload.SetStateId(StateId);
+        upload.SetShowItemStateId(owner.GlobalDataComp.ShowItemStateId);
+        custom.SetActionMapID(CurrentSkillId);
+        custom.SetPoseClipPath(owner.GlobalDataComp.PoseClipPath);
+        custom.SetPoseDataID(owner.GlobalDataComp.PoseDataID);
+        custom.SetInteractTransitionPath(owner.CurrentInteractTransitionPath);
+    }
+
+    public void BeHit(CrashData crash)
+    {
+        if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase)
+            return;
+        Crash = crash;
+        if (CrashState.IsHard(crash))
+            ChangeState<CrashState>();
+    }
+
+    /// From which side somebody is pushed.
+    public static ShovedDirection GetShovedDirection(Transform attacker, Transform victim)
+    {
+        var way = attacker.Position - victim.Position;
+        return Vector3.Dot(way with { Y = 0 }, victim.Forward) > 1e-5f ? ShovedDirection.Front : ShovedDirection.Back;
+    }
+
+    public T? GetState<T>() where T : FsmState<PlayerController>
+    {
+        foreach (var state in states)
+            if (state.GetType() == typeof(T))
+                return (T)state;
+        MLog.Error?.Log(LogModule.Player + "GetState failed!");
+        return null;
+    }
+
+    public void OnUpdate(float dt)
+    {
+        FollowServer();
+        owner.AnimationComp.SetLeftInFront(AheadOf("LeftFoot") >= AheadOf("RightFoot") - Even);
+        fsm?.Update(dt);
+    }
+
+    public void OnFixedUpdate() => fsm?.FixedUpdate();
+
+    public void OnLateUpdate() => fsm?.LateUpdate();
+
+    public void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime) =>
+        (CurrentState as ICharacterControllable)?.UpdateRotation(comp, ref rotation, deltaTime);
+
+    public void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) =>
+        (CurrentState as ICharacterControllable)?.UpdateVelocity(comp, ref velocity, deltaTime);
+
+    public void AfterCharacterUpdate(PlayerMoveComp comp, float deltaTime) =>
+        (CurrentState as ICharacterControllable)?.AfterCharacterUpdate(comp, deltaTime);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        this.owner = (PlayerController)owner;
+        states.AddRange(
+        [
+            Create<MoveState>(), Create<ActionJumpState>(), Create<FallingState>(), Create<GunFightState>(), Create<CrouchState>(),
+            Create<GetOnCarState>(),
+            Create<PassengerGetOffCarState>(), Create<DriverGetOffCarState>(), Create<DrivingCarState>(), Create<PassengerCarState>(),
+            Create<JumpOutOfCarState>(),
+            Create<DeadState>(), Create<InteractState>(), Create<RollState>(), Create<RevivalState>(), Create<PlayerShovedState>(),
+            Create<NearDeadState>(),
+            Create<PoseState>(), Create<ShowItemState>(), Create<CrashState>(), Create<ThrownState>(), Create<HideState>(),
+            Create<Rigidize1State>(),
+            Create<Rigidize2State>(), Create<Rigidize3State>(), Create<NewInteractState>(), Create<AnimationSynchInteractState>(),
+            Create<HairStoreState>(),
+            Create<SurfCarState>(), Create<FallOffSurfCarState>(), Create<RagdollState>(), Create<HoldUpState>(), Create<SwimmingState>(),
+        ]);
+        fsm = Fsm<PlayerController>.Create(this.owner, states);
+
+        static T Create<T>() where T : FsmState<PlayerController>, new() => FsmState<PlayerController>.Create<T>();
+    }
+
+    protected override void OnClear()
+    {
+        fsm?.Dispose();
+        fsm = null;
+        LastState = null;
+        CurrentSkillId = 0;
+        SetCanOccupyHandsState(true);
+        states.Clear();
+    }
+
+    /// Life and death aren't his to decide.
+    void FollowServer()
+    {
+        if (DataManager.Player is not { } player || CurrentState is DeadState)
+            return;
+        if (player.BaseStatus is { IsDead: true })
+            Force<DeadState>("玩家进入状态===死亡状态");
+        else if (player.RevivalData is { DeadStamp: not 0 })
+            Force<NearDeadState>("玩家进入状态===濒死状态");
+        else if (player.RevivalData is { EndStamp: not 0, State: RevivalStateProto.RevivalOther })
+            Force<RevivalState>("玩家进入状态===救援状态");
+    }
+
+    void Force<T>(string words) where T : FsmState<PlayerController>
+    {
+        if (CurrentState is T)
+            return;
+        MLog.Info?.Log(LogModule.Player + words);
+        ChangeState<T>();
+    }
+
+    float AheadOf(string foot) =>
+        owner.AnimationComp.LayerPlayer.Bone(foot) is { } bone
+        ? Vector3.Dot(bone.Position - owner.Transform.Position, owner.Transform.Forward) : 0;
+}

@@ -1,0 +1,125 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// Brings the local player into the world and out of it, and lets him live there.
+[StandIn("the city simulation")]
+public sealed class PlayerManager : BaseManager<PlayerManager>
+{
+    static readonly string[] templates =
+        ["Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab"];
+
+    /// Seconds between two uploads of what he does.
+    const float UploadInterval = 0.1f;
+
+    float uploadTimer;
+
+    public static PlayerController? Controller { get; private set; }
+
+    public static Transform? PlayerTransform => Controller.Alive()?.Transform;
+
+    public static bool IsPlayerSpawned { get; private set; }
+
+    public static PlayerArrestFSM PlayerArrestFsm { get; } = new();
+
+    public static async Task SpawnLocalPlayer(PlayerData data)
+    {
+        if (data.BaseInfo is { Gender: not (1 or 2) } info)
+            MLog.Warning?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: there is no body for the gender " + info.Gender);
+        var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Transform?.Position ?? default,
+            Angles.ToRotation(data.Transform?.EulerAngle ?? default), Vector3.One, null);
+        if (body == null)
+        {
+            MLog.Error?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: the player's body can't be loaded");
+            return;
+        }
+        // He may have left meanwhile.
+        if (data.IsDisposed)
+        {
+            body.Destroy();
+            return;
+        }
+        body.Name = $"Player_{data.EntityId}";
+        Controller = body.GetOrAdd<PlayerController>();
+        InputManager.ResetToDefaultMode();
+        InputManager.CanPlayerInput = true;
+        IsPlayerSpawned = true;
+        await Controller.Init(data);
+        EventManager.SendEvent(PlayerEvents.PlayerSpawned);
+    }
+
+    public static void DespawnLocalPlayer()
+    {
+        EventManager.SendEvent(PlayerEvents.PlayerDespawn);
+        IsPlayerSpawned = InputManager.CanPlayerInput = false;
+        Controller.Alive()?.Dispose();
+        Controller = null;
+        GunFreeZone.ExitGunFreeZone();
+    }
+
+    /// Puts him before the police station. False when the server doesn't let him go there; then he stays where he is.
+    public static async Task<bool> AfterArrestedReborn()
+    {
+        var answer = await NetCmd.TeleportToPoliceStation(new TeleportToPoliceStationReq());
+        if (!answer.IsOk() || answer.Data.PlayerInfo is not { Transform: { Position: { } position } there } info)
+            return false;
+        var place = position.ToVec3();
+        var turn = there.Rotate.ToQuaternion();
+        DataManager.Player_Update(info);
+        await SceneManager.Prepare(place);
+        if (Controller.Alive() is not { } player)
+            return false;
+        player.Motor.SetPositionAndRotation(place, turn);
+        NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
+        return true;
+    }
+
+    /// The server hears of it with the next upload, as of all that is collected here.
+    public static void CollectLocalHitDamageInfo(in DamageInfo damageInfo)
+    {
+        if (Controller.Alive() is not { } player)
+            return;
+        player.Collect(damageInfo);
+        if (damageInfo.AttackerType == AttackerType.Player && PedManager.Contains(damageInfo.HitEntityID)
+            && player.GetComp<CombatComp>() is { InPeace: true })
+            EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
+    }
+
+    public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData) => Controller.Alive()?.Collect(crashData);
+
+    public static void CollectLocalFallDamageData(in FallDamageInfo fallDamage) => Controller.Alive()?.Collect(fallDamage);
+
+    public static void CollectLocalPlayerShotData(in ShotInfo shotInfo) => Controller.Alive()?.Collect(shotInfo);
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.PlayerArrestedNotify, static _ => PlayerArrestFsm.Start());
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        Controller.Alive()?.Tick(deltaTime);
+        uploadTimer += deltaTime;
+    }
+
+    protected override void OnFixedUpdate() => Controller.Alive()?.FixedTick();
+
+    protected override void OnLateFixedUpdate() => Controller.Alive()?.LateFixedTick();
+
+    protected override void OnLateUpdate()
+    {
+        Controller.Alive()?.LateTick();
+        if (uploadTimer < UploadInterval)
+            return;
+        uploadTimer = 0;
+        TryUploadData();
+    }
+
+    static void TryUploadData()
+    {
+        if (IsPlayerSpawned && NetManager.IsConnected && Controller.Alive() is { IsInit: true } player
+            && player.CollectAndUploadData() is { } upload)
+            NetCmd.Action(upload);
+    }
+}

@@ -1,0 +1,130 @@
+using Engine.Animation;
+using Engine.Physics;
+using Part = Veyra.World.Player.RagdollState.RagdollPart;
+using Shape = Veyra.World.Player.RagdollState.ColliderType;
+
+namespace Veyra.World.Player;
+
+/// Bodies, colliders and joints on the bones of a model. What the bones had before comes back when it is taken down.
+sealed class RagdollBody
+{
+    readonly List<Collider> hidden = [];
+    readonly List<Component> made = [];
+    readonly List<(SceneObject Bone, int Layer)> layers = [];
+    readonly Dictionary<Part, RigidBody> bodies = [];
+
+    internal void Build(Transform model, BodyBones bones, RagdollColliderConfig config)
+    {
+        model.Object.GetAllInChildren(hidden);
+        foreach (var collider in hidden)
+            collider.IsEnabled = false;
+        foreach (var (part, settings) in config.ragdollColliderConfigs)
+            if (BoneOf(part, bones) is { } bone)
+                bodies[part] = Build(bone.Object, settings);
+        foreach (var (part, body) in bodies)
+            if (config.ragdollColliderConfigs[part] is { hasJoint: true } settings && Above(part) is { } above
+                && bodies.TryGetValue(above, out var other))
+                Join(body, other, settings);
+    }
+
+    /// Metres a second, of all parts. Nothing that could move is at rest.
+    internal float MeanSpeed()
+    {
+        var sum = Vector3.Zero;
+        foreach (var body in bodies.Values)
+            sum += body.Velocity;
+        return bodies.Count == 0 ? 0 : (sum / bodies.Count).Length();
+    }
+
+    internal void TakeDown()
+    {
+        // Joints first, then the bodies that they hold.
+        for (var i = made.Count - 1; i >= 0; i--)
+            made[i].DestroyNow();
+        foreach (var (bone, layer) in layers)
+            if (bone.Alive() is { } alive)
+                alive.Layer = layer;
+        foreach (var collider in hidden)
+            if (collider.Alive() is { } alive)
+                alive.IsEnabled = true;
+        made.Clear();
+        layers.Clear();
+        hidden.Clear();
+        bodies.Clear();
+    }
+
+    RigidBody Build(SceneObject bone, RagdollColliderConfig.ColliderConfig settings)
+    {
+        layers.Add((bone, bone.Layer));
+        bone.Layer = Layers.Find("Player");
+        Collider? collider = settings.colliderType switch
+        {
+            Shape.Box => bone.Add<BoxCollider>(),
+            Shape.Sphere => bone.Add<SphereCollider>(),
+            Shape.Capsule => bone.Add<CapsuleCollider>(),
+            _ => null,
+        };
+        if (collider != null)
+        {
+            collider.Center = settings.center;
+            made.Add(collider);
+        }
+        if (collider is BoxCollider box)
+            box.Size = settings.size;
+        else if (collider is SphereCollider ball)
+            ball.Radius = settings.radius;
+        else if (collider is CapsuleCollider capsule)
+        {
+            capsule.Radius = settings.radius;
+            capsule.Height = settings.height;
+        }
+        var body = bone.Add<RigidBody>();
+        made.Add(body);
+        body.Mass = settings.mass;
+        body.Drag = settings.drag;
+        body.AngularDrag = settings.angularDrag;
+        body.IsContinuous = true;
+        return body;
+    }
+
+    void Join(RigidBody body, RigidBody other, RagdollColliderConfig.ColliderConfig settings)
+    {
+        var joint = body.Object.Add<LimbJoint>();
+        made.Add(joint);
+        joint.Connected = other;
+        joint.Axis = settings.axis;
+        joint.SwingAxis = settings.swingAxis;
+        joint.LowTwist = settings.lowTwistLimit;
+        joint.HighTwist = settings.highTwistLimit;
+        joint.Swing1 = settings.swing1Limit;
+        joint.Swing2 = settings.swing2Limit;
+        joint.Refresh();
+    }
+
+    static Transform? BoneOf(Part part, BodyBones bones) => part switch
+    {
+        Part.Pelvis => bones.Hips,
+        Part.Spine => bones.Spine,
+        Part.Head => bones.Head,
+        Part.LeftThigh => bones.LeftLeg?.Upper,
+        Part.RightThigh => bones.RightLeg?.Upper,
+        Part.LeftCalf => bones.LeftLeg?.Lower,
+        Part.RightCalf => bones.RightLeg?.Lower,
+        Part.LeftUpperArm => bones.LeftArm?.Upper,
+        Part.RightUpperArm => bones.RightArm?.Upper,
+        Part.LeftForearm => bones.LeftArm?.Lower,
+        Part.RightForearm => bones.RightArm?.Lower,
+        _ => null,
+    };
+
+    static Part? Above(Part part) => part switch
+    {
+        Part.Spine or Part.LeftThigh or Part.RightThigh => Part.Pelvis,
+        Part.LeftCalf => Part.LeftThigh,
+        Part.RightCalf => Part.RightThigh,
+        Part.LeftUpperArm or Part.RightUpperArm or Part.Head => Part.Spine,
+        Part.LeftForearm => Part.LeftUpperArm,
+        Part.RightForearm => Part.RightUpperArm,
+        _ => null,
+    };
+}

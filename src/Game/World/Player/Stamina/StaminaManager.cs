@@ -1,0 +1,91 @@
+using Veyra.Config;
+
+namespace Veyra.World.Player;
+
+/// The player's breath: sprinting and swimming take it, everything else gives it back.
+[StandIn("the attribute that lets a trained player sprint for longer")]
+public sealed class StaminaManager : BaseManager<StaminaManager>
+{
+    static readonly Dictionary<string, float> values = [];
+    static bool isSprinting, isSwimming;
+
+    public static event Action<StaminaState, StaminaState>? OnStaminaStateChanged;
+
+    public static event Action? OnEnterForcedRegen;
+
+    public static event Action? OnExitForcedRegen;
+
+    public static StaminaState State { get; private set; }
+
+    public static float CurrentStamina { get; private set; }
+
+    public static float MaxStamina => Value("MaxStamina", 100);
+
+    public static float StaminaPercentage => CurrentStamina / MaxStamina;
+
+    public static bool IsInForcedRegen => State == StaminaState.ForcedRegen;
+
+    public static bool CanSprint => State == StaminaState.Normal && CurrentStamina > 0;
+
+    public static bool CanSwim => CanSprint;
+
+    public static void SetSprintState(bool value) => isSprinting = value;
+
+    /// Who only floats loses nothing.
+    public static void SetSwimState(bool swimming, bool moving) => isSwimming = swimming && moving;
+
+    public static void ConsumeStamina(float amount, StaminaConsumeType consumeType) => SetStamina(CurrentStamina - amount);
+
+    public static void RegenerateStamina(float amount) => SetStamina(CurrentStamina + amount);
+
+    public static void ResetStamina() => SetStamina(MaxStamina);
+
+    public static void SetStamina(float stamina)
+    {
+        var earlier = CurrentStamina;
+        CurrentStamina = Math.Clamp(stamina, 0, MaxStamina);
+        if (CurrentStamina == earlier)
+            return;
+        EventManager.SendEvent(PlayerEvents.StaminaChanged, StaminaPercentage);
+        if (CurrentStamina == 0)
+            Change(StaminaState.Exhausted);
+        else if (CurrentStamina == MaxStamina)
+            Change(StaminaState.Normal);
+    }
+
+    protected override Task OnInit()
+    {
+        foreach (var row in ConfigLoader.StaminaMap.Values)
+            values[row.staminaNameKey] = row.staminaValue;
+        ResetStamina();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (State == StaminaState.Exhausted)
+            Change(StaminaState.ForcedRegen);
+        if (isSprinting && !IsInForcedRegen)
+            ConsumeStamina(Value("RunReduceStamina", 4) * deltaTime, StaminaConsumeType.Sprint);
+        else if (isSwimming && !IsInForcedRegen)
+            ConsumeStamina(Value("SwingReduceStamina", 3) * deltaTime, StaminaConsumeType.Swim);
+        else if (CurrentStamina < MaxStamina)
+            RegenerateStamina((IsInForcedRegen ? Value("ForcedRecoveryStamina", 25) : Value("RecoveryStamina", 12)) * deltaTime);
+    }
+
+    static void Change(StaminaState state)
+    {
+        if (state == State)
+            return;
+        var earlier = State;
+        State = state;
+        OnStaminaStateChanged?.Invoke(earlier, state);
+        if (state == StaminaState.ForcedRegen)
+            OnEnterForcedRegen?.Invoke();
+        else if (earlier == StaminaState.ForcedRegen)
+            OnExitForcedRegen?.Invoke();
+        EventManager.SendEvent(PlayerEvents.StaminaExhausted, state != StaminaState.Normal);
+    }
+
+    static float Value(string name, float otherwise) => values.GetValueOrDefault(name, otherwise);
+}

@@ -1,0 +1,33 @@
+namespace Veyra.World.Player;
+
+/// The settings of the player's states. What the file lacks has the values that the program gives it.
+public sealed class StateConfigManager : BaseManager<StateConfigManager>
+{
+    const string Path = "Config/StateConfig/PlayerFsmCompConfig_hunter_thriplejump.asset";
+
+    /// All callers ask for this one.
+    const int Role = 1;
+
+    static readonly Dictionary<int, FsmCompConfig> allFsmCompConfigs = [];
+
+    /// Null for a role without settings.
+    public static FsmCompConfig? GetStateConfig(int roleId) => allFsmCompConfigs.GetValueOrDefault(roleId);
+
+    public static T Get<T>(string state) where T : FsmStateConfig, new()
+    {
+        if (GetStateConfig(Role) is not { } config)
+            allFsmCompConfigs[Role] = config = new FsmCompConfig();
+        if (config.states.GetValueOrDefault(state) is T known)
+            return known;
+        MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", the standard values hold");
+        var made = new T();
+        config.states[state] = made;
+        return made;
+    }
+
+    protected override async Task OnInit()
+    {
+        if (await LoaderManager.LoadAssetAsync<FsmCompConfig>(Path) is { } config)
+            allFsmCompConfigs[Role] = config;
+    }
+}

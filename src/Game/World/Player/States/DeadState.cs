@@ -1,0 +1,90 @@
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// He lies where he fell, until the server lets him begin again elsewhere.
+public sealed class DeadState : PlayerStateBase
+{
+    public const string Clip = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_die_ground.asset";
+
+    /// Seconds before he asks for it, the first time and after each refusal.
+    const float RebornTime = 5;
+
+    /// Of his speed, what each physics step takes.
+    public const float Friction = 0.2f;
+
+    float deadTime;
+
+    /// He has asked, and waits or is on his way.
+    bool isReborn;
+
+    public override void OnEnter()
+    {
+        deadTime = 0;
+        isReborn = false;
+        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
+        InputManager.EnterMode<DisableAllMode>();
+        States.SetCanOccupyHandsState(false);
+        Input.SetCanOpenPhone(false);
+        Animation.SetBodyIKWeight(0);
+        Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+        Animation.Play(Clip);
+        // Who lies there already doesn't fall again.
+        if (States.LastState is not NearDeadState)
+            Animation.SetNormalizedTime(Clip, 0);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(Owner.Transform, true, true);
+        MuiTool.EffectTool?.ToggleDeathEffect(true);
+        AudioManager.SetDeathState();
+        Trace.PostEvent("Dead", attributes: new Dictionary<string, string>
+        {
+            ["sceneId"] = SceneManager.MainSceneCfgId.ToString(), ["position"] = FormattableString.Invariant($"{Owner.Transform.Position}"),
+        });
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (isReborn)
+            return;
+        if (DataManager.Player is { BaseStatus: not { IsDead: true } })
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
+        deadTime += deltaTime;
+        if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
+            AskForRebirth().Forget();
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity *= 1 - Friction;
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
+        Animation.SetBodyIKWeight(1);
+        if (!isReborn)
+            InputManager.ExitMode<DisableAllMode>();
+        MuiTool.EffectTool?.ToggleDeathEffect(false);
+        AudioManager.SetHealthState(HealthState.NormalHealth);
+    }
+
+    async Task AskForRebirth()
+    {
+        deadTime = 0;
+        isReborn = true;
+        var answer = await NetCmd.Reborn(new RebornReq());
+        if (!answer.IsOk())
+        {
+            isReborn = false;
+            MLog.Error?.Log(LogModule.Player + "DeadState OnUpdate: dead -- reborn failed: " + answer.Error.msg);
+            return;
+        }
+        if (answer.Data.PlayerInfo is { } alive)
+            DataManager.Player_Update(alive);
+        // On the way there he has no keys either.
+        InputManager.ExitMode<DisableAllMode>();
+        EventManager.SendEvent(PlayerEvents.PlayerReborn, answer.Data);
+    }
+}

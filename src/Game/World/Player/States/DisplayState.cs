@@ -1,0 +1,43 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Player;
+
+/// He stands and shows something, until he walks on or does something else.
+[StandIn("weapons, which he puts away meanwhile and can aim at once")]
+public abstract class DisplayState : PlayerStateBase
+{
+    public override void OnEnter()
+    {
+        States.SetCanOccupyHandsState(false);
+        Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!Move.IsGrounded)
+            return;
+        if (Push >= Still || Input.IsReload || Input.IsCrouch || Input.IsRoll || Input.IsSprint || Input.IsAttack)
+            States.ChangeState<MoveState>();
+    }
+
+    public override void OnFixedUpdate() => TryChangeFallingState();
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
+    {
+        if (Owner.Motor.GroundingStatus.IsStableOnGround)
+            velocity = default;
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+    }
+
+    void OnJumpInput()
+    {
+        if (Move.IsGrounded)
+            States.ChangeState<ActionJumpState>();
+    }
+}

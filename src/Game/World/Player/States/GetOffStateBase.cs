@@ -1,0 +1,166 @@
+using System.Numerics;
+using Veyra.Protocol;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// From the seat to the street: through his own door, else over the seat beside him, else to wherever there is room.
+public abstract class GetOffStateBase : VehicleStateBase
+{
+    readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
+    readonly HandOnDoor hand = new();
+
+    public enum SubState { ChangeSeat, ExitVehicle, CloseVehicleDoor }
+
+    public enum SubStateTrigger { Exit, CloseDoor }
+
+    /// He stands on the street.
+    public bool IsOut { get; private set; }
+
+    public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
+
+    public override void OnInit()
+    {
+        subFsm.Configure(SubState.ChangeSeat).OnEnter(SlideOver).Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
+        subFsm.Configure(SubState.ExitVehicle).OnEnter(Exit).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
+        subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PushShut);
+    }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        IsOut = false;
+        if (Car == null || Seat == null)
+            End();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Car.Alive() == null && !IsOut)
+        {
+            LeaveVehicle();
+            End();
+        }
+        else if (!IsOut)
+            RideAlong(deltaTime);
+    }
+
+    public override void OnLateUpdate() => hand.Follow(subFsm.CurrentState == SubState.CloseVehicleDoor);
+
+    public override void OnExit()
+    {
+        hand.LetGo();
+        foreach (var key in new[] { Key.ExitVehicle, Key.CloseVehicleDoorOutside })
+            Animation.SetTransitionEndEvent(key, null);
+        Animation.RemoveTransitionEventCallback(Key.CloseVehicleDoorOutside, "CloseDoor", CloseDoor);
+        Animation.StopTimeline();
+        if (Owner.AnimationEvents is { } events)
+            events.onChangeSeatEnd -= OnEndChangeSeat;
+        base.OnExit();
+        MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
+
+    /// False when there is no way out.
+    protected bool TryGetOut()
+    {
+        if (Seat is not { } seat)
+            return false;
+        if (!seat.IsEnterPointBlocked())
+            subFsm.Start(SubState.ExitVehicle);
+        else if (SeatAt((int)Across(SeatIndex)) is { } other && other.seatStatus != SeatStatus.Occupied && !other.IsEnterPointBlocked())
+            subFsm.Start(SubState.ChangeSeat);
+        else if (Car!.VehicleMemberRescueTransferPointComp.GetTransferPoint() is { } point)
+        {
+            PutTo(point);
+            TellServerOfLeaving();
+            End();
+        }
+        else
+            return false;
+        return true;
+    }
+
+    /// While the clip carries him out, the vehicle still carries him as well.
+    void RideAlong(float deltaTime)
+    {
+        var transform = Owner.Transform;
+        if (subFsm.IsStarted && subFsm.CurrentState == SubState.ExitVehicle && transform.Parent is { } seat)
+            transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity, Quaternion.Conjugate(seat.Rotation)) * deltaTime;
+        transform.LocalRotation = Quaternion.Identity;
+    }
+
+    void SlideOver()
+    {
+        if (Owner.AnimationEvents is not { } events || Animation.PlayTimeline(Key.ChangeSeat, 0) == null)
+            OnEndChangeSeat();
+        else
+            events.onChangeSeatEnd += OnEndChangeSeat;
+    }
+
+    void OnEndChangeSeat()
+    {
+        if (Owner.AnimationEvents is { } events)
+            events.onChangeSeatEnd -= OnEndChangeSeat;
+        var target = Across(SeatIndex);
+        if (SeatAt((int)target) is not { } seat)
+            return;
+        Driving.SetSittingPosition(target);
+        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = (int)target, SelfEntity = Owner.NetId });
+        Animation.ChangeAnimationsBySeatIndex((int)target, seat.seatHeight);
+        SitOn(seat);
+        subFsm.Fire(SubStateTrigger.Exit);
+    }
+
+    void Exit()
+    {
+        EventManager.SendEvent(DrivingEvents.GetEixtCar, Kind);
+        if (!HasDoors || Animation.Play(Key.ExitVehicle) == null)
+        {
+            OnEndExitCar();
+            return;
+        }
+        OpenDoor();
+        Animation.SetNormalizedTime(Key.ExitVehicle, 0);
+        Animation.SetTransitionEndEvent(Key.ExitVehicle, OnEndExitCar);
+    }
+
+    void OnEndExitCar()
+    {
+        if (States.CurrentState != this)
+            return;
+        IsOut = true;
+        if (Seat?.EnterPoint.Alive() is { } place && (!HasDoors || Vector3.Distance(place.Position, Owner.Transform.Position) > 1))
+            PutTo(place);
+        else
+            LeaveVehicle();
+        TellServerOfLeaving();
+        if (Push >= WalkOff || !HasDoors || Door == null)
+            End();
+        else
+            subFsm.Fire(SubStateTrigger.CloseDoor);
+    }
+
+    void PushShut()
+    {
+        if (Animation.Play(Key.CloseVehicleDoorOutside) == null)
+        {
+            CloseDoor();
+            End();
+            return;
+        }
+        hand.Take(Animation.FullBodyIk, Door, isRight: SeatIndex % 2 == 0, isInside: false);
+        Animation.SetNormalizedTime(Key.CloseVehicleDoorOutside, 0);
+        Animation.AddTransitionEventCallback(Key.CloseVehicleDoorOutside, "CloseDoor", CloseDoor);
+        Animation.SetTransitionEndEvent(Key.CloseVehicleDoorOutside, End);
+    }
+
+    void End()
+    {
+        if (States.CurrentState != this)
+            return;
+        States.ChangeState<MoveState>();
+        Driving.ExitCarFinish();
+    }
+}

@@ -1,0 +1,236 @@
+using Veyra.Protocol;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// From the door to the seat. What happens when stands in the timelines; whatever goes wrong leaves him on his feet.
+public sealed class GetOnCarState : VehicleStateBase
+{
+    /// Seconds after which he gives up, whatever he waits for.
+    const float LongestTime = 8;
+
+    /// Metres from the door that nobody sees him pass.
+    const float Near = 2.5f;
+
+    /// Out of a hundred drivers, so many keep their door shut.
+    const int Refusals = 51;
+
+    readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
+    readonly HandOnDoor hand = new();
+    float time;
+    bool isSeated;
+
+    public enum SubState
+    {
+        OpenVehicleDoor, PullPeople, EnterVehicle, AttackDriver, ChangeSeat, CloseVehicleDoor, OpenVehicleDoorFailed, OpenVehicleDoorReject
+    }
+
+    public enum SubStateTrigger { Enter, OpenVehicleDoorReject, OpenVehicleDoorFailed, PullPeople, AttackDriver, ChangeSeat, CloseDoor }
+
+    bool HasDriver => Car.Alive()?.Driver != null;
+
+    public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
+
+    public override void OnInit()
+    {
+        subFsm.Configure(SubState.OpenVehicleDoor).OnEnter(Open).Permit(SubState.EnterVehicle, SubStateTrigger.Enter)
+            .Permit(SubState.PullPeople, SubStateTrigger.PullPeople)
+            .Permit(SubState.OpenVehicleDoorReject, SubStateTrigger.OpenVehicleDoorReject)
+            .Permit(SubState.OpenVehicleDoorFailed, SubStateTrigger.OpenVehicleDoorFailed);
+        subFsm.Configure(SubState.OpenVehicleDoorFailed).OnEnter(() => PlayThen(Key.OpenVehicleDoorOutsideFail, Fail));
+        subFsm.Configure(SubState.OpenVehicleDoorReject).OnEnter(() => PlayThen(Key.OpenVehicleDoorOutsideReject, Fail));
+        subFsm.Configure(SubState.PullPeople).OnEnter(() => PullOut().Forget()).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)
+            .Permit(SubState.EnterVehicle, SubStateTrigger.Enter);
+        subFsm.Configure(SubState.EnterVehicle).OnEnter(Board).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
+        subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PullShut);
+    }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        time = 0;
+        isSeated = false;
+        if (Car.Alive() is not { } car || Seat is not { EnterPoint: { } entry } seat)
+        {
+            Fail();
+            return;
+        }
+        InputManager.EnterMode<VehicleEnterStateMode>();
+        if (System.Numerics.Vector3.Distance(entry.Position, Owner.Transform.Position) > Near)
+            PutTo(entry);
+        Animation.ChangeAnimationsBySeatIndex(SeatIndex, seat.seatHeight);
+        if (Owner.AnimationEvents is { } events)
+        {
+            events.onOpenDoor += OpenDoor;
+            events.onOpenDoorEnd += OnOpenDoorEnd;
+            events.onEnterCarEnd += OnEnterCarEnd;
+            events.onEnterCarFail += Fail;
+        }
+        if (car.IsCarVehicle() && HasDriver)
+            NetCmd.TrafficVehicleStop(new TrafficVehicleStopReq { VehicleEntity = car.NetId });
+        subFsm.Start(car.IsCarVehicle() && Door != null ? SubState.OpenVehicleDoor : SubState.EnterVehicle);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        time += deltaTime;
+        var hasChangedHisMind = Push > Still && subFsm.CurrentState == SubState.OpenVehicleDoor;
+        if (Car.Alive() == null || time > LongestTime || hasChangedHisMind)
+            Fail();
+    }
+
+    public override void OnLateUpdate()
+    {
+        if (isSeated)
+            StayOnSeat();
+        hand.Follow(subFsm.CurrentState is SubState.OpenVehicleDoor or SubState.CloseVehicleDoor);
+    }
+
+    public override void OnExit()
+    {
+        if (Seat is { seatStatus: SeatStatus.Registered } seat && seat.registerId == Owner.NetId)
+            seat.UnRegister();
+        hand.LetGo();
+        Animation.StopTimeline();
+        foreach (var key in new[] { Key.OpenVehicleDoorOutsideFail, Key.OpenVehicleDoorOutsideReject, Key.PullPeopleFromVehicle,
+            Key.CloseVehicleDoorInside })
+            Animation.SetTransitionEndEvent(key, null);
+        if (Owner.AnimationEvents is { } events)
+        {
+            events.onOpenDoor -= OpenDoor;
+            events.onOpenDoorEnd -= OnOpenDoorEnd;
+            events.onEnterCarEnd -= OnEnterCarEnd;
+            events.onEnterCarFail -= Fail;
+        }
+        InputManager.ExitMode<VehicleEnterStateMode>();
+        EventManager.SendEvent(DrivingEvents.EVehicleRepairIng);
+        base.OnExit();
+    }
+
+    /// The timeline carries him, or nothing does.
+    public override void UpdateVelocity(PlayerMoveComp comp, ref System.Numerics.Vector3 velocity, float deltaTime) => velocity = default;
+
+    void Open()
+    {
+        if (Car!.VehicleStatusComp.IsLocked && !HasDriver)
+            subFsm.Fire(SubStateTrigger.OpenVehicleDoorFailed);
+        else if (Animation.PlayTimeline(Key.OpenVehicleDoorOutside, 0.1f) != null)
+            hand.Take(Animation.FullBodyIk, Door, isRight: SeatIndex % 2 == 1, isInside: false);
+    }
+
+    void OnOpenDoorEnd()
+    {
+        if (SeatIndex != 0 || !HasDriver)
+            subFsm.Fire(SubStateTrigger.Enter);
+        else if (Car!.Driver is PlayerController or Peds.PedController)
+            Fail();
+        else
+            subFsm.Fire(Random.Shared.Next(100) < Refusals ? SubStateTrigger.OpenVehicleDoorReject : SubStateTrigger.PullPeople);
+    }
+
+    /// The driver lands on the street, and he sits down in his place.
+    async Task PullOut()
+    {
+        if (Car.Alive() is not { } car)
+            return;
+        if (!HasDriver)
+        {
+            subFsm.Fire(SubStateTrigger.Enter);
+            return;
+        }
+        var answer = await NetCmd.PullFromVehicle(new PullFromVehicleReq
+            { VehicleEntity = car.NetId, TargerSeatIndex = SeatIndex, SelfEntity = Owner.NetId });
+        if (States.CurrentState != this || Car != car)
+            return;
+        if (answer.IsOk())
+            PlayThen(Key.PullPeopleFromVehicle, () => subFsm.Fire(SubStateTrigger.Enter));
+        else
+            Fail();
+    }
+
+    void Board()
+    {
+        if (HasDoors)
+            OpenDoor();
+        if (Animation.PlayTimeline(Key.EnterVehicle, 0) == null)
+            OnEnterCarEnd();
+        else
+            FilmVehicle();
+    }
+
+    void OnEnterCarEnd()
+    {
+        if (Car.Alive() is not { } car || Seat is not { } seat || seat.seatStatus == SeatStatus.Occupied && seat.User != Owner
+            || seat.seatStatus == SeatStatus.Registered && seat.registerId != Owner.NetId)
+        {
+            Fail();
+            return;
+        }
+        AskForSeat(car).Forget();
+        if (SeatIndex == 0)
+            States.ChangeState<DrivingCarState>();
+        else
+        {
+            SitOn(seat);
+            isSeated = true;
+            if (HasDoors && Door != null)
+                subFsm.Fire(SubStateTrigger.CloseDoor);
+            else
+                States.ChangeState<PassengerCarState>();
+        }
+    }
+
+    /// The server may know better; he sits already then.
+    async Task AskForSeat(Vehicle car)
+    {
+        var answer = await NetCmd.OnVehicle(new OnVehicleReq { VehicleEntity = car.NetId, TargerSeatIndex = SeatIndex, SelfEntity = Owner.NetId,
+            Position = car.Transform.Position.ToNetVec3() });
+        if (answer.IsOk() || Driving.DrivingVehicle != car)
+            return;
+        MLog.Info?.Log(LogModule.Player + "GetOnCarState HandleOnCarRequest: " + answer.Error.msg);
+        if (States.CurrentState is SeatedStateBase seated)
+            seated.StandUp();
+        else if (States.CurrentState == this)
+            Fail();
+    }
+
+    void PullShut()
+    {
+        hand.Take(Animation.FullBodyIk, Door, isRight: SeatIndex % 2 == 1, isInside: true);
+        PlayThen(Key.CloseVehicleDoorInside, () => States.ChangeState<PassengerCarState>());
+        Animation.AddTransitionEventCallback(Key.CloseVehicleDoorInside, "CloseDoor", Shut);
+
+        void Shut()
+        {
+            Animation.RemoveTransitionEventCallback(Key.CloseVehicleDoorInside, "CloseDoor", Shut);
+            CloseDoor();
+        }
+    }
+
+    /// Without the movement it goes on at once.
+    void PlayThen(Key key, Action then)
+    {
+        if (Animation.Play(key) == null)
+        {
+            then();
+            return;
+        }
+        Animation.SetNormalizedTime(key, 0);
+        Animation.SetTransitionEndEvent(key, () =>
+        {
+            if (States.CurrentState == this)
+                then();
+        });
+    }
+
+    void Fail()
+    {
+        if (States.CurrentState != this)
+            return;
+        if (Seat?.EnterPoint.Alive() is { } entry && Owner.Transform.Parent != null)
+            PutTo(entry);
+        FilmPlayer();
+        States.ChangeState<MoveState>();
+        Driving.ExitCarFinish();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Animation;
+
+namespace Veyra.World.Player;
+
+/// Keeps a driver's hands on the steering wheel, which take it along as far as arms can cross.
+public sealed class HandsOnWheel
+{
+    /// Metres: the wheel's radius, and from the rim to a wrist.
+    const float Radius = 0.17f, Wrist = 0.07f;
+
+    const float FurthestTurn = 80, Speed = 8;
+
+    FullBodyIk? body;
+    Transform? wheel;
+    float left, right;
+
+    /// It does something else.
+    public bool IsLeftBusy { get; set; }
+
+    public void Take(FullBodyIk? body, Transform? wheel)
+    {
+        (this.body, this.wheel) = (body, wheel);
+        (left, right) = (0, 0);
+        IsLeftBusy = false;
+    }
+
+    /// After the vehicle has moved, before the arms reach for it.
+    public void Follow()
+    {
+        if (body.Alive() is not { } ik || wheel.Alive() is not { } rim)
+            return;
+        ik.Weight = 1;
+        var share = 1 - MathF.Exp(-Speed * Time.Delta);
+        left += ((IsLeftBusy ? 0 : 1) - left) * share;
+        right += (1 - right) * share;
+        // It turns about the axis that points at the driver, whatever its tilt.
+        var turn = rim.LocalRotation;
+        var twist = Quaternion.Normalize(new Quaternion(0, 0, turn.Z, turn.W));
+        var angle = MathF.IEEERemainder(2 * MathF.Atan2(twist.Z, twist.W), MathF.Tau) * Angles.ToDegrees;
+        var straight = rim.Rotation * Quaternion.Conjugate(twist);
+        var (sin, cos) = MathF.SinCos(Math.Clamp(angle, -FurthestTurn, FurthestTurn) * Angles.ToRadians);
+        Reach(ik.RightHand, new Vector3(cos, sin, 0), right);
+        Reach(ik.LeftHand, new Vector3(-cos, -sin, 0), left);
+
+        void Reach(Effector hand, Vector3 place, float weight)
+        {
+            hand.PositionWeight = weight;
+            hand.Position = rim.Position + Vector3.Transform(place * Radius - Vector3.UnitZ * Wrist, straight);
+        }
+    }
+
+    public void LetGo()
+    {
+        if (body.Alive() is { } ik)
+            ik.LeftHand.PositionWeight = ik.RightHand.PositionWeight = ik.Weight = 0;
+        body = null;
+        wheel = null;
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Veyra.Config;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// Too fast to get off: he throws himself out of the door, and the street takes care of the rest.
+public sealed class JumpOutOfCarState : VehicleStateBase
+{
+    /// The row of CrashEvent for it.
+    const int JumpOutDamageIndex = 1;
+
+    const int Deadly = 1_000_000_000;
+
+    /// Metres a second, aside and up.
+    const float Aside = 3, Lift = 1.5f;
+
+    float speed;
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (Car.Alive() is not { } car || Seat is not { } seat)
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
+        speed = Math.Abs(car.speed);
+        if (seat.IsEnterPointBlocked())
+        {
+            // Against a wall nobody jumps.
+            if (SeatIndex == 0)
+                States.ChangeState<DrivingCarState>();
+            else
+                States.ChangeState<PassengerCarState>();
+            return;
+        }
+        OpenDoor();
+        if (Animation.Play(Key.JumpOutOfVechicle) == null)
+        {
+            OnExitCar();
+            return;
+        }
+        Animation.SetNormalizedTime(Key.JumpOutOfVechicle, 0);
+        Animation.AddTransitionEventCallback(Key.JumpOutOfVechicle, "ExitCar", OnExitCar);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Car.Alive() == null)
+            OnExitCar();
+        else
+            StayOnSeat();
+    }
+
+    public override void OnLateUpdate() => StayOnSeat();
+
+    public override void OnExit()
+    {
+        Animation.RemoveTransitionEventCallback(Key.JumpOutOfVechicle, "ExitCar", OnExitCar);
+        base.OnExit();
+    }
+
+    void OnExitCar()
+    {
+        if (States.CurrentState != this)
+            return;
+        EventManager.SendEvent(DrivingEvents.GetEixtCar, Kind);
+        var aside = Owner.Transform.Right * (SeatIndex % 2 == 0 ? -1 : 1);
+        var flight = (Car.Alive()?.rb.Velocity ?? default) + aside * Aside + Vector3.UnitY * Lift;
+        LeaveVehicle();
+        TellServerOfLeaving();
+        FilmPlayer();
+        CollectDamage();
+        States.GetState<RagdollState>()!.Flight = flight;
+        States.ChangeState<RagdollState>();
+        Driving.ExitCarFinish();
+    }
+
+    void CollectDamage()
+    {
+        if (!ConfigLoader.CrashEventMap.TryGetValue(JumpOutDamageIndex, out var row) || speed < row.minDamageSpeed)
+            return;
+        var damage = speed >= row.deathSpeed ? Deadly : (int)((speed - row.minDamageSpeed) * row.damagePerKmh);
+        PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(Owner.NetId, damage, Owner.Transform.Position, speed, 1));
+    }
+}

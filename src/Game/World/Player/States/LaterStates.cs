@@ -1,0 +1,18 @@
+namespace Veyra.World.Player;
+
+// They have their numbers already, since the server and other players go by them.
+
+[StandIn("weapons")] public sealed class GunFightState : PlayerStateBase;
+[StandIn("weapons")] public sealed class ThrownState : PlayerStateBase;
+[StandIn("vehicles")] public sealed class SurfCarState : PlayerStateBase;
+[StandIn("vehicles")] public sealed class FallOffSurfCarState : PlayerStateBase;
+[StandIn("hits")] public sealed class PlayerShovedState : PlayerStateBase;
+[StandIn("hits")] public sealed class Rigidize1State : PlayerPassiveStateBase;
+[StandIn("hits")] public sealed class Rigidize2State : PlayerPassiveStateBase;
+[StandIn("hits")] public sealed class Rigidize3State : PlayerPassiveStateBase;
+[StandIn("interaction")] public sealed class InteractState : PlayerStateBase;
+[StandIn("interaction")] public sealed class NewInteractState : PlayerStateBase;
+[StandIn("interaction")] public sealed class AnimationSynchInteractState : PlayerStateBase;
+[StandIn("interaction")] public sealed class HideState : PlayerStateBase;
+[StandIn("interaction")] public sealed class HoldUpState : PlayerStateBase;
+[StandIn("interaction")] public sealed class HairStoreState : PlayerStateBase;

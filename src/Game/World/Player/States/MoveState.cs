@@ -1,0 +1,159 @@
+using System.Numerics;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// On foot and on the ground: standing, walking, running, sprinting.
+[StandIn("weapons in hand, shoves")]
+public sealed partial class MoveState : PlayerStateBase
+{
+    /// What his soles hold, in metres a second for each second.
+    const float Grip = 80;
+
+    MoveStateConfig moveStateConfig = new();
+
+    /// The blend between standing (0), walking (0.3), running (0.7) and sprinting (1).
+    float velocity;
+
+    Vector3 targetDirection;
+
+    /// Where obstacles let him go, as long as the share of his speed that they leave.
+    Vector3 passage;
+
+    float wantedSpeed;
+    bool playingLandAnim;
+    bool isPressedSprint;
+
+    public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
+
+    public override void OnInit() => ConfigureSubStates();
+
+    public override void OnEnter()
+    {
+        moveStateConfig = StateConfigManager.Get<MoveStateConfig>("MoveState");
+        playingLandAnim = false;
+        passage = Vector3.UnitZ;
+        Animation.SetBodyIKWeight(1);
+        States.SetCanOccupyHandsState(true);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        Start();
+        if (States.LastState is ActionJumpState or FallingState)
+            Land((States.LastState as ActionJumpState)?.CurrentJumpType == ActionJumpState.JumpType.StandJump);
+        Move.SetVelocity(default);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Input.CanInput)
+        {
+            var target = Push <= Still ? 0 : Push <= WalkBand ? 0.3f : Push <= RunBand ? 0.7f : 1;
+            velocity = AnimationComp.Ease(velocity, target * passage.Length(), 0.2f, deltaTime);
+            targetDirection = Move.ToWorld(Input.MovementXy);
+        }
+        subFsm.Update(deltaTime);
+        UpdateInputs();
+        if (IsInWater)
+            States.ChangeState<SwimmingState>();
+    }
+
+    public override void OnFixedUpdate() => TryChangeFallingState();
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        velocity = 0;
+    }
+
+    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
+    {
+        if (Push <= Still)
+            return;
+        var wanted = comp.ToWorld(Input.MovementXy);
+        passage = Owner.Motor.Passage(wanted);
+        rotation = TurnTowards(rotation, IsHindered ? wanted : Vector3.Normalize(passage), moveStateConfig.rotationInterpolationSpeed);
+    }
+
+    /// As fast as the legs go. Who turns back has to brake first.
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
+    {
+        if (!Owner.Motor.GroundingStatus.IsStableOnGround)
+            return;
+        var direction = Push >= Still ? IsBlocked ? default : Vector3.Normalize(passage)
+            : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
+        velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
+        wantedSpeed = velocity.Length();
+    }
+
+    /// Before a wall he stands.
+    bool IsBlocked => Push > Still && passage.Length() < 0.2f;
+
+    /// Along a wall nobody sprints.
+    bool IsHindered => passage.Length() < 0.75f;
+
+    void UpdateInputs()
+    {
+        if (Input.IsCrouch)
+            States.ChangeState<CrouchState>();
+        else if (Define.platformType == EPlatformType.Standalone)
+        {
+            if (Input.IsRoll)
+                States.ChangeState<RollState>();
+        }
+        else if (isPressedSprint && !Input.IsSprint)
+        {
+            // On a touch screen, letting go of the sprint button rolls.
+            isPressedSprint = false;
+            States.ChangeState<RollState>();
+        }
+        else
+            isPressedSprint |= Input.IsSprint;
+    }
+
+    void OnJumpInput()
+    {
+        if (!Input.OpeningPhone && Move.IsGrounded)
+            States.ChangeState<ActionJumpState>();
+    }
+
+    void Land(bool fromStanding)
+    {
+        Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Input.CurMoveState switch
+        {
+            PlayerInputComp.MoveState.Walk => moveStateConfig.landingAdditiveRatio_Walk,
+            PlayerInputComp.MoveState.Run => moveStateConfig.landingAdditiveRatio_Run,
+            PlayerInputComp.MoveState.Sprint => moveStateConfig.landingAdditiveRatio_Sprint,
+            _ => fromStanding ? moveStateConfig.landingAdditiveRatio_Idle_StandJump : moveStateConfig.landingAdditiveRatio_Idle,
+        });
+        var key = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
+        Animation.Play(key, AnimLayers.AdditiveBodyDefault);
+        Animation.SetNormalizedTime(key, 0);
+        Animation.SetSpeed(key, moveStateConfig.landingAnimationPlaySpeed);
+        Animation.SetTransitionEndEvent(key, () =>
+        {
+            Animation.SetTransitionEndEvent(key, null);
+            Animation.Stop(key);
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+            playingLandAnim = false;
+        });
+        Move.SetCustomForward(default);
+        playingLandAnim = true;
+    }
+
+    /// Leans into the curve.
+    void SetBodyIncline()
+    {
+        var lean = Input.IsMoving ? Math.Clamp(AngleBetween(Owner.Transform.Forward, targetDirection) / 60, -1, 1) : 0;
+        if (Math.Abs(lean) > 0.01f)
+        {
+            playingLandAnim = false;
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, Math.Abs(lean));
+            Animation.Play(lean > 0 ? Key.AdditiveBodyInclineRight : Key.AdditiveBodyInclineLeft, AnimLayers.AdditiveBodyDefault);
+        }
+        else if (!playingLandAnim)
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+    }
+}

@@ -1,0 +1,55 @@
+using Veyra.Protocol;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// Somebody else drives him, or nobody does.
+public sealed class PassengerCarState : SeatedStateBase
+{
+    readonly Action push;
+
+    public PassengerCarState() => push = () => PushDriverOut().Forget();
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (States.CurrentState != this)
+            return;
+        InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
+        EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
+        EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
+        Animation.SetTransitionEndEvent(Key.AttackDriver, null);
+        EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
+    }
+
+    protected override void GetOff() => States.ChangeState<PassengerGetOffCarState>();
+
+    /// Only who sits beside him reaches him, and players don't do that to each other.
+    async Task PushDriverOut()
+    {
+        if (Car.Alive() is not { Driver: { } driver } car || driver is BasePlayerController
+            || Driving.SittingPosition != CarDoor.DoorPosition.FR)
+            return;
+        NetCmd.TrafficVehicleStop(new TrafficVehicleStopReq { VehicleEntity = car.NetId });
+        var answer = await NetCmd.PullFromVehicle(new PullFromVehicleReq { VehicleEntity = car.NetId, SelfEntity = Owner.NetId });
+        if (!answer.IsOk() || States.CurrentState != this || Car != car)
+            return;
+        if (Animation.Play(Key.AttackDriver) != null)
+            Animation.SetTransitionEndEvent(Key.AttackDriver, TakeTheWheel);
+        else
+            TakeTheWheel();
+    }
+
+    void TakeTheWheel()
+    {
+        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { SelfEntity = Owner.NetId });
+        if (SeatAt(0) is { } seat)
+            MoveTo(seat);
+    }
+}

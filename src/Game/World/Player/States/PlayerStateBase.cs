@@ -1,0 +1,89 @@
+using System.Numerics;
+using Veyra.Config;
+
+namespace Veyra.World.Player;
+
+/// Something that the player does.
+public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterControllable
+{
+    const float TimeToFall = 0.15f;
+
+    /// A direction shorter than this is none; the bands of speed begin a little above their lengths, which don't come out even.
+    protected const float Still = 0.0001f, Slack = 0.00005f;
+    protected const float WalkBand = 0.16f + Slack, RunBand = 0.64f + Slack;
+
+    /// What carries him and what stops him.
+    protected readonly int mask =
+        Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "SpawnLayer", "Bricks", "RemoteCar", "NpcCar");
+
+    float fallTime;
+
+    protected PlayerInputComp Input => Owner.InputComp;
+
+    protected PlayerMoveComp Move => Owner.MoveComp;
+
+    protected PlayerAnimationComp Animation => Owner.AnimationComp;
+
+    protected PlayerFsmComp States => Owner.FsmComp;
+
+    /// Squared length of the direction that the player gives.
+    protected float Push => Input.MovementXy.LengthSquared();
+
+    /// For the gun in his hands.
+    protected void TellSteadiness(DiffusionState state) => Owner.EventComp.SendEvent(EntityEventId.ChangeGunDiffusionState, state);
+
+    /// What an action costs him, by its row: so much a second, or so much each time.
+    protected static float CalculatePhysicalLost(PhysicalLost config, float deltaTime) =>
+        config.lostMode == ConfigEnum.PhysicalLostMode.BySec ? config.lostValue * deltaTime : config.lostValue;
+
+    protected bool IsInWater => Owner.WaterDetectionComp.IsInWater;
+
+    public virtual int GetSubStateId() => 0;
+
+    public virtual void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime) { }
+
+    public virtual void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) { }
+
+    public virtual void AfterCharacterUpdate(PlayerMoveComp comp, float deltaTime) { }
+
+    public override void OnExit() => fallTime = 0;
+
+    /// For physics steps: too long without ground that carries him, he falls.
+    protected bool TryChangeFallingState()
+    {
+        if (Owner.Motor.GroundingStatus.IsStableOnGround)
+        {
+            fallTime = 0;
+            return false;
+        }
+        fallTime += Time.StepLength;
+        if (fallTime <= TimeToFall)
+            return false;
+        fallTime = 0;
+        States.ChangeState<FallingState>();
+        return true;
+    }
+
+    /// How fast the clips play when something slows him down.
+    protected float MoveAnimationSpeed => Owner.moveSpeed < 1 ? Math.Min(Owner.moveSpeed * Owner.moveAnimationRatio, 1) : 1;
+
+    /// Across the ground towards another velocity, by no more than this.
+    protected static Vector3 Approach(Vector3 velocity, Vector3 wanted, float most)
+    {
+        velocity.Y = wanted.Y = 0;
+        var change = wanted - velocity;
+        return change.Length() <= most ? wanted : velocity + Vector3.Normalize(change) * most;
+    }
+
+    /// A turn towards a direction by this share of the way.
+    protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
+        direction == Vector3.Zero ? from
+        : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
+
+    protected static Vector3 Flat(Vector3 vector) =>
+        new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
+
+    /// In degrees, positive to the right.
+    protected static float AngleBetween(Vector3 from, Vector3 to) =>
+        MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Angles.ToDegrees;
+}

@@ -1,0 +1,164 @@
+using Engine.Animation;
+using Engine.Physics;
+using Veyra.Base.Authored;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// Thrown off, he tumbles as his limbs will, lies until he is at rest, and gets up.
+[StandIn("weapons")]
+public class RagdollState : PlayerStateBase
+{
+    const string RagdollConfigPath = "Config/CharacterCustomizeConfig/RagdollColliderData.asset";
+    const string RagdollConfigPathFemale = "Config/CharacterCustomizeConfig/RagdollColliderData_Female.asset";
+    const float MaxRagdollTime = 60, MinVelocityThreshold = 0.1f;
+
+    /// He isn't at rest in the moment in which he is let go.
+    const float ShortestTime = 0.3f;
+
+    /// A push of six times his speed, for a fiftieth of a second.
+    const float LaunchShare = 0.12f;
+
+    const float LaunchHeight = 60;
+
+    /// Head over heels, radians a second.
+    const float Tumble = 3.5f;
+
+    readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
+    readonly RagdollBody body = new();
+    RagdollColliderConfig? ragdollColliderConfig;
+    FullBodyIk? ik;
+    Ragdoll? ragdollUtility;
+    Transform ragdollRoot = null!, ragdollRootParent = null!;
+    float ragdollTime;
+
+    public enum SubState { Ragdolling, GetUp }
+
+    public enum SubStateTrigger { GetUp }
+
+    public enum ColliderType { Box, Sphere, Capsule, Unknown }
+
+    public enum RagdollPart { Pelvis, Spine, LeftThigh, RightThigh, LeftCalf, RightCalf, LeftUpperArm, RightUpperArm, LeftForearm,
+        RightForearm, Head }
+
+    /// Metres a second along the road. Who throws him off says it first.
+    public float FellOffCarSpeed { get; set; } = 40;
+
+    /// Metres a second, for who knows better than that how he flies. Once.
+    public Vector3? Flight { get; set; }
+
+    public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
+
+    public override void OnInit()
+    {
+        subFsm.Configure(SubState.Ragdolling).OnEnter(EnterRagdolling).OnUpdate(UpdateRagdolling)
+            .Permit(SubState.GetUp, SubStateTrigger.GetUp);
+        subFsm.Configure(SubState.GetUp).OnEnter(EnterGetUp);
+        ik = Owner.Object.GetInChildren<FullBodyIk>(true);
+        ragdollRoot = ik?.Transform ?? Owner.Transform;
+        ragdollRootParent = ragdollRoot.Parent ?? Owner.Transform;
+        LoadRagdollColliderConfig().Forget();
+    }
+
+    public override void OnEnter()
+    {
+        Animation.SetBodyIKWeight(0);
+        States.SetCanOccupyHandsState(false);
+        Input.SetCanOpenPhone(false);
+        InputManager.EnterMode<DisableAllMode>();
+        Owner.Capsule.IsEnabled = false;
+        var launch = Flight ?? (Owner.Transform.Forward * FellOffCarSpeed + Vector3.UnitY * LaunchHeight) * LaunchShare;
+        Flight = null;
+        if (ik != null && ragdollColliderConfig != null)
+            body.Build(ragdollRoot, ik.Bones, ragdollColliderConfig);
+        ragdollUtility = Owner.Object.Add<Ragdoll>();
+        ragdollUtility.Model = ragdollRoot;
+        ragdollUtility.Enable(launch, Vector3.Cross(Vector3.UnitY, Flat(launch)) * Tumble);
+        ragdollRoot.SetParent(null);
+        subFsm.Start(SubState.Ragdolling);
+        EventManager.SendEvent(PlayerEvents.PlayerEnterRagdoll);
+    }
+
+    public override void OnUpdate(float deltaTime) => subFsm.Update(deltaTime);
+
+    /// The bodies move him; his capsule only goes along.
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        ragdollUtility.Alive()?.DestroyNow();
+        ragdollUtility = null;
+        PutModelBack();
+        body.TakeDown();
+        Owner.Capsule.IsEnabled = true;
+        Animation.SetTransitionEndEvent(Key.GetUpFront, null);
+        Animation.SetTransitionEndEvent(Key.GetUpBack, null);
+        InputManager.ExitMode<DisableAllMode>();
+        EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
+    }
+
+    Transform Pelvis => ik?.Bones.Hips ?? ragdollRoot;
+
+    async Task LoadRagdollColliderConfig() =>
+        ragdollColliderConfig = await LoaderManager.LoadAssetAsync<RagdollColliderConfig>(Owner.Data?.Gender == 1 ? RagdollConfigPath
+            : RagdollConfigPathFemale);
+
+    void EnterRagdolling()
+    {
+        ragdollTime = 0;
+        Owner.Motor.ForceUnground(ShortestTime);
+    }
+
+    void UpdateRagdolling(float deltaTime)
+    {
+        ragdollTime += deltaTime;
+        Owner.Motor.SetPosition(Pelvis.Position - Vector3.UnitY);
+        if (ragdollTime < ShortestTime)
+            return;
+        if (IsInWater)
+            States.ChangeState<SwimmingState>();
+        else if (body.MeanSpeed() < MinVelocityThreshold || ragdollTime >= MaxRagdollTime)
+            subFsm.Fire(SubStateTrigger.GetUp);
+    }
+
+    /// His feet come to the ground under him, and he faces as he lies, so that the movement begins where he is.
+    void EnterGetUp()
+    {
+        var place = Pelvis.Position;
+        var turn = Pelvis.Rotation;
+        var liesOnFace = Vector3.Transform(Vector3.UnitZ, turn).Y < 0;
+        var toHead = Flat(Vector3.Transform(Vector3.UnitY, turn));
+        var ground = PhysicsWorld.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, out var hit, 3, mask, TriggerRule.Ignore) ? hit.Point
+            : place;
+        Owner.Motor.SetPositionAndRotation(ground,
+            Angles.Looking(toHead == default ? Owner.Transform.Forward : liesOnFace ? toHead : -toHead, Vector3.UnitY));
+        PutModelBack();
+        Pelvis.SetPose(place, turn);
+        ragdollUtility.Alive()?.Disable();
+        // Nothing of what he did before he fell.
+        Animation.Stop(AnimLayers.Base);
+        var key = liesOnFace ? Key.GetUpFront : Key.GetUpBack;
+        if (Animation.Play(key) == null)
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
+        Animation.SetNormalizedTime(key, 0);
+        Animation.SetTransitionEndEvent(key, OnGetUpEnd);
+    }
+
+    void OnGetUpEnd()
+    {
+        if (States.CurrentState == this)
+            States.ChangeState<MoveState>();
+    }
+
+    void PutModelBack()
+    {
+        if (ragdollRoot.Alive() is not { } model || ReferenceEquals(model.Parent, ragdollRootParent))
+            return;
+        model.SetParent(ragdollRootParent, keepWorldPose: false);
+        model.SetLocalPose(Vector3.Zero, System.Numerics.Quaternion.Identity);
+    }
+}

@@ -1,0 +1,109 @@
+using Veyra.Config;
+
+namespace Veyra.World.Player;
+
+/// On a seat of a vehicle, which carries him.
+public abstract class SeatedStateBase : VehicleStateBase
+{
+    readonly EventListener listener = new() { IsListening = false };
+
+    protected SeatedStateBase()
+    {
+        listener.Listen(DrivingEvents.PlayerParkOffVehicle, GetOff);
+        listener.Listen(PlayerEvents.ForceExitVehicle, () => StandUp());
+    }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (Car == null || Seat is not { } seat)
+        {
+            States.ChangeState<MoveState>();
+            return;
+        }
+        Driving.BeginTransitionCooldown(-1);
+        listener.IsListening = true;
+        Owner.EventComp.Subscribe(EntityEventId.PlayerExitVehicle, OnExitCar);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerFellOffMotorcycle, OnFellOffMotorcycle);
+        InputManager.EnterMode<Base.Input.VehicleMode>();
+        Input.ResetInput();
+        Sit(seat);
+        FilmVehicle();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Car.Alive() == null)
+            StandUp();
+        else
+            StayOnSeat();
+    }
+
+    /// The car has gone on since.
+    public override void OnLateUpdate() => StayOnSeat();
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        listener.IsListening = false;
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerExitVehicle, OnExitCar);
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerFellOffMotorcycle, OnFellOffMotorcycle);
+        InputManager.ExitMode<Base.Input.VehicleMode>();
+    }
+
+    /// The server has given him another seat.
+    public void MoveTo(Seat seat)
+    {
+        Driving.SetSittingPosition((CarDoor.DoorPosition)seat.seatIndex);
+        if (seat.seatIndex == 0 && this is not DrivingCarState)
+            States.ChangeState<DrivingCarState>();
+        else if (seat.seatIndex != 0 && this is not PassengerCarState)
+            States.ChangeState<PassengerCarState>();
+        else
+            Sit(seat);
+    }
+
+    /// How he gets off when the vehicle is slow.
+    protected abstract void GetOff();
+
+    /// Out at once, on his feet: the vehicle is gone, or somebody needs him elsewhere.
+    public void StandUp(bool isServersWish = false)
+    {
+        var place = Seat?.EnterPoint;
+        if (!isServersWish)
+            TellServerOfLeaving();
+        if (place.Alive() is { } beside)
+            PutTo(beside);
+        else
+            LeaveVehicle();
+        FilmPlayer();
+        States.ChangeState<MoveState>();
+        Driving.ExitCarFinish();
+    }
+
+    void Sit(Seat seat)
+    {
+        SitOn(seat);
+        Animation.ChangeAnimationsBySeatIndex(seat.seatIndex, seat.seatHeight);
+        Animation.Play(ConfigEnum.TransitionKey.SitInVehicle);
+    }
+
+    void OnExitCar()
+    {
+        if (Seat?.EnterPoint == null)
+            StandUp();
+        else if (Math.Abs(Car!.speed) >= JumpOutSpeed)
+            States.ChangeState<JumpOutOfCarState>();
+        else
+            GetOff();
+    }
+
+    void OnFellOffMotorcycle()
+    {
+        LeaveVehicle();
+        FilmPlayer();
+        States.GetState<RagdollState>()!.FellOffCarSpeed = Driving.FellOffCarSpeed;
+        States.ChangeState<RagdollState>();
+        Driving.ExitCarFinish();
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Engine.Physics;
+
+namespace Veyra.World.Player;
+
+/// In water, in all directions.
+[StandIn("weapons in hand")]
+public sealed class SwimmingState : PlayerStateBase
+{
+    const string Clips = "Animation/Transitions/Player/Swimming/anim_chr_swimming_";
+    const string StartClip = Clips + "start.asset", IdleClip = Clips + "idle.asset", MoveClip = Clips + "run.asset", SprintClip = Clips
+        + "sprint.asset";
+
+    const float SwimSpeed = 3, SwimSprintSpeed = 5, WaterResistance = 0.8f;
+
+    /// How deep his feet are when he swims at the surface.
+    const float FloatingDepth = 1.35f;
+
+    /// Metres a second by which he comes up when he doesn't dive.
+    const float Buoyancy = 1.4f;
+
+    /// Share of a fall that the water takes in each physics step.
+    const float Drag = 0.25f;
+
+    /// Metres. Who lies in the water reaches so far ahead, and who treads it so far around him.
+    const float Reach = 2.2f, ArmLength = 0.65f;
+
+    /// How steeply he must come at a wall to stop there; else he turns along it.
+    const float HeadOn = 0.8f;
+
+    readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
+
+    /// The side of the wall ahead that he sees, and how far off it is.
+    Vector3 wall;
+    float wallDistance;
+
+    /// How hard he pulls.
+    float velocity;
+
+    Vector3 swimDirection;
+
+    public enum SubState { SwimmingIdle, SwimmingMove, SwimmingSprint, SwimmingStart, SwimmingStop }
+
+    public enum SubStateTrigger { Idle, Move, Sprint, Start, Stop }
+
+    public SubState CurrentSubState => subFsm.CurrentState;
+
+    public override void OnInit()
+    {
+        subFsm.Configure(SubState.SwimmingStart).OnEnter(EnterStart)
+            .Permit(SubState.SwimmingIdle, SubStateTrigger.Idle).Permit(SubState.SwimmingMove, SubStateTrigger.Move)
+            .Permit(SubState.SwimmingSprint, SubStateTrigger.Sprint);
+        subFsm.Configure(SubState.SwimmingIdle).OnEnter(() => Animation.Play(IdleClip))
+            .Permit(SubState.SwimmingMove, SubStateTrigger.Move).Permit(SubState.SwimmingSprint, SubStateTrigger.Sprint);
+        subFsm.Configure(SubState.SwimmingMove).OnEnter(() => Animation.Play(MoveClip))
+            .OnUpdate(_ => Animation.SetParameter(MoveClip, Stroke))
+            .Permit(SubState.SwimmingIdle, SubStateTrigger.Idle).Permit(SubState.SwimmingSprint, SubStateTrigger.Sprint);
+        subFsm.Configure(SubState.SwimmingSprint).OnEnter(() => Animation.Play(SprintClip))
+            .OnUpdate(_ => Animation.SetParameter(SprintClip, new Vector2(swimDirection.X, swimDirection.Y)))
+            .Permit(SubState.SwimmingIdle, SubStateTrigger.Idle).Permit(SubState.SwimmingMove, SubStateTrigger.Move);
+    }
+
+    public override void OnEnter()
+    {
+        Animation.SetBodyIKWeight(0);
+        States.SetCanOccupyHandsState(true);
+        subFsm.Start(SubState.SwimmingStart);
+        Owner.Motor.SetGroundSolvingActivation(false);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        LookAhead();
+        if (Input.CanInput)
+            Steer();
+        subFsm.Update(deltaTime);
+        if (!IsInWater)
+            States.ChangeState<MoveState>();
+        else if (Input.IsJump && IsAtSurface)
+            States.ChangeState<ActionJumpState>();
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Animation.SetBodyIKWeight(1);
+        Owner.Motor.SetGroundSolvingActivation(true);
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
+    {
+        var up = !Input.CanInput ? 0 : Input.SwimOn ? 1 : Input.SwimDown ? -1 : 0;
+        var direction = (Input.CanInput && Push >= Still ? comp.ToWorld(Input.MovementXy) : default) + Vector3.UnitY * up;
+        var speed = (Input.SwimSprint ? SwimSprintSpeed : SwimSpeed) * WaterResistance;
+        var fall = velocity.Y;
+        velocity = direction == default ? default : Vector3.Normalize(direction) * speed;
+        var towards = -Vector3.Dot(velocity, wall);
+        velocity += wall * Math.Max(towards - Math.Max((wallDistance - ArmLength) * 4, 0), 0);
+        // The surface holds him: he rises to it by and by, and not out of it.
+        var rise = Owner.WaterDetectionComp.WaterSurfaceHeight - FloatingDepth - Owner.Motor.TransientPosition.Y;
+        if (up == 0 || velocity.Y * deltaTime > rise)
+            velocity.Y = Math.Clamp(rise / deltaTime, -1, up == 0 ? Buoyancy : speed);
+        // Who falls in goes under first.
+        if (fall < -speed)
+            velocity.Y = float.Lerp(fall, velocity.Y, Drag);
+    }
+
+    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
+    {
+        if (Input.CanInput && Push > Still)
+            rotation = TurnTowards(rotation, Heading, 5 * deltaTime);
+    }
+
+    Vector3 Wanted => Push >= Still ? Move.ToWorld(Input.MovementXy) : default;
+
+    Vector3 Heading => Wanted is var wanted && Vector3.Dot(wanted, -wall) is > 0 and < HeadOn
+        ? Flat(wanted - wall * Vector3.Dot(wanted, wall)) : wanted;
+
+    /// He can't lie there.
+    bool IsBeforeWall => wall != default && (Vector3.Dot(Wanted, -wall) >= HeadOn || Vector3.Dot(Owner.Transform.Forward, -wall) > 0.5f);
+
+    /// Shores that he can climb are no walls.
+    void LookAhead()
+    {
+        const float radius = 0.1f;
+        var direction = Wanted == default ? Flat(Owner.Transform.Forward) : Wanted;
+        var isSeen = PhysicsWorld.SweepSphere(Owner.Motor.TransientPosition + Vector3.UnitY * WaterDetectionComp.ChestHeight, radius,
+            direction, out var hit, Reach, mask, TriggerRule.Ignore);
+        wall = isSeen && hit.Normal.Y < 0.6f ? Flat(hit.Normal) : default;
+        wallDistance = hit.Distance * -Vector3.Dot(direction, wall) + radius;
+    }
+
+    bool IsAtSurface => Owner.WaterDetectionComp.InWaterDepth < FloatingDepth + 0.2f;
+
+    /// Up and down look like a gentle stroke ahead.
+    Vector2 Stroke => swimDirection.Y switch
+    {
+        > 0.5f => new Vector2(0, 0.1f),
+        < -0.5f => new Vector2(0, -0.1f),
+        _ => new Vector2(swimDirection.X, swimDirection.Y) * velocity,
+    };
+
+    void Steer()
+    {
+        if (Push < Still && !Input.SwimOn && !Input.SwimDown || IsBeforeWall)
+        {
+            velocity = 0;
+            swimDirection = default;
+            subFsm.Fire(SubStateTrigger.Idle);
+        }
+        else if (Input.SwimOn || Input.SwimDown)
+        {
+            velocity = 1;
+            swimDirection = Input.SwimOn ? Vector3.UnitY : -Vector3.UnitY;
+            subFsm.Fire(SubStateTrigger.Move);
+        }
+        else
+        {
+            var way = Vector2.Normalize(Input.MovementXy);
+            velocity = Input.SwimSprint ? 1 : Math.Min(Input.MovementXy.Length(), 1);
+            swimDirection = new Vector3(way, 0);
+            subFsm.Fire(Input.SwimSprint ? SubStateTrigger.Sprint : SubStateTrigger.Move);
+        }
+    }
+
+    void EnterStart()
+    {
+        if (Animation.Play(StartClip) == null)
+            return;
+        Animation.SetTransitionEndEvent(StartClip, () =>
+        {
+            Animation.SetTransitionEndEvent(StartClip, null);
+            subFsm.Fire(SubStateTrigger.Idle);
+        });
+    }
+}

@@ -1,0 +1,140 @@
+using Engine.Physics;
+using ConfigEnum = Veyra.Config.ConfigEnum;
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// Something that he does in a vehicle or at its door, where neither the ground nor his legs carry him.
+public abstract class VehicleStateBase : PlayerStateBase
+{
+    /// Kilometres an hour from which on he has to throw himself out.
+    protected const float JumpOutSpeed = 40;
+
+    /// Squared length of the push that lets him walk off at once.
+    protected const float WalkOff = 0.3f;
+
+    protected Vehicle? Car { get; private set; }
+
+    protected DrivingComp Driving => Owner.InteractCompNew.DrivingComp;
+
+    protected int SeatIndex => (int)Driving.SittingPosition;
+
+    protected Seat? Seat => SeatAt(SeatIndex);
+
+    /// Null where the vehicle has none, or has lost it.
+    protected CarDoor? Door => Doors is { } doors && SeatIndex < doors.carDoors.Length
+        && doors.carDoors[SeatIndex].Alive() is { IsDoorBreak: false } door ? door : null;
+
+    protected DoorController? Doors => Car.Alive()?.SeatComp.doorController;
+
+    protected bool HasDoors => Car.Alive()?.VehiclePrefabConfig.vehicleType is VehicleType.Car or VehicleType.Boat;
+
+    /// As the tables count it.
+    protected ConfigEnum.VehicleType Kind => Car.Alive()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
+
+    public override void OnEnter()
+    {
+        Car = Driving.DrivingVehicle;
+        Animation.SetBodyIKWeight(0);
+        States.SetCanOccupyHandsState(false);
+        Input.SetCanOpenPhone(false);
+        Animation.SetLayerWeight(AnimLayers.UpperBody, 0);
+        Animation.SetLayerWeight(AnimLayers.Arms, 0);
+        Move.SetMotorActive(false);
+        SetFeetOnGround(false);
+        Owner.SetColliderIsTrigger(true);
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Move.SetMotorActive(true);
+        SetFeetOnGround(true);
+        Owner.SetColliderIsTrigger(false);
+        Car = null;
+    }
+
+    protected Seat? SeatAt(int index) => Car.Alive() is { } car && (uint)index < (uint)car.seats.Length ? car.seats[index].Alive() : null;
+
+    /// The seat on the other side of the same row.
+    protected static CarDoor.DoorPosition Across(int seat) => (CarDoor.DoorPosition)(seat ^ 1);
+
+    /// Only a body without a motor rides along without trembling.
+    protected void SitOn(Seat seat)
+    {
+        Owner.Motor.IsEnabled = false;
+        Owner.Transform.SetParent(seat.Transform, keepWorldPose: false);
+        StayOnSeat();
+    }
+
+    protected void StayOnSeat()
+    {
+        Owner.Transform.LocalPosition = default;
+        Owner.Transform.LocalRotation = System.Numerics.Quaternion.Identity;
+    }
+
+    /// It is about to vanish. Where the server still has him on a seat, he gets back onto it.
+    public void LoseVehicle()
+    {
+        LeaveVehicle();
+        FilmPlayer();
+        States.ChangeState<MoveState>();
+        Driving.ExitCarFinish();
+    }
+
+    /// Upright in the world again, where he is now.
+    protected void LeaveVehicle()
+    {
+        var transform = Owner.Transform;
+        transform.SetParent(null);
+        transform.Rotation = Angles.Looking(Flat(transform.Forward), System.Numerics.Vector3.UnitY);
+        Owner.Motor.IsEnabled = true;
+        Owner.Motor.SetPositionAndRotation(transform.Position, transform.Rotation);
+    }
+
+    protected void PutTo(Transform place)
+    {
+        Owner.Transform.SetParent(null);
+        Owner.Motor.IsEnabled = true;
+        Owner.Motor.SetPositionAndRotation(place.Position, Angles.Looking(Flat(place.Forward), System.Numerics.Vector3.UnitY));
+    }
+
+    protected void FilmVehicle()
+    {
+        FilmedPlayer.Vehicle = Car;
+        CameraManager.SwitchCameraMode(CameraMode.Vehicle);
+        CameraManager.SwitchTarget(Car!.Transform, true, false);
+    }
+
+    protected void FilmPlayer()
+    {
+        FilmedPlayer.Vehicle = null;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(Owner.Transform, true, false);
+    }
+
+    protected void TellServerOfLeaving() => NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = Owner.NetId });
+
+    protected void OpenDoor()
+    {
+        if (Door == null)
+            return;
+        Doors!.SetDoorCannotCollidePlayer(SeatIndex);
+        Doors.OpenDoor(SeatIndex, Owner.NetId, true);
+    }
+
+    protected void CloseDoor()
+    {
+        if (Door == null)
+            return;
+        Doors!.SetDoorCanCollidePlayer(SeatIndex);
+        Doors.CloseDoor(SeatIndex, Owner.NetId, true);
+    }
+
+    void SetFeetOnGround(bool value)
+    {
+        if (Animation.GroundIk.Alive() is { } feet)
+            feet.IsEnabled = value;
+    }
+}

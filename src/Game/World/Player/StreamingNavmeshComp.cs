@@ -1,0 +1,13 @@
+namespace Veyra.World.Player;
+
+/// Keeps the ways of others round the player.
+public sealed class StreamingNavmeshComp : Comp, IUpdate
+{
+    Controller? owner;
+
+    public void OnUpdate(float deltaTime) => NavmeshManager.StreamingCenter = owner?.Transform.Position;
+
+    protected override void OnAdd(ICompOwner owner) => this.owner = (Controller)owner;
+
+    protected override void OnClear() => owner = null;
+}

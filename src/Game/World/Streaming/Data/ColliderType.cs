@@ -1,0 +1,9 @@
+namespace Veyra.World.Streaming;
+
+public enum ColliderType
+{
+    BoxCollider,
+    SphereCollider,
+    CapsuleCollider,
+    MeshCollider,
+}

@@ -1,0 +1,6 @@
+namespace Veyra.World.Streaming;
+
+public sealed class HLodInstanceData
+{
+    public List<EntityInstance> instances = [];
+}

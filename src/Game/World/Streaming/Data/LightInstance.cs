@@ -1,0 +1,20 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Veyra.World.Streaming;
+
+public sealed class LightInstance
+{
+    public long instanceId;
+    public Matrix4x4 matrix;
+    public int layer;
+    public string tag = "";
+    public LightType lightType;
+    public Color32 color;
+    public float intensity;
+    public float range;
+    public LightShadows shadows;
+    public float colorTemperature;
+    public float shadowBias;
+    public float shadowRadius;
+}

@@ -1,0 +1,8 @@
+namespace Veyra.World.Streaming;
+
+public enum LightShadows
+{
+    None,
+    Hard,
+    Soft,
+}

@@ -1,0 +1,8 @@
+namespace Veyra.World.Streaming;
+
+public enum LightType
+{
+    Spot,
+    Directional,
+    Point,
+}

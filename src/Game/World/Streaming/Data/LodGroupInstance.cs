@@ -1,0 +1,18 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Veyra.World.Streaming;
+
+/// A thing in its levels of detail, the finest first.
+public sealed class LodGroupInstance
+{
+    public LodContentInstance[] lods = [];
+
+    /// In the world.
+    public Bounds bounds;
+
+    public Matrix4x4 matrix;
+
+    /// Of a vehicle that belongs here, its number; 0 for all else.
+    public int vehicle;
+}

@@ -1,0 +1,10 @@
+namespace Veyra.World.Streaming;
+
+public enum ShadowType
+{
+    CubeRender,
+    SphereRender,
+    MeshRender,
+    BySelf,
+    None,
+}

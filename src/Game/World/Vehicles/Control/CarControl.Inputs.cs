@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Veyra.World.Vehicles;
+
+public partial class CarControl
+{
+    /// Full locks a second.
+    const float SteeringRate = 5;
+
+    /// Mean slip of the rear wheels from which it drifts.
+    const float Drifting = 0.25f;
+
+    float steerInput, driftAngle, clutchInput, boostInput, rollAbility = 1;
+
+    /// From 0 to 1. While it goes backwards the pedals change places.
+    public float throttleInput { get; private set; }
+
+    public float brakeInput { get; private set; }
+
+    public float handbrakeInput { get; private set; }
+
+    /// From -1 to 1, to the right.
+    public float SteerInput => steerInput;
+
+    public bool driftingNow => MathF.Abs(driftAngle) > Drifting;
+
+    void ReadInputs(float deltaTime)
+    {
+        var inputs = CanControlThisEngine ? Wishes() : new VehicleInputs { handbrakeInput = 1 };
+        var isForward = direction == 1;
+        throttleInput = shift != null || cutGas ? 0 : Math.Clamp(isForward ? inputs.throttleInput : inputs.brakeInput, 0, 1);
+        brakeInput = cutGas ? 0 : Math.Clamp(isForward ? inputs.brakeInput : inputs.throttleInput, 0, 1);
+        handbrakeInput = Math.Clamp(inputs.handbrakeInput, 0, 1);
+        boostInput = 0;
+        Steer(inputs.steerInput, deltaTime);
+        RollBack(deltaTime);
+    }
+
+    /// Of the first that applies: a driver whom this client thinks for, one elsewhere, the local player.
+    VehicleInputs Wishes()
+    {
+        var from = vehicle.VehicleInputsComp;
+        return vehicle.Driver == null ? default
+            : engine.ExternalController ? from.LocalAIVehicleRealInput
+            : vehicle.VehicleNetTransformComp.IsProxy() ? from.NetProxyInputs
+            : vehicle.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.Player ? from.PlayerRealInputs : default;
+    }
+
+    void Steer(float wish, float deltaTime)
+    {
+        driftAngle = (rearLeft.SidewaysSlip + rearRight.SidewaysSlip) / 2;
+        var target = wish + (config.useCounterSteering ? config.counterSteeringFactor * driftAngle : 0);
+        var most = deltaTime * config.steeringSensitivity * SteeringRate;
+        steerInput = config.useSteeringSensitivity ? steerInput + Math.Clamp(target - steerInput, -most, most) : target;
+        if (config.useSteeringLimiter)
+        {
+            var slip = 0f;
+            foreach (var wheel in wheels)
+                slip += wheel.SidewaysSlip / wheels.Length;
+            var room = Math.Clamp(1 - MathF.Abs(slip), -1, 1);
+            steerInput = room > 0 ? Math.Clamp(steerInput, -room, room) : -room * MathF.Sign(slip);
+        }
+        steerInput = Math.Clamp(steerInput, -1, 1);
+    }
+
+    /// Lying on its side or its roof, it can be rocked back by steering.
+    void RollBack(float deltaTime)
+    {
+        const float fade = 30, rest = 60, turnedOver = 80, comesRound = 50, fastest = 1.8f;
+        if (config.inAirAbility <= 0 || allGrounded || steerInput == 0 || MathF.Abs(ForwardSpeed) >= 0.2f)
+        {
+            rollAbility = Math.Min(rollAbility + rest * deltaTime, config.maxRollingTorqueMultiplier);
+            return;
+        }
+        var lean = float.RadiansToDegrees(
+            MathF.Acos(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, GetAverageWheelGroundedUpDirection()), -1, 1)));
+        // Once it comes round it falls on its wheels by itself; pushed on, it would roll over and over.
+        if (lean < comesRound || -steerInput * Vector3.Dot(vehicle.rb.AngularVelocity, vehicle.rb.Forward) > fastest)
+            return;
+        var least = noneGrounded && lean > turnedOver ? config.turnOverRollingTorqueMultiplier : config.minRollingTorqueMultiplier;
+        rollAbility = Math.Max(rollAbility - fade * deltaTime, least);
+        vehicle.rb.AddTorque(vehicle.Transform.Forward * (-config.inAirAbility * rollAbility * steerInput * deltaTime / Time.StepLength));
+    }
+
+    void TurnSteeringWheel()
+    {
+        if (config.steeringWheelModel is not { } model)
+            return;
+        steeringWheelAtRest ??= model.LocalRotation;
+        var axis = config.steeringWheelRotateAround switch
+        {
+            SteeringWheelRotateAround.XAxis => Vector3.UnitX,
+            SteeringWheelRotateAround.YAxis => Vector3.UnitY,
+            _ => Vector3.UnitZ,
+        };
+        model.LocalRotation = steeringWheelAtRest.Value * Quaternion.CreateFromAxisAngle(axis,
+            float.DegreesToRadians(-steerInput * maxSteerAngle * config.steeringWheelAngleMultiplier));
+    }
+}

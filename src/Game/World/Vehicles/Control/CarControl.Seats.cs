@@ -1,0 +1,106 @@
+namespace Veyra.World.Vehicles;
+
+public partial class CarControl
+{
+    static readonly List<Vector3> burnt = [default, default, default, default];
+
+    /// Who has taken the wheel and doesn't drive yet.
+    Controller? driver;
+
+    public void EnterTheVehicle(Controller driver, int seatIndex)
+    {
+        if (vehicle.IsSeatDriverSeat(seatIndex))
+            this.driver = driver;
+    }
+
+    /// Without a seat and somebody on it.
+    public void EnterVehicleTest() => Start();
+
+    public void DriverDontControlAnymore(int seatIndex)
+    {
+        isBrakedByForce = true;
+        if (!vehicle.IsSeatDriverSeat(seatIndex))
+            return;
+        CanControlThisEngine = false;
+        handbrakeInput = 1;
+    }
+
+    public void DriverContinueControl(int seatIndex)
+    {
+        isBrakedByForce = false;
+        if (!vehicle.IsSeatDriverSeat(seatIndex))
+            return;
+        CanControlThisEngine = true;
+        handbrakeInput = 0;
+    }
+
+    /// It rolls on until it stands, and is parked there.
+    public void ExitTheVehicle(int seatIndex)
+    {
+        if (!vehicle.IsSeatDriverSeat(seatIndex))
+            return;
+        driver = null;
+        CanControlThisEngine = engineRunning = false;
+        throttleInput = brakeInput = steerInput = 0;
+        vehicle.VehicleVFXComp.TurnOffSpeedLine();
+        vehicle.rb.IsContinuous = false;
+        if (vehicle.VehicleNetTransformComp.IsProxy())
+            Park();
+    }
+
+    public void TurnOnWheelSupport() => SetOnWheels(false);
+
+    public void TurnOffWheelSupport() => SetOnWheels(true);
+
+    public void OnVehicleDestroyed()
+    {
+        const float wheelsLie = 10;
+        engineRunning = false;
+        FallSilent();
+        vehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(burnt, 3);
+        vehicle.SeatComp.doorController.BreakAllDoors();
+        vehicle.rb.IsContinuous = false;
+        foreach (var wheel in wheels)
+            wheel.LooseWheel(wheelsLie);
+        vehicle.ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);
+    }
+
+    /// The local player only drives once he sits and the door is shut.
+    void StartWhenSeated()
+    {
+        if (driver == null)
+            return;
+        if (!ReferenceEquals(driver, vehicle.Driver))
+            driver = null;
+        else if (driver.EntityType != EntityType.Player || PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState)
+        {
+            if (driver.EntityType == EntityType.Player)
+                vehicle.VehicleStatusComp.OnEnterCar();
+            driver = null;
+            Start();
+        }
+    }
+
+    void Start()
+    {
+        SetOnWheels(true);
+        isBrakedByForce = false;
+        CanControlThisEngine = engineRunning = true;
+        vehicle.rb.IsContinuous = true;
+    }
+
+    /// On the boxes below its wheels it sleeps until somebody bumps into it.
+    void Park()
+    {
+        SetOnWheels(false);
+        foreach (var wheel in wheels)
+            wheel.ShowModel();
+    }
+
+    void SetOnWheels(bool value)
+    {
+        isOnWheels = value;
+        foreach (var wheel in wheels)
+            wheel.SetCarries(value);
+    }
+}

@@ -1,0 +1,215 @@
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// A car: what its driver does with it, and what comes of that. Speeds are kilometres an hour where nothing else is said.
+public sealed partial class CarControl : IVehicleControl, IVehicleControlInteractExtend
+{
+    /// Metres within which one hears the engine, and frames between two looks at it.
+    const float Audible = 20;
+    const int SoundInterval = 10;
+
+    /// Others' cars think in every fourth step only.
+    const int StaticFixedUpdateFrameMax = 4;
+
+    /// Below it a car that nobody drives is put on its feet.
+    const float ParkingSpeed = 2;
+
+    static int created;
+
+    readonly int number = ++created;
+    VehicleEngineComp engine = null!;
+    Vehicle vehicle = null!;
+    CarConfigHolder config = null!;
+    CarWheelController[] wheels = [];
+    CarWheelController frontLeft = null!, frontRight = null!, rearLeft = null!, rearRight = null!;
+    bool isAudible, isSounding, isSliding, isOnWheels;
+    int stepsSinceThought;
+
+    /// In the last physics step.
+    bool allGrounded, noneGrounded;
+
+    /// Somebody may drive it. Without that it stands with its handbrake on.
+    public bool CanControlThisEngine { get; private set; }
+
+    public float maxspeed { get; set; }
+
+    public float brakeTorque { get; private set; }
+
+    /// Metres a second, along its nose.
+    float ForwardSpeed => Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward);
+
+    bool IsDriven => vehicle.Driver is { EntityType: EntityType.Player };
+
+    public void Init(VehicleEngineComp owner)
+    {
+        engine = owner;
+        vehicle = owner.OwnerVehicle;
+        config = vehicle.VehiclePrefabConfig.CarConfigHolder!;
+        wheels = vehicle.VehiclePrefabConfig.wheels;
+        (frontLeft, frontRight) = (config.frontLeftWheelController!, config.frontRightWheelController!);
+        (rearLeft, rearRight) = (config.rearLeftWheelController!, config.rearRightWheelController!);
+        maxspeed = config.maxspeed;
+        brakeTorque = config.brakeTorque;
+        vehicle.rb.MaxAngularSpeed = config.maxAngularVelocity;
+        vehicle.rb.CenterOfMass = vehicle.Transform.ToLocal(config.COM!.Position);
+        steerAngles = config.steerAngleCurve.Duration > 0 ? config.steerAngleCurve : usualSteerAngles;
+        torques = config.engineTorqueCurve.Duration > 0 && !config.autoGenerateEngineRPMCurve ? config.engineTorqueCurve : MakeTorqueCurve();
+        gears = config.gears.Length > 0 ? config.gears : MakeGears();
+        stepsSinceThought = number % StaticFixedUpdateFrameMax;
+        foreach (var wheel in wheels)
+            wheel.InitWheel(this, vehicle, config);
+        Park();
+        CanControlThisEngine = false;
+        Publish();
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        if (vehicle.VehicleStatusComp.IsDead)
+            return;
+        StartWhenSeated();
+        engineRunning = vehicle.Driver != null && CanControlThisEngine
+            && vehicle.VehicleStatusComp.CurrentFuel / vehicle.VehicleStatusComp.MaxFuel > 0.01f;
+        if (engineRunning)
+        {
+            ShiftGears(deltaTime);
+            ReadInputs(deltaTime);
+            ChooseDirection();
+            TurnSteeringWheel();
+        }
+        Publish();
+        if (Time.Frame % SoundInterval == number % SoundInterval)
+            isAudible = PlayerManager.PlayerTransform is { } player
+                && Vector3.DistanceSquared(player.Position, vehicle.Transform.Position) < Audible * Audible;
+        if (isAudible && engineRunning)
+            Sound();
+        else if (isSounding)
+            FallSilent();
+        if (isOnWheels)
+            foreach (var wheel in wheels)
+                wheel.ShowModel();
+    }
+
+    public void OnFixedUpdate()
+    {
+        allGrounded = noneGrounded = true;
+        foreach (var wheel in wheels)
+            if (wheel.isGrounded)
+                noneGrounded = false;
+            else
+                allGrounded = false;
+        if (vehicle.VehicleStatusComp.IsDead)
+            return;
+        var length = Time.StepLength;
+        BrakeByForce(length);
+        if (vehicle.Driver == null && isOnWheels && vehicle.speed < ParkingSpeed)
+            Park();
+        if (++stepsSinceThought < (IsDriven ? 1 : StaticFixedUpdateFrameMax) || !isOnWheels)
+            return;
+        length *= stepsSinceThought;
+        stepsSinceThought = 0;
+        ShiftCenterOfMass();
+        RunEngine(length);
+        DriveWheels();
+        if (CanControlThisEngine)
+        {
+            MoveClutch(length);
+            ChooseGear();
+        }
+        if (vehicle.rb.IsAsleep)
+            return;
+        StiffenRoll();
+        if (config.useRevLimiter)
+            cutGas = engineRPM >= config.maxEngineRPM || cutGas && engineRPM >= 0.975f * config.maxEngineRPM;
+        Assist(length);
+        PushBody(length);
+        foreach (var wheel in wheels)
+            wheel.OnStep();
+    }
+
+    public void OnClear()
+    {
+        CanControlThisEngine = engineRunning = false;
+        throttleInput = brakeInput = handbrakeInput = boostInput = steerInput = engineRPM = engineRPMRaw = 0;
+        currentGear = 0;
+        direction = 1;
+        shift = null;
+        driver = null;
+    }
+
+    public bool IsALLWheelGrounded() => allGrounded;
+
+    public bool IsAllWheelUnGrounded() => noneGrounded;
+
+    public bool IsAleastOneWheelGrounded()
+    {
+        foreach (var wheel in wheels)
+            if (wheel.isGrounded)
+                return true;
+        return false;
+    }
+
+    public bool IsForwardMove() => direction == 1;
+
+    public Vector2 GetVehicleSize()
+    {
+        var left = frontLeft.Transform.LocalPosition;
+        return new Vector2(MathF.Abs(left.X - frontRight.Transform.LocalPosition.X), MathF.Abs(left.Z - rearLeft.Transform.LocalPosition.Z));
+    }
+
+    public Vector3 GetAverageWheelGroundedUpDirection()
+    {
+        var sum = Vector3.Zero;
+        foreach (var wheel in wheels)
+            if (wheel.wheelCollider.Hit is { } hit)
+                sum += hit.Normal;
+        return sum == default ? Vector3.UnitY : Vector3.Normalize(sum);
+    }
+
+    public Transform GetVehicleRotator() => vehicle.Transform;
+
+    void Sound()
+    {
+        isSounding = true;
+        AudioManager.UpdateVehicleAudio(vehicle.vehicleConfigId, vehicle.Object, vehicle, brakeInput);
+        if (vehicle.Driver is not { EntityType: EntityType.Player })
+            AudioManager.UpdateDoppler(vehicle.Object, vehicle.speed, FilmedPlayer.Vehicle?.Velocity ?? default, vehicle.rb.Velocity);
+        var slides = false;
+        foreach (var wheel in wheels)
+            slides |= wheel.HasSkidmarks;
+        if (slides)
+            AudioManager.PlayTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object, vehicle.speed);
+        else if (isSliding)
+            AudioManager.StopTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object);
+        isSliding = slides;
+    }
+
+    /// The engine's own voice ends with the engine.
+    void FallSilent()
+    {
+        isSounding = isSliding = false;
+        AudioManager.StopBreakSound(vehicle.vehicleConfigId, vehicle.Object);
+        AudioManager.StopTireNoiseSound(vehicle.vehicleConfigId, vehicle.Object);
+        AudioManager.StopTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object);
+    }
+
+    /// What everybody else reads.
+    void Publish()
+    {
+        engine.CanControlThisEngine = CanControlThisEngine;
+        engine.maxspeed = maxspeed;
+        engine.throttleInput = throttleInput;
+        engine.brakeInput = brakeInput;
+        engine.boostInput = boostInput;
+        engine.maxSteerAngle = maxSteerAngle;
+        engine.maxEngineRPM = config.maxEngineRPM;
+        engine.engineRPM = engineRPM;
+        engine.useExhaustFlame = config.useExhaustFlame;
+        engine.engineRunning = engineRunning;
+        engine.currentGear = currentGear;
+        engine.direction = direction;
+        engine.COM = config.COM;
+        engine.doorController = vehicle.SeatComp.doorController;
+    }
+}

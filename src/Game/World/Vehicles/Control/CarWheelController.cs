@@ -1,0 +1,224 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// A car's wheel: sets how the Wheel beside it drives, steers, brakes and holds, and moves the model that one sees.
+public sealed class CarWheelController : Component
+{
+    /// Slip from which it leaves marks and the engine gives way, where the ground says nothing else.
+    const float UsualSlip = 0.25f;
+
+    /// The inner wheel turns further than the outer one.
+    const float InnerSteering = 1.153f, OuterSteering = 0.921f;
+
+    public Transform? wheelModel;
+
+    /// Carries the parked car.
+    public Collider? wheelSupportCollider;
+
+    public bool canPower, canSteer, canBrake, canHandbrake;
+    public float powerMultiplier = 1, steeringMultiplier = 1, brakingMultiplier = 1, handbrakeMultiplier = 1;
+
+    /// Share of the sideways grip that a pulled handbrake takes.
+    public float handBrakeTractionLoss = 0.25f;
+
+    /// Metres, of the marks that it leaves.
+    public float wheelWidth = 0.275f;
+
+    /// Degrees.
+    public float camber, caster, toe;
+
+    public bool drawSkid = true;
+    public float materialForwardStiffness = 1.2f, materialSidewayStiffness = 1.2f;
+
+    /// How much the engine's push holds it on its line.
+    public float additionalSidewaysFrictionMultiplier = 0.1f;
+
+    CarControl car = null!;
+    Vehicle vehicle = null!;
+    CarConfigHolder config = null!;
+    float usualDamping;
+    int lastSkidmark = -1;
+    Particles? smoke;
+    bool isLoose;
+
+    public Wheel wheelCollider => field ??= Get<Wheel>()!;
+
+    public bool isGrounded => wheelCollider.IsGrounded;
+
+    /// Positive while it slides to its right.
+    public float SidewaysSlip { get; private set; }
+
+    public float ForwardSlip { get; private set; }
+
+    /// Of both, smoothed.
+    public float totalSlip { get; private set; }
+
+    /// The helper for drifts sets it.
+    public float tractionHelpedSidewaysStiffness { get; set; } = 1;
+
+    public bool HasSkidmarks => lastSkidmark >= 0;
+
+    bool IsLeft => Transform.LocalPosition.X < 0;
+
+    public void InitWheel(CarControl car, Vehicle vehicle, CarConfigHolder config)
+    {
+        (this.car, this.vehicle, this.config) = (car, vehicle, config);
+        usualDamping = wheelCollider.Damping;
+        if (config.useFixedWheelColliders)
+            wheelCollider.Mass = vehicle.rb.Mass / 15;
+        if (config.overrideAllWheels)
+            return;
+        var isFront = ReferenceEquals(this, config.frontLeftWheelController) || ReferenceEquals(this, config.frontRightWheelController);
+        canSteer = isFront;
+        canHandbrake = !isFront;
+        canBrake = true;
+        brakingMultiplier = isFront ? 1 : 0.5f;
+        canPower = config.wheelTypeChoise is WheelType.AWD or WheelType.BIASED || isFront == config.wheelTypeChoise is WheelType.FWD;
+    }
+
+    /// On its spring, or with the box below it on the ground.
+    public void SetCarries(bool value)
+    {
+        if (isLoose)
+            return;
+        wheelCollider.IsEnabled = value;
+        wheelCollider.MotorTorque = wheelCollider.BrakeTorque = 0;
+        if (wheelSupportCollider != null)
+            wheelSupportCollider.IsEnabled = !value;
+        SidewaysSlip = ForwardSlip = totalSlip = 0;
+    }
+
+    public void ApplyMotorTorque(float torque)
+    {
+        var slip = MathF.Abs(ForwardSlip);
+        if (config.TCS && slip > UsualSlip)
+            torque *= MathF.Pow(Math.Max(0, 1 - slip * config.TCSStrength), 2);
+        if (car.direction == 1 && (vehicle.speed > car.maxspeed || vehicle.speed > car.Gear.maxSpeed && car.engineRPM >= 0.985f * config.maxEngineRPM)
+            || !car.engineRunning || MathF.Abs(torque) <= 1)
+            torque = 0;
+        wheelCollider.MotorTorque = vehicle.VehicleNetTransformComp.IsProxy() ? 0 : torque;
+    }
+
+    public void ApplySteering(float steerInput, float angle)
+    {
+        var isInner = steerInput < 0 == IsLeft;
+        wheelCollider.SteerAngle = steerInput * angle * (isInner ? InnerSteering : OuterSteering) + (IsLeft ? toe : -toe);
+    }
+
+    public void ApplyBrakeTorque(float torque)
+    {
+        var isLocking = config.ABS && car.handbrakeInput <= 0.1f && MathF.Abs(ForwardSlip) >= config.ABSThreshold
+            && vehicle.speed > 5;
+        wheelCollider.BrakeTorque = isLocking || torque <= 1 ? 0 : torque;
+    }
+
+    public void ApplyExtraDamping(float extraWheelDamping) => wheelCollider.Damping = usualDamping + extraWheelDamping;
+
+    /// Comes off, jumps away, and lies about for so many seconds.
+    public void LooseWheel(float seconds)
+    {
+        const float outwards = 3, upwards = 4;
+        SetCarries(false);
+        if (wheelSupportCollider != null)
+            wheelSupportCollider.IsEnabled = false;
+        if (isLoose || wheelModel.Alive() is not { } model)
+            return;
+        isLoose = true;
+        var velocity = vehicle.rb.VelocityAt(model.Position);
+        model.SetParent(VehicleManager.Parent);
+        var size = 2 * wheelCollider.Radius;
+        model.Object.Add<BoxCollider>().Size = new Vector3(wheelWidth, size, size);
+        var body = model.Object.Add<RigidBody>();
+        body.Mass = wheelCollider.Mass;
+        body.Velocity = velocity + vehicle.Transform.Right * (IsLeft ? -outwards : outwards) + Vector3.UnitY * upwards;
+        Remove().Forget();
+
+        async Task Remove()
+        {
+            await Frame.Delay(seconds);
+            model.Alive()?.Object.Destroy();
+        }
+    }
+
+    /// After the car has said what it wants of all of them.
+    internal void OnStep()
+    {
+        var hit = wheelCollider.Hit;
+        (ForwardSlip, SidewaysSlip) = hit is { } ground ? (ground.ForwardSlip, ground.SidewaysSlip) : (0, 0);
+        totalSlip += ((MathF.Abs(SidewaysSlip) + MathF.Abs(ForwardSlip)) / 2 - totalSlip) * Math.Clamp(Time.StepLength * 10, 0, 1);
+        Hold();
+        if (hit is { } road)
+        {
+            KeepLine(road);
+            Stabilize();
+        }
+        Mark(hit);
+    }
+
+    /// Where its model is seen.
+    internal void ShowModel()
+    {
+        if (wheelModel.Alive() is not { } model || isLoose)
+            return;
+        var (position, rotation) = wheelCollider.Pose;
+        var side = IsLeft ? -1 : 1;
+        model.SetPose(position, camber == 0 && caster == 0 ? rotation
+            : Transform.Rotation * Angles.ToRotation(new Vector3(side * caster, 0, side * camber)) * Quaternion.Conjugate(Transform.Rotation) * rotation);
+    }
+
+    void Hold()
+    {
+        var isPulled = canHandbrake && car.handbrakeInput > 1 - handBrakeTractionLoss && car.brakeInput < 0.5f;
+        wheelCollider.ForwardFriction = wheelCollider.ForwardFriction with { Stiffness = materialForwardStiffness };
+        wheelCollider.SidewaysFriction = wheelCollider.SidewaysFriction with
+        {
+            Stiffness = (isPulled ? 1 - handBrakeTractionLoss : 1) * materialSidewayStiffness * tractionHelpedSidewaysStiffness,
+        };
+    }
+
+    /// Under power and with the steering straight, it holds its line a little better.
+    void KeepLine(in WheelHit road)
+    {
+        if (car.SteerInput == 0 && car.throttleInput > 0.5f)
+            vehicle.rb.AddForceAt(road.Sideways * (-road.Force * additionalSidewaysFrictionMultiplier * SidewaysSlip), Transform.Position);
+    }
+
+    /// Brakes the one wheel that turns the car back to where it is steered.
+    void Stabilize()
+    {
+        if (!config.ESP || car.brakeInput >= 0.5f || car.handbrakeInput >= 0.5f || vehicle.speed < 5)
+            return;
+        var side = IsLeft ? -1 : 1;
+        var slip = canSteer ? car.underSteering ? car.rearSlip : 0 : car.overSteering ? car.frontSlip : 0;
+        if (slip * side > 0)
+            wheelCollider.BrakeTorque = car.brakeTorque * config.ESPStrength * slip * side;
+    }
+
+    void Mark(WheelHit? hit)
+    {
+        if (!drawSkid || hit is not { } road || totalSlip <= UsualSlip || vehicle.rb.Velocity.LengthSquared() < 0.16f)
+        {
+            lastSkidmark = -1;
+            if (smoke.Alive() is { IsEmitting: true } old)
+                old.IsEmitting = false;
+            return;
+        }
+        Smoke(road.Point);
+        lastSkidmark = CarSkidMarksManager.AddSkidMark(road.Point + vehicle.rb.Velocity * Time.StepLength, road.Normal, totalSlip, wheelWidth,
+            lastSkidmark, 0);
+    }
+
+    /// Made when it slides for the first time.
+    void Smoke(Vector3 place)
+    {
+        if (smoke.Alive() == null && VehicleManager.CarEngineBehavior.frictions is [{ groundParticles: { } template }, ..])
+            smoke = template.Instantiate(Transform).Get<Particles>();
+        if (smoke.Alive() is not { } puffs)
+            return;
+        puffs.Transform.Position = place + Vector3.UnitY * 0.05f;
+        puffs.IsEmitting = true;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.World.Vehicles;
+
+public enum SteeringWheelRotateAround { XAxis, YAxis, ZAxis }

@@ -1,0 +1,27 @@
+using Engine.Drawing;
+
+namespace Veyra.World.Vehicles;
+
+/// A window that breaks when it is shot through. It stays broken.
+public sealed class CarGlass : Component
+{
+    public enum GlassPosition { Front, Back, FrontLeft, FrontRight, BackLeft, BackRight, Other }
+
+    const string BrokeParticleEffect = "Effect/Perfab/Vehicle/fx_SmallCarGlasshit.prefab";
+
+    public GlassPosition glassPosition;
+
+    public bool isBroken { get; private set; }
+
+    public void OnBreak()
+    {
+        if (isBroken)
+            return;
+        isBroken = true;
+        if (Get<MeshRenderer>() is { } pane)
+            pane.IsEnabled = false;
+        EffectManager.PlayWithAutoFree(BrokeParticleEffect, position: Get<MeshRenderer>()?.WorldBounds.Center ?? Transform.Position)
+            .AsTask().Forget();
+        AudioManager.Play3DAudioAt("vehicle_glass_break", Object);
+    }
+}

@@ -1,0 +1,197 @@
+using Engine.Drawing;
+using Engine.Physics;
+using Veyra.Config;
+using Contact = Engine.Physics.Contact;
+
+namespace Veyra.World.Vehicles;
+
+/// What a crash does. Whose player drives judges it and tells the server; everybody sees the sparks and the dents.
+public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
+{
+    /// Metres a second that do no harm, and beyond which it gets no worse; damage for each metre a second in between.
+    const float Harmless = 2.778f, Worst = 40, Harm = 5;
+
+    /// Seconds: between two crashes that count, between two with the same vehicle, and between two scratches that spray sparks.
+    const float CoolDown = 0.5f, SameVehicle = 3, BetweenScratches = 0.12f;
+
+    const float LeastScratch = 2;
+
+    /// Metres from the player within which sparks are worth it.
+    const float SparksWithin = 10;
+
+    /// A blow against people that nobody survives.
+    const int Deadly = 10_000_000;
+
+    const int CrashHumanEventId = 1;
+    const string Sparks = "Effects/Sparks.prefab";
+
+    /// Metres around the body in which it meets people; they stand aside for it in the simulation.
+    static readonly Vector3 reach = new(0.25f, 0.5f, 0.25f);
+
+    static readonly int cars = Layers.Mask("NpcCar", "Car", "RemoteCar"), people = Layers.Mask("Player", "Npc", "Ped", "PlayerBones");
+
+    readonly Dictionary<ulong, double> struck = [];
+    readonly VehicleDamage dents = new();
+    Bounds body;
+    double crashesAgainAt, scratchesAgainAt;
+
+    /// This client's player drives it.
+    public bool IsLocalVehicle() => OwnerVehicle.Driver is { EntityType: EntityType.Player };
+
+    public void CustomCollisionEnter(in Contact contact)
+    {
+        if (PlayerManager.PlayerTransform is null || OwnerVehicle.Alive() == null || contact.Other.Alive() is not { } other
+            || IsAboard(other))
+            return;
+        var layer = 1 << other.Object.Layer;
+        if ((layer & people) != 0)
+            return;
+        var vehicle = other.Body.Alive()?.Get<Vehicle>();
+        var isWall = vehicle == null && (layer & (OwnerVehicle.VehiclePrefabConfig.wallLayerMask | cars)) != 0;
+        if (!isWall && vehicle == null)
+            return;
+        // A scrape counts with what goes into the wall, not along it.
+        var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
+        if (speed > LeastScratch)
+            SpraySparks(contact.Point);
+        if (IsLocalVehicle() && CanHurt(contact.Own))
+            Crash(contact, vehicle, speed, isCar: vehicle != null || (layer & cars) != 0);
+        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && OwnerVehicle.VehiclePrefabConfig.useDamage)
+            dents.OnCollision(OnBody(contact.Point), contact.Impulse.Length());
+    }
+
+    public void CustomCollisionStay(in Contact contact)
+    {
+        if (Time.Now < scratchesAgainAt || OwnerVehicle.Alive() == null || contact.Other.Alive() is not { } other
+            || (1 << other.Object.Layer & OwnerVehicle.VehiclePrefabConfig.wallLayerMask & ~people) == 0
+                || contact.Velocity.Length() < LeastScratch)
+            return;
+        scratchesAgainAt = Time.Now + BetweenScratches;
+        SpraySparks(contact.Point);
+    }
+
+    public void CustomCollisionExit(Collider own, Collider other) { }
+
+    /// A shot that hits a parked car sets off its alarm.
+    public void HitByBullet()
+    {
+        if (!OwnerVehicle.VehicleEngineComp.engineRunning)
+            AudioManager.PlayAlarmSound(OwnerVehicle.vehicleConfigId, OwnerVehicle.Object);
+    }
+
+    void IUpdate.OnUpdate(float dt) => dents.Update(OwnerVehicle);
+
+    /// People don't stop a car, so it looks for them itself.
+    void IFixedUpdate.OnFixedUpdate()
+    {
+        if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch || PedManager.PedList.Count == 0)
+            return;
+        foreach (var (id, ped) in PedManager.PedList)
+        {
+            if (ped.Alive() == null || Vector3.DistanceSquared(ped.Transform.Position, OwnerVehicle.Transform.Position) > 36)
+                continue;
+            var place = OwnerVehicle.Transform.ToLocal(ped.Transform.Position + Vector3.UnitY * 0.5f);
+            if (new Bounds(body.Min - reach, body.Max + reach).Contains(place) && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(ped))
+                Strike(id, ped.Transform);
+        }
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        body = Bounds.Empty;
+        foreach (var collider in OwnerVehicle.VehiclePrefabConfig.damageColliders)
+            if (collider is BoxCollider box)
+                body = body.With(Bounds.Around(box.Center, box.Size));
+    }
+
+    protected override void OnClear()
+    {
+        dents.Restore();
+        struck.Clear();
+        base.OnClear();
+    }
+
+    void Crash(in Contact contact, Vehicle? vehicle, float speed, bool isCar)
+    {
+        if (Time.Now < crashesAgainAt || vehicle != null && !CanStrike(vehicle.NetId, SameVehicle))
+            return;
+        var damage = DamageOf(speed, OwnerVehicle.Transform.ToLocal(contact.Point), OwnerVehicle.VehiclePrefabConfig);
+        if (damage <= 0)
+            return;
+        crashesAgainAt = Time.Now + CoolDown;
+        if (isCar)
+            OwnerVehicle.VehicleStuntComp.OnVehicleCollisionWithVehicle();
+        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, vehicle?.NetId ?? 0, damage, vehicle == null ? 0
+            : damage,
+            contact.Point, speed, -1, default));
+        var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
+        AudioManager.PlayCollisionSoundWithRtpc(isCar || speed > Worst / 4 ? sounds?.hitVehicleSound : sounds?.hitDefaultSound,
+            sounds?.rTPC_HitLevel,
+            contact.Point, contact.Normal, contact.Velocity);
+    }
+
+    /// What the vehicle does to a person. Its own driver never feels it.
+    void Strike(ulong id, Transform victim)
+    {
+        var row = ConfigLoader.CrashEventMap[CrashHumanEventId];
+        var speed = OwnerVehicle.speed;
+        var damage = speed >= row.deathSpeed ? Deadly
+            : speed >= row.minDamageSpeed ? row.minDamageSpeed + (speed - row.minDamageSpeed) * row.damagePerKmh : 0;
+        if (damage <= 0.1f || !CanStrike(id, row.coolDown))
+            return;
+        var place = victim.Position + Vector3.UnitY;
+        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
+            (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), default));
+        var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
+        AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitHumanSound, sounds?.rTPC_HitLevel, place, OwnerVehicle.Transform.Forward,
+            OwnerVehicle.rb.Velocity);
+    }
+
+    /// On which side of him the vehicle is.
+    static StrikeMode GetStrikeModeForVictim(Transform victim, Vector3 point)
+    {
+        var way = victim.DirectionToLocal(point - victim.Position);
+        return MathF.Abs(way.Z) > MathF.Abs(way.X) ? way.Z > 0 ? StrikeMode.Forward : StrikeMode.Backward
+            : way.X > 0 ? StrikeMode.Right : StrikeMode.Left;
+    }
+
+    /// And remembers it.
+    bool CanStrike(ulong id, float seconds)
+    {
+        if (struck.TryGetValue(id, out var until) && Time.Now < until)
+            return false;
+        struck[id] = Time.Now + seconds;
+        return true;
+    }
+
+    /// Metres a second, and where it was hit, as the vehicle sees it.
+    internal static int DamageOf(float speed, Vector3 place, VehicleMonoConfigHolder setup)
+    {
+        if (speed <= Harmless)
+            return 0;
+        var angle = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees;
+        var half = setup.frontCollisionAngleRange / 2;
+        return (int)(Harm * Math.Min(speed, Worst) * (angle <= half ? setup.frontDamageMultiplier
+            : angle >= 180 - half ? setup.rearDamageMultiplier : setup.sideDamageMultiplier));
+    }
+
+    /// At speed, the wall is met a little before it is there.
+    Vector3 OnBody(Vector3 point) => body.IsEmpty ? point
+        : OwnerVehicle.Transform.ToWorld(Vector3.Clamp(OwnerVehicle.Transform.ToLocal(point), body.Min, body.Max));
+
+    bool CanHurt(Collider own)
+    {
+        var colliders = OwnerVehicle.VehiclePrefabConfig.damageColliders;
+        return colliders.Length == 0 || Array.IndexOf(colliders, own) >= 0;
+    }
+
+    bool IsAboard(Collider other) => ReferenceEquals(other.Body, OwnerVehicle.rb) || other.Transform.Object.GetInParents<Vehicle>() ==
+        OwnerVehicle;
+
+    static void SpraySparks(Vector3 place)
+    {
+        if (PlayerManager.PlayerTransform is { } player && Vector3.DistanceSquared(player.Position, place) < SparksWithin * SparksWithin)
+            EffectManager.PlayWithAutoFree(Sparks, position: place, limitNum: 5).AsTask().Forget();
+    }
+}

@@ -1,0 +1,75 @@
+using Veyra.Config;
+
+namespace Veyra.World.Vehicles;
+
+/// Smoke and fire of the vehicle's damage stage, at the place that the template has for it.
+public sealed class VehicleDisfeatureComp : VehicleComp, IUpdate
+{
+    Effect shown;
+    string shownName = "", heard = "";
+    int stage;
+
+    void IUpdate.OnUpdate(float dt)
+    {
+        if (OwnerVehicle.Data?.DestructibleInfo?.DamageStageId is not { } now || now == stage)
+            return;
+        stage = now;
+        CreateVehicleDamageStageEffect(now).Forget();
+    }
+
+    protected override void OnClear()
+    {
+        ReleaseAllDisfeatureEffects();
+        base.OnClear();
+    }
+
+    async Task CreateVehicleDamageStageEffect(int wanted)
+    {
+        if (!ConfigLoader.DamageStageMap.TryGetValue(wanted, out var row))
+        {
+            ReleaseAllDisfeatureEffects();
+            return;
+        }
+        if (row.featureEffect != "" && row.featureEffect != shownName)
+        {
+            ReleaseAllDisfeatureEffects();
+            shownName = row.featureEffect;
+            var effect = await EffectManager.GetAsync(row.featureEffect, HolderOf(wanted));
+            // It got worse meanwhile, or was mended, or has gone.
+            if (stage != wanted || OwnerVehicle.Alive() == null)
+            {
+                EffectManager.Free(effect);
+                return;
+            }
+            shown = effect;
+            shown.Control?.Play();
+        }
+        if (row.audio == "" || OwnerVehicle.Alive() is not { } vehicle)
+            return;
+        if (heard != row.audio)
+            AudioManager.StopAudioOnGameObject(vehicle.Object, heard);
+        heard = row.audio;
+        AudioManager.Play3DAudioAt(heard, vehicle.Object);
+    }
+
+    Transform HolderOf(int wanted)
+    {
+        var setup = OwnerVehicle.VehiclePrefabConfig;
+        return wanted switch
+        {
+            1 => setup.CarSmokeHolderTransform,
+            2 => setup.CarSmokeBlackTransform,
+            3 => setup.SmallCarfireHolderTransform,
+            4 => setup.BigCarfireHolderTransform,
+            _ => null,
+        } ?? OwnerVehicle.Transform;
+    }
+
+    void ReleaseAllDisfeatureEffects()
+    {
+        EffectManager.Free(shown);
+        AudioManager.StopAudioOnGameObject(OwnerVehicle.Object, heard);
+        shown = default;
+        shownName = heard = "";
+    }
+}

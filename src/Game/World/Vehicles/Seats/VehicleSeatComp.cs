@@ -1,0 +1,114 @@
+using System.Diagnostics.CodeAnalysis;
+using Veyra.Protocol;
+
+namespace Veyra.World.Vehicles;
+
+/// The seats of a vehicle, as the server fills them.
+public sealed class VehicleSeatComp : VehicleComp
+{
+    VehicleDoorStatus[] doors = [];
+
+    public DoorController doorController { get; private set; } = null!;
+
+    public Seat[] seats => OwnerVehicle.seats;
+
+    public Controller? Driver => seats.Length > 0 ? seats[0].User.Alive() : null;
+
+    public bool IsEntityAMemberOfVehicle(Controller entity) =>
+        Array.Exists(seats, seat => seat.seatStatus == SeatStatus.Occupied && ReferenceEquals(seat.User, entity));
+
+    /// In every frame: somebody's body may come later than the word that he sits there.
+    public void SyncVehicleSeatFromUpdateData(VehicleData netData)
+    {
+        MoveDoors();
+        if (netData.VehicleStatus?.SeatList is not { } list)
+            return;
+        foreach (var info in list)
+        {
+            if ((uint)info.SeatIndex >= (uint)seats.Length || seats[(int)info.SeatIndex] is not { } seat)
+                continue;
+            if (info.PassengerId == 0)
+                seat.LeaveSeat();
+            else
+            {
+                seat.OccupySeat(NetEntityManager.TryQuery<Controller>(info.PassengerId, out var user) ? user : null);
+                if (seat.User is PlayerController)
+                    MovePlayer(seat);
+            }
+        }
+    }
+
+    public bool TryGetAvailableSeat([NotNullWhen(true)] out Seat? seat) =>
+        (seat = Array.Find(seats, static seat => seat.seatStatus == SeatStatus.Empty)) != null;
+
+    public bool IsSeatAvailable() => TryGetAvailableSeat(out _);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        doorController = new DoorController(OwnerVehicle.VehiclePrefabConfig.doors);
+        doors = new VehicleDoorStatus[Math.Min(seats.Length, doorController.carDoors.Length)];
+        var points = OwnerVehicle.vehicleEnterPoints;
+        for (var i = 0; i < seats.Length; i++)
+        {
+            var seat = seats[i];
+            seat.seatIndex = i;
+            seat.ParentVehicle = OwnerVehicle;
+            seat.EnterPoint = i < points.Length ? points[i] : null;
+            if (i >= doorController.carDoors.Length)
+                continue;
+            seat.RelativeCarDoor = doorController.carDoors[i];
+            seat.RelativeCarDoor.parentVehicle = OwnerVehicle;
+            seat.RelativeCarDoor.RelativeSeat = seat;
+        }
+        EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
+    }
+
+    /// Whoever still sits here stays in the world when the vehicle goes.
+    protected override void OnClear()
+    {
+        EventManager.Unsubscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
+        foreach (var seat in seats)
+            for (var i = seat.Alive()?.Transform.Children.Count - 1 ?? -1; i >= 0; i--)
+                if (seat.Transform.Children[i].Object.Get<Controller>() is { } rider)
+                    rider.Transform.SetParent(null);
+        base.OnClear();
+    }
+
+    /// He has changed seats, by his own wish or because somebody pushed him.
+    void MovePlayer(Seat seat)
+    {
+        if (PlayerManager.Controller.Alive() is { FsmComp.CurrentState: SeatedStateBase state } player
+            && player.InteractCompNew.DrivingComp is { } driving && ReferenceEquals(driving.DrivingVehicle, OwnerVehicle)
+            && (int)driving.SittingPosition != seat.seatIndex)
+            state.MoveTo(seat);
+    }
+
+    /// Others open and shut them as well. What this client did itself is done already.
+    void MoveDoors()
+    {
+        for (var i = 0; i < doors.Length; i++)
+        {
+            var door = doorController.carDoors[i];
+            var now = door.VehicleDoorStatus;
+            if (now == doors[i])
+                continue;
+            doors[i] = now;
+            if (now == VehicleDoorStatus.Open)
+                door.OpenDoor(0, false);
+            else if (now == VehicleDoorStatus.Close)
+                door.CloseDoor(0, false);
+        }
+    }
+
+    void PassengerSwitchToSeat(int targetSeatIndex)
+    {
+        if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: SeatedStateBase } player || !IsEntityAMemberOfVehicle(player)
+            || (uint)targetSeatIndex >= (uint)seats.Length)
+            return;
+        if (seats[targetSeatIndex].seatStatus == SeatStatus.Empty)
+            NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = targetSeatIndex, SelfEntity = player.NetId });
+        else
+            MLog.Info?.Log(LogModule.Vehicle + " VehicleSeatComp PassengerSwitchToSeat: 目标座位" + targetSeatIndex + " 不可用");
+    }
+}

@@ -1,0 +1,155 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Vehicles;
+
+/// Sends where the vehicle is when this client moves it, and follows the server's record when somebody else does.
+public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
+{
+    /// Seconds between two uploads: while one drives, and of what rolls by itself.
+    const double DriveInterval = 1 / 30d, CorrectInterval = 0.1;
+
+    /// Metres. What is farther from its record is put there at once.
+    const float Jump = 20;
+
+    /// Seconds by which it trails its record, so that nobody sees how unevenly that arrives; and for how many it rolls on without news.
+    const float Trail = 0.1f, WithoutNews = 0.25f;
+
+    /// Metres and degrees that nobody would notice.
+    const float Noticeable = 0.005f;
+
+    /// Metres from the local player within which a standing vehicle gives way when it is hit.
+    const float Pushable = 25;
+
+    readonly DriveVehicleReq request = new()
+    {
+        Position = new(), Rotate = new(), Speed = new(), Input = new(),
+    };
+
+    VehicleNetMarkFSM authority = null!;
+    (Vector3 Position, Vector3 Angles, VehicleInputs Inputs) told;
+    double toldAt, lastFrame, heard;
+    bool follows;
+
+    public VehicleNetMarkerState MarkerState => authority.State;
+
+    public bool IsProxy() =>
+        MarkerState is VehicleNetMarkerState.Ped or VehicleNetMarkerState.RemoteNpc or VehicleNetMarkerState.RemoteNoDriver;
+
+    void IUpdate.OnUpdate(float dt)
+    {
+        lastFrame = Time.Now;
+        if (OwnerVehicle.IsFake || OwnerVehicle.ExternalDisableNetTransform)
+            return;
+        authority.Update(dt);
+        // Whoever moved a wreck last leaves it where it lies.
+        if (MarkerState != VehicleNetMarkerState.None)
+            follows = IsProxy();
+        OwnerVehicle.rb.IsKinematic = follows || IsLeftAlone();
+        if (follows)
+            TakeInputs();
+        else if (IsRefused(out var place))
+        {
+            OwnerVehicle.rb.Velocity = OwnerVehicle.rb.AngularVelocity = default;
+            OwnerVehicle.Transform.SetPose(place.Position, Angles.ToRotation(place.EulerAngle));
+        }
+        else if (MarkerState == VehicleNetMarkerState.Player && OwnerVehicle.Driver is { EntityType: EntityType.Player })
+            Upload();
+        else if (MarkerState != VehicleNetMarkerState.None)
+            Correct();
+    }
+
+    /// It gets there with the end of the step, and is shown on its way while the next one lasts.
+    void IFixedUpdate.OnFixedUpdate()
+    {
+        if (!follows || OwnerVehicle.Data?.TransformQueue is not { } queue)
+            return;
+        var timeline = DataManager.Interpolation.LocalTimeline + Time.Now - lastFrame + Time.StepLength;
+        queue.Update(timeline);
+        var late = (float)Math.Clamp(timeline - queue.NewestTime, 0, WithoutNews);
+        var target = queue.Position + (OwnerVehicle.Data.VehicleStatus?.Speed ?? default) * late;
+        var body = OwnerVehicle.rb;
+        var way = Vector3.Distance(body.Position, target);
+        var share = 1 - MathF.Exp(-Time.StepLength / Trail);
+        if (way > Jump)
+            OwnerVehicle.Transform.SetPose(queue.Position, queue.Rotation);
+        else if (way > Noticeable || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, queue.Rotation)) < 0.99999f)
+            body.MoveTo(Vector3.Lerp(body.Position, target, share), System.Numerics.Quaternion.Slerp(body.Rotation, queue.Rotation, share));
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        authority = new VehicleNetMarkFSM(OwnerVehicle);
+        told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, default);
+        follows = false;
+    }
+
+    /// Nobody is near enough to push it, and the ground below it may not be solid.
+    bool IsLeftAlone() => MarkerState == VehicleNetMarkerState.LocalNoDriver && OwnerVehicle.speed < 1
+        && (PlayerManager.PlayerTransform is not { } player
+            || Vector3.DistanceSquared(player.Position, OwnerVehicle.Transform.Position) > Pushable * Pushable);
+
+    /// The server leaves it far behind: it didn't believe what we said. Usually the record is late by some tenths of a second.
+    bool IsRefused(out TransformSnapShotData place)
+    {
+        const float late = 1.5f;
+        place = OwnerVehicle.Data?.Transform!;
+        if (place == null || OwnerVehicle.Data!.TransformQueue is not { } queue || queue.NewestTime == heard)
+            return false;
+        heard = queue.NewestTime;
+        return Vector3.Distance(place.Position, OwnerVehicle.rb.Position) > Jump + late * OwnerVehicle.rb.Velocity.Length();
+    }
+
+    void TakeInputs()
+    {
+        ref var inputs = ref OwnerVehicle.VehicleInputsComp.NetProxyInputs;
+        if (OwnerVehicle.Driver == null || OwnerVehicle.Data?.VehicleInput is not { } input)
+        {
+            inputs = default;
+            return;
+        }
+        inputs.throttleInput = input.ThrottleInput;
+        inputs.brakeInput = input.BrakeInput;
+        inputs.steerInput = input.SteerInput;
+        inputs.handbrakeInput = input.HandbrakeInput;
+    }
+
+    void Upload()
+    {
+        var inputs = OwnerVehicle.VehicleInputsComp.PlayerRealInputs;
+        if (!IsDue(DriveInterval) && inputs.Equals(told.Inputs) || !NetManager.IsConnected)
+            return;
+        if (!HasMoved() && inputs.Equals(told.Inputs))
+            return;
+        Remember(inputs);
+        Set(request.Position!, told.Position);
+        Set(request.Rotate!, told.Angles);
+        Set(request.Speed!, OwnerVehicle.rb.Velocity);
+        var input = request.Input!;
+        (input.ThrottleInput, input.BrakeInput, input.SteerInput) = (inputs.throttleInput, inputs.brakeInput, inputs.steerInput);
+        (input.HandbrakeInput, input.ClutchInput, input.BoostInput) = (inputs.handbrakeInput, inputs.clutchInput, inputs.boostInput);
+        (input.PitchInput, input.YawInput, input.RollInput) = (inputs.pitchInput, inputs.yawInput, inputs.rollInput);
+        NetCmd.DriveVehicle(request);
+    }
+
+    void Correct()
+    {
+        if (!IsDue(CorrectInterval) || !HasMoved())
+            return;
+        Remember(default);
+        VehicleManager.VehicleRPC.Correct(OwnerVehicle.NetId, told.Position, told.Angles, OwnerVehicle.rb.Velocity);
+    }
+
+    bool IsDue(double interval) => Time.UnscaledNow - toldAt >= interval;
+
+    bool HasMoved() => Vector3.DistanceSquared(OwnerVehicle.Transform.Position, told.Position) > Noticeable * Noticeable
+        || Vector3.DistanceSquared(OwnerVehicle.Transform.WorldAngles, told.Angles) > 0.01f;
+
+    void Remember(in VehicleInputs inputs)
+    {
+        told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, inputs);
+        toldAt = Time.UnscaledNow;
+    }
+
+    internal static void Set(Protocol.Vector3 message, Vector3 value) => (message.X, message.Y, message.Z) = (value.X, value.Y, value.Z);
+}

@@ -1,0 +1,181 @@
+using Engine.Physics;
+using Veyra.Config;
+using Contact = Engine.Physics.Contact;
+
+namespace Veyra.World.Vehicles;
+
+/// Whatever can be driven, as the server tells of it. It lives on an object made from the template of its row.
+public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionReceiver
+{
+    /// Metres above a vehicle's record from which its ground is looked for.
+    internal const float GroundProbe = 0.5f;
+
+    double hornedAt = double.MinValue;
+
+    public override EntityType EntityType => EntityType.Vehicle;
+
+    public VehicleInputsComp VehicleInputsComp { get; private set; } = null!;
+    public VehiclePhysicDampComp VehiclePhysicDampComp { get; private set; } = null!;
+    public VehicleStatusComp VehicleStatusComp { get; private set; } = null!;
+    public VehicleAppearanceComp VehicleAppearanceComp { get; private set; } = null!;
+    public VehicleHonkingComp VehicleHonkingComp { get; private set; } = null!;
+    public VehicleNetTransformComp VehicleNetTransformComp { get; private set; } = null!;
+    public VehicleCollisionHandlerComp VehicleCollisionHandlerComp { get; private set; } = null!;
+    public VehicleSeatComp SeatComp { get; private set; } = null!;
+    public ExplosionComp ExplosionComp { get; private set; } = null!;
+    public VehicleMemberRescueTransferPointComp VehicleMemberRescueTransferPointComp { get; private set; } = null!;
+    public VehicleVFXComp VehicleVFXComp { get; private set; } = null!;
+    public VehicleEngineComp VehicleEngineComp { get; private set; } = null!;
+    public VehicleStuntComp VehicleStuntComp { get; private set; } = null!;
+    public VehicleMonitorComp VehicleMonitorComp { get; private set; } = null!;
+    public VehicleDisfeatureComp DisfeatureComp { get; private set; } = null!;
+
+    /// Set on the template.
+    public List<ColorList> VehicleColorLists { get; set; } = [];
+
+    public VehicleData? Data { get; private set; }
+
+    public VehicleMonoConfigHolder VehiclePrefabConfig { get; private set; } = null!;
+
+    public RigidBody rb { get; private set; } = null!;
+
+    /// The solid boxes and meshes of the body.
+    public List<Collider> vehicleCollider { get; } = [];
+
+    public BoxCollider? CoverCollider { get; private set; }
+
+    /// Its row in the table VehicleBase.
+    public int vehicleConfigId { get; set; }
+
+    public VehicleBase VehicleConfig => ConfigLoader.VehicleBaseMap[vehicleConfigId];
+
+    /// Kilometres an hour.
+    public float speed { get; set; }
+
+    public float CurrentHealth { get; private set; }
+
+    /// Until the manager has taken it up.
+    public bool IsFake { get; set; } = true;
+
+    /// Somebody else moves it for a while.
+    public bool ExternalDisableNetTransform { get; set; }
+
+    public bool lowBeamHeadLightsOn { get; set; }
+
+    public bool highBeamHeadLightsOn { get; set; }
+
+    public Controller? Driver => SeatComp.Driver;
+
+    public Seat[] seats => VehiclePrefabConfig.seats;
+
+    /// One for each seat; 0 is the driver's.
+    public Transform[] vehicleEnterPoints => VehiclePrefabConfig.vehicleEnterPoints;
+
+    int IFilmedVehicle.ConfigId => vehicleConfigId;
+
+    float IFilmedVehicle.Speed => speed;
+
+    Vector3 IFilmedVehicle.Velocity => rb.Velocity;
+
+    bool IFilmedVehicle.IsForwardMove => VehicleEngineComp.IsForwardMove();
+
+    float IFilmedVehicle.Yaw => VehicleEngineComp.GetVehicleRotator().WorldAngles.Y;
+
+    public bool IsCarVehicle() => VehiclePrefabConfig.vehicleType == VehicleType.Car;
+
+    /// Some player drives it, here or elsewhere.
+    public bool IsPlayerCar() => Driver is { EntityType: EntityType.Player or EntityType.Ped };
+
+    public bool IsPlayerInVehicle() => PlayerManager.Controller.Alive() is { } player && SeatComp.IsEntityAMemberOfVehicle(player);
+
+    /// For a moment, and not again for a while.
+    public void PlayHornSound()
+    {
+        const double rest = 10;
+        if (Time.UnscaledNow - hornedAt < rest || !ConfigLoader.AudioVehicleMap.TryGetValue(vehicleConfigId, out var sounds))
+            return;
+        hornedAt = Time.UnscaledNow;
+        Honk().Forget();
+
+        async Task Honk()
+        {
+            AudioManager.Play3DAudioAt(sounds.hornSound, Object);
+            await Frame.Delay(0.5 + 1.5 * Random.Shared.NextDouble());
+            if (!IsDestroyed)
+                AudioManager.Play3DAudioAt(sounds.hornSoundStop, Object);
+        }
+    }
+
+    /// Once, when it dies.
+    public void OnVehicleDestroyed() => VehicleEngineComp.OnVehicleDestroyed();
+
+    void ICollisionReceiver.OnCollisionEnter(in Contact contact) => VehicleCollisionHandlerComp?.CustomCollisionEnter(contact);
+
+    void ICollisionReceiver.OnCollisionStay(in Contact contact) => VehicleCollisionHandlerComp?.CustomCollisionStay(contact);
+
+    void ICollisionReceiver.OnCollisionExit(Collider own, Collider other) => VehicleCollisionHandlerComp?.CustomCollisionExit(own, other);
+
+    protected override void OnCreate()
+    {
+        VehiclePrefabConfig = Get<VehicleMonoConfigHolder>()!;
+        rb = Get<RigidBody>()!;
+        CoverCollider = Transform.Find("Cover")?.Object.Get<BoxCollider>();
+        Object.GetAllInChildren(vehicleCollider, includeInactive: true);
+        Object.GetOrAdd<Engine.Drawing.PerObjShadowRenderingController>();
+        Object.GetOrAdd<CarMarker>();
+        vehicleCollider.RemoveAll(static collider => collider.IsTrigger || collider is not (BoxCollider or MeshCollider));
+    }
+
+    protected override async Task OnInit(BaseData data)
+    {
+        Data = data as VehicleData;
+        SetNetId(data.EntityId);
+        await base.OnInit(data);
+        StandOnGround();
+        VehicleInputsComp = this.AddComp<VehicleInputsComp>()!;
+        VehiclePhysicDampComp = this.AddComp<VehiclePhysicDampComp>()!;
+        VehicleStatusComp = this.AddComp<VehicleStatusComp>()!;
+        VehicleAppearanceComp = this.AddComp<VehicleAppearanceComp>()!;
+        VehicleHonkingComp = this.AddComp<VehicleHonkingComp>()!;
+        VehicleNetTransformComp = this.AddComp<VehicleNetTransformComp>()!;
+        VehicleCollisionHandlerComp = this.AddComp<VehicleCollisionHandlerComp>()!;
+        SeatComp = this.AddComp<VehicleSeatComp>()!;
+        ExplosionComp = this.AddComp<ExplosionComp>()!;
+        VehicleMemberRescueTransferPointComp = this.AddComp<VehicleMemberRescueTransferPointComp>()!;
+        VehicleVFXComp = this.AddComp<VehicleVFXComp>()!;
+        VehicleEngineComp = this.AddComp<VehicleEngineComp>()!;
+        VehicleStuntComp = this.AddComp<VehicleStuntComp>()!;
+        VehicleMonitorComp = this.AddComp<VehicleMonitorComp>()!;
+        DisfeatureComp = this.AddComp<VehicleDisfeatureComp>()!;
+        if (Data != null)
+            VehicleAppearanceComp.SetPartStrengthByNetData(Data, isInit: true);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        VehicleInputsComp.OnUpdate();
+        if (Data != null)
+        {
+            VehicleStatusComp.OnUpdate(Data);
+            SeatComp.SyncVehicleSeatFromUpdateData(Data);
+        }
+        CurrentHealth = VehicleStatusComp.VehicleCurrentHP;
+        VehicleAppearanceComp.OnUpdate();
+        VehicleVFXComp.OnUpdate();
+        VehicleHonkingComp.OnUpdate();
+        if (Data?.VehicleOwner is { OwnerId: not 0 } owner && owner.OwnerId == DataManager.Player?.BaseInfo?.RoleId)
+            EventManager.SendEvent<Vector3?>(VehicleEvents.OwnVehicleWaits, CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
+    }
+
+    protected override void OnFixedUpdate() => speed = rb.Velocity.Length() * 3.6f;
+
+    /// The record of one that was never moved lies a little above the ground. What fell on its side stays there.
+    void StandOnGround()
+    {
+        if (Transform.Up.Y < 0.7f || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
+            2 * GroundProbe, VehicleManager.GroundLayers, TriggerRule.Ignore, except: rb))
+            return;
+        var right = Vector3.Normalize(Vector3.Cross(hit.Normal, Transform.Forward));
+        Transform.SetPose(hit.Point, Angles.Looking(Vector3.Cross(right, hit.Normal), hit.Normal));
+    }
+}

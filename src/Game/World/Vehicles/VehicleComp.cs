@@ -1,0 +1,11 @@
+namespace Veyra.World.Vehicles;
+
+/// A part of a vehicle's behaviour.
+public abstract class VehicleComp : Comp
+{
+    public Vehicle OwnerVehicle { get; private set; } = null!;
+
+    protected override void OnAdd(ICompOwner owner) => OwnerVehicle = (Vehicle)owner;
+
+    protected override void OnClear() => OwnerVehicle = null!;
+}

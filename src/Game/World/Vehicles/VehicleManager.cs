@@ -1,0 +1,275 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Physics;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.World.Vehicles;
+
+/// Makes a vehicle for each record of the server near the player, and lets them live.
+public sealed class VehicleManager : BaseManager<VehicleManager>
+{
+    /// Metres from the player within which vehicles are there: those at their kerbs, which the street shows from afar, those in which
+    /// somebody sits, and those that were left elsewhere. They go when they are a little farther.
+    const float StandingDistance = 100, OccupiedDistance = 200, LeftDistance = 250, Further = 20;
+
+    /// Seconds after which a street hides its copy of a vehicle.
+    const float KerbInterval = 0.25f;
+
+    /// Metres within which their slower components run in every frame.
+    const float Near = 30;
+
+    /// Seconds ahead of a moving vehicle in which walls must be there.
+    const float Ahead = 0.5f;
+
+    const string PlateSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    static readonly List<ulong> gone = [];
+    static readonly List<Color> colors = new(8);
+    static readonly HashSet<ulong> givenUp = [];
+    static Transform? parent;
+    static ulong spawning;
+    static bool canSpawn = true;
+    static float kerbTimer;
+
+    public static Dictionary<ulong, Vehicle> VehiclesList { get; } = [];
+
+    public static VehicleRPC VehicleRPC { get; } = new();
+
+    public static CarEngineBehavior CarEngineBehavior { get; private set; } = new();
+
+    public static VehicleGroundMaterials VehicleGroundMaterials { get; private set; } = new();
+
+    /// Where wheels and wrecks lie about.
+    public static Transform Parent => parent.Alive() ?? (parent = new SceneObject("[VehicleManager]").Transform);
+
+    /// What a vehicle can stand on.
+    internal static int GroundLayers { get; private set; }
+
+    public static bool Contains(ulong netId) => VehiclesList.ContainsKey(netId);
+
+    public static bool TryQuery(ulong netId, [NotNullWhen(true)] out Vehicle? vehicle) =>
+        VehiclesList.TryGetValue(netId, out vehicle) && vehicle.Alive() != null;
+
+    /// The one with this number among the vehicles that players own.
+    public static bool TryQueryWithUniqueId(ulong uniqueId, [NotNullWhen(true)] out Vehicle? vehicle)
+    {
+        foreach (var known in VehiclesList.Values)
+            if (known.Alive() is { } alive && alive.Data?.VehicleOwner?.VehicleUniqueId == uniqueId)
+            {
+                vehicle = alive;
+                return true;
+            }
+        vehicle = null;
+        return false;
+    }
+
+    /// Adds all within the distance.
+    public static void GetNearby(Vector3 position, float distance, List<Vehicle> list)
+    {
+        foreach (var known in VehiclesList.Values)
+            if (known.Alive() is { } vehicle && Vector3.DistanceSquared(vehicle.Transform.Position, position) < distance * distance)
+                list.Add(vehicle);
+    }
+
+    public static bool GetNearbyOne(Vector3 position, float distance, [NotNullWhen(true)] out Vehicle? vehicle)
+    {
+        vehicle = null;
+        var nearest = distance * distance;
+        foreach (var known in VehiclesList.Values)
+            if (known.Alive() is { } candidate && Vector3.DistanceSquared(candidate.Transform.Position, position) is var away && away < nearest)
+            {
+                nearest = away;
+                vehicle = candidate;
+            }
+        return vehicle != null;
+    }
+
+    public static void PlayHornSound(ulong netId)
+    {
+        if (TryQuery(netId, out var vehicle))
+            vehicle.PlayHornSound();
+    }
+
+    /// While the player is on his way to another place, nothing new comes.
+    public static void CanSpawnNew(bool value) => canSpawn = value;
+
+    public static void ClearAll()
+    {
+        foreach (var vehicle in VehiclesList.Values)
+            Remove(vehicle);
+        VehiclesList.Clear();
+        givenUp.Clear();
+    }
+
+    public static string GenerateRandomPlateNumber(int length, Random random) =>
+        string.Create(length, random, static (signs, random) =>
+        {
+            foreach (ref var sign in signs)
+                sign = PlateSigns[random.Next(PlateSigns.Length)];
+        });
+
+    protected override async Task OnInit()
+    {
+        GroundLayers = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
+        CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset") ?? new();
+        VehicleGroundMaterials = await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
+        await CarSkidMarksManager.InitConfig();
+    }
+
+    protected override void OnShutdown() => ClearAll();
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!PlayerManager.IsPlayerSpawned)
+            return;
+        foreach (var (id, vehicle) in VehiclesList)
+            if (!DataManager.Vehicles.TryGetValue(id, out var data) || vehicle.IsDestroyed || IsFar(vehicle, data))
+                gone.Add(id);
+            else
+                vehicle.Tick(deltaTime);
+        foreach (var id in gone)
+            if (VehiclesList.Remove(id, out var vehicle))
+                Remove(vehicle);
+        gone.Clear();
+        KeepWallsNear();
+        if ((kerbTimer -= deltaTime) <= 0)
+            HideKerbCopies();
+        NetEntityManager.ClassifyEntitiesByDistance(VehiclesList, Near * Near, float.MaxValue, frameCount: 10);
+        if (canSpawn && spawning == 0)
+            SpawnNext();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        foreach (var vehicle in VehiclesList.Values)
+            vehicle.Alive()?.FixedTick();
+        VehicleRPC.VehicleOrNpcCorrect_Call();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var vehicle in VehiclesList.Values)
+            vehicle.Alive()?.LateTick();
+    }
+
+    /// Whatever this client moves must not drive through houses.
+    static void KeepWallsNear()
+    {
+        ColliderRender.Centers.Clear();
+        foreach (var vehicle in VehiclesList.Values)
+            if (vehicle.Alive() != null && vehicle.speed > 1 && !vehicle.rb.IsKinematic)
+            {
+                ColliderRender.Centers.Add(vehicle.Transform.Position);
+                ColliderRender.Centers.Add(vehicle.Transform.Position + vehicle.rb.Velocity * Ahead);
+            }
+    }
+
+    /// The player must not vanish with it.
+    static void Remove(Vehicle? vehicle)
+    {
+        if (vehicle.Alive() is not { } leaving)
+            return;
+        if (PlayerManager.Controller.Alive() is { FsmComp.CurrentState: VehicleStateBase state } player
+            && player.InteractCompNew.DrivingComp.DrivingVehicle == leaving)
+            state.LoseVehicle();
+        leaving.Dispose();
+    }
+
+    static float ReachOf(VehicleData data) =>
+        IsOccupied(data) ? OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? StandingDistance : LeftDistance;
+
+    /// What this client still moves stays.
+    static bool IsFar(Vehicle vehicle, VehicleData data) => vehicle.speed < 1 && !vehicle.IsPlayerInVehicle()
+        && Vector3.Distance(vehicle.Transform.Position, StreamingSceneManager.WorldColliderCenterPosition) > ReachOf(data) + Further;
+
+    static void HideKerbCopies()
+    {
+        kerbTimer = KerbInterval;
+        KerbCopies.Hidden.Clear();
+        foreach (var (id, data) in DataManager.Vehicles)
+            if (data.EditorInfo is { } info && (info.AssetFlag != 0 || VehiclesList.ContainsKey(id)))
+                KerbCopies.Hidden.Add((int)info.LevelEntity);
+        KerbCopies.Hidden.Remove(0);
+    }
+
+    /// One at a time, the nearest first. The ground below it must be there already.
+    static void SpawnNext()
+    {
+        if (VehiclesList.Count >= DataManager.Vehicles.Count)
+            return;
+        var center = StreamingSceneManager.WorldColliderCenterPosition;
+        VehicleData? next = null;
+        var nearest = float.MaxValue;
+        foreach (var (id, data) in DataManager.Vehicles)
+            if (data is { BaseInfo: not null, Transform: { } place } && Vector3.Distance(place.Position, center) is var away && away < nearest
+                && away <= ReachOf(data) && !VehiclesList.ContainsKey(id) && !givenUp.Contains(id)
+                && (data.BaseInfo.VehicleType == ConfigEnum.VehicleType.Boat || HasGround(place.Position)))
+                (next, nearest) = (data, away);
+        if (next != null)
+            Spawn(next.EntityId, next, next.BaseInfo!.VehicleBaseId).Forget();
+    }
+
+    static bool IsOccupied(VehicleData data)
+    {
+        if (data.VehicleStatus?.SeatList is { } seats)
+            foreach (var seat in seats)
+                if (seat is { PassengerId: not 0 })
+                    return true;
+        return false;
+    }
+
+    static bool HasGround(Vector3 place) => PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
+
+    static async Task Spawn(ulong id, VehicleData data, int baseId)
+    {
+        spawning = id;
+        try
+        {
+            if (!ConfigLoader.VehicleBaseMap.TryGetValue(baseId, out var row)
+                || await LoaderManager.InstantiateAsync(row.prefab, data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle),
+                    Vector3.One, Parent) is not { } body)
+            {
+                givenUp.Add(id);
+                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: there is no template for the vehicle {baseId}; {id} stays away");
+                return;
+            }
+            if (!IsThere())
+            {
+                body.Destroy();
+                return;
+            }
+            var vehicle = body.GetOrAdd<Vehicle>();
+            vehicle.vehicleConfigId = baseId;
+            await vehicle.Init(data);
+            if (!IsThere() || !VehiclesList.TryAdd(id, vehicle))
+            {
+                vehicle.Dispose();
+                return;
+            }
+            Paint(vehicle, data.BaseInfo!);
+            vehicle.IsFake = false;
+        }
+        finally
+        {
+            spawning = 0;
+        }
+
+        bool IsThere() => DataManager.Vehicles.GetValueOrDefault(id) == data && !data.IsDisposed;
+    }
+
+    /// Where the server names neither colours nor a plate, all clients choose the same ones.
+    static void Paint(Vehicle vehicle, VehicleBaseInfoData info)
+    {
+        var random = new Random((int)(vehicle.NetId % 19260817));
+        colors.Clear();
+        foreach (var color in info.ColorList)
+            colors.Add(new Color(color.X / 255, color.Y / 255, color.Z / 255, 1));
+        if (colors.Count == 0 && vehicle.VehicleColorLists.Count > 0)
+            colors.AddRange(vehicle.VehicleColorLists[random.Next(vehicle.VehicleColorLists.Count)].colorList);
+        if (colors.Count > 0)
+            vehicle.VehicleAppearanceComp.InitVehicleTestColor(colors);
+        var number = string.IsNullOrEmpty(info.LicenseNember) ? GenerateRandomPlateNumber(6, random) : info.LicenseNember;
+        foreach (var plate in vehicle.VehiclePrefabConfig.LicensePlate)
+            plate.Alive()?.SetPlateNumber(number);
+    }
+}

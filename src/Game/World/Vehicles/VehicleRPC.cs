@@ -1,0 +1,46 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Vehicles;
+
+/// What vehicles tell the server of their doors, and where those are that nobody drives.
+public sealed class VehicleRPC
+{
+    readonly OpenVehicleDoorReq opening = new();
+    readonly CloseVehicleDoorReq closing = new();
+    readonly UploadDataForCorrect corrections = new();
+
+    public void OpenVehicleDoor(ulong selfEntity, ulong vehicleEntity, int doorIndex)
+    {
+        (opening.SelfEntity, opening.VehicleEntity, opening.DoorIndex) = (selfEntity, vehicleEntity, doorIndex);
+        NetCmd.OpenVehicleDoor(opening).Forget();
+    }
+
+    public void CloseVehicleDoor(ulong selfEntity, ulong vehicleEntity, int doorIndex)
+    {
+        (closing.SelfEntity, closing.VehicleEntity, closing.DoorIndex) = (selfEntity, vehicleEntity, doorIndex);
+        NetCmd.CloseVehicleDoor(closing).Forget();
+    }
+
+    /// They leave together, once in a physics step.
+    internal void Correct(ulong vehicle, Vector3 position, Vector3 angles, Vector3 velocity)
+    {
+        var entry = corrections.CorrectVehicleList.ApplyOneData();
+        entry.EntityId = vehicle;
+        // What is set is copied, so it is filled in afterwards.
+        entry.Position ??= new();
+        entry.Rotate ??= new();
+        entry.Speed ??= new();
+        VehicleNetTransformComp.Set(entry.Position, position);
+        VehicleNetTransformComp.Set(entry.Rotate, angles);
+        VehicleNetTransformComp.Set(entry.Speed, velocity);
+    }
+
+    internal void VehicleOrNpcCorrect_Call()
+    {
+        if (corrections.CorrectVehicleList.Count == 0)
+            return;
+        if (NetManager.IsConnected)
+            NetCmd.VehicleOrNpcCorrect(corrections);
+        corrections.CorrectVehicleList.Clear();
+    }
+}

@@ -1,0 +1,167 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigConst;
+
+namespace Veyra.World.Vehicles;
+
+/// Health and state, as the server says, and the sounds of an engine that starts and stops.
+public sealed class VehicleStatusComp : VehicleComp
+{
+    /// Seconds between two looks whether it has sunk.
+    const float WaterCheckInterval = 0.5f;
+
+    /// Metres of water over its wheels in which a car drowns.
+    const float DeepWater = 0.8f;
+
+    const float FullTank = 10;
+
+    AudioVehicle? sounds;
+    float waterCheckTimer;
+    int partStrength;
+    bool hasDied, wasInWater, hasDrowned, isRunning, hasDriver;
+
+    public bool IsDead { get; private set; }
+
+    public bool IsLocked { get; private set; }
+
+    public bool CanDrive { get; private set; } = true;
+
+    public int DamageStageCfgId { get; private set; }
+
+    public int VehicleMaxHP { get; private set; }
+
+    public int VehicleCurrentHP { get; private set; }
+
+    public float MaxFuel { get; private set; } = FullTank;
+
+    public float CurrentFuel { get; private set; } = FullTank;
+
+    public bool IsHPFulled() => VehicleMaxHP == VehicleCurrentHP;
+
+    public void OnUpdate(VehicleData dataSource)
+    {
+        if (OwnerVehicle.Driver is { EntityType: EntityType.Player })
+            CheckWaterDamage();
+        TakeState(dataSource);
+        if (!IsDead)
+            SoundEngine();
+        else if (!hasDied)
+            Die();
+    }
+
+    public void OnEnterCar() { }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
+    }
+
+    protected override void OnClear()
+    {
+        IsDead = IsLocked = hasDied = wasInWater = hasDrowned = isRunning = hasDriver = false;
+        CanDrive = true;
+        DamageStageCfgId = VehicleMaxHP = VehicleCurrentHP = partStrength = 0;
+        waterCheckTimer = 0;
+        base.OnClear();
+    }
+
+    void TakeState(VehicleData data)
+    {
+        if (data.VehicleStatus is not { } status)
+            return;
+        IsLocked = status.IsLock;
+        IsDead = data.BaseStatus is { IsDead: true };
+        if (data.GASData?.Attributes is { } attributes)
+        {
+            VehicleMaxHP = Read(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, VehicleMaxHP);
+            VehicleCurrentHP = Read(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, VehicleCurrentHP);
+
+            int Read(int key, int otherwise) => attributes.TryGetValue(key, out var attribute) ? (int)attribute.CurrentValue : otherwise;
+        }
+        if (data.DestructibleInfo is { } destructible)
+        {
+            CanDrive = destructible.CanUse;
+            if (DamageStageCfgId != destructible.DamageStageId)
+            {
+                DamageStageCfgId = destructible.DamageStageId;
+                EventManager.SendEvent(VehicleEvents.EVehicleDamageStageChange, OwnerVehicle.NetId);
+            }
+        }
+        TakeParts(data, status);
+        OwnerVehicle.VehicleHonkingComp.SetHornState(data);
+    }
+
+    /// Only when one of them has become weaker or was repaired.
+    void TakeParts(VehicleData data, VehicleStatusData status)
+    {
+        var strength = 0;
+        if (status.DetachablePartsList is { } parts)
+            foreach (var part in parts)
+                strength += part.NowHp * part.CfgId;
+        if (strength == partStrength)
+            return;
+        partStrength = strength;
+        OwnerVehicle.VehicleAppearanceComp.SetPartStrengthByNetData(data, isInit: false);
+    }
+
+    /// Its last sound is that of an engine that stops.
+    void Die()
+    {
+        hasDied = true;
+        StopEngine();
+        EventManager.SendEvent(VehicleEvents.StopRadio);
+        OwnerVehicle.OnVehicleDestroyed();
+    }
+
+    void SoundEngine()
+    {
+        var seats = OwnerVehicle.seats;
+        var isDriven = seats is [{ User: not null }, ..];
+        if (isDriven && !hasDriver)
+            Play(sounds?.startEngineSound);
+        hasDriver = isDriven;
+        if (!Array.Exists(seats, static seat => seat.User != null))
+            StopEngine();
+        else if (!isRunning)
+        {
+            isRunning = true;
+            Play(sounds?.engineIdleSound);
+        }
+    }
+
+    void StopEngine()
+    {
+        if (isRunning)
+            Play(sounds?.stopEngineSound);
+        isRunning = hasDriver = false;
+    }
+
+    void Play(string? sound)
+    {
+        if (!string.IsNullOrEmpty(sound))
+            AudioManager.Play3DAudioAt(sound, OwnerVehicle.Object);
+    }
+
+    /// A wave over the bonnet is nothing yet.
+    void CheckWaterDamage()
+    {
+        if (hasDrowned || (waterCheckTimer += Time.Delta) < WaterCheckInterval)
+            return;
+        waterCheckTimer = 0;
+        var isInWater = OwnerVehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat
+            && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > DeepWater;
+        if (isInWater && wasInWater)
+            Drown();
+        wasInWater = isInWater;
+    }
+
+    void Drown()
+    {
+        hasDrowned = true;
+        VehicleCurrentHP = 0;
+        MLog.Info?.Log(LogModule.Vehicle + $"VehicleStatusComp ApplyWaterDamage: 载具 {OwnerVehicle.Object.Name} 位置 {OwnerVehicle.Transform.Position}"
+            + $" (ID: {OwnerVehicle.NetId}) 进入水中，血量设置为0");
+        NetCmd.KillSelfVehicle(new KillSelfVehicleReq());
+    }
+}

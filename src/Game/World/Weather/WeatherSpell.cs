@@ -1,0 +1,7 @@
+namespace Veyra.World.Weather;
+
+/// For how many minutes of the server a weather lasts.
+public sealed class WeatherSpell
+{
+    public int weatherType, minutes;
+}

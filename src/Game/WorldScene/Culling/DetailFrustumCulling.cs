@@ -1,4 +1,0 @@
-namespace Veyra.WorldScene;
-
-/// For single things and coarse cells.
-public sealed class DetailFrustumCulling : FrustumCulling<DetailFrustumCulling>;

@@ -1,9 +1,0 @@
-namespace Veyra.WorldScene;
-
-public enum ColliderType
-{
-    BoxCollider,
-    SphereCollider,
-    CapsuleCollider,
-    MeshCollider,
-}

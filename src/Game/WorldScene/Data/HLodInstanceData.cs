@@ -1,6 +1,0 @@
-namespace Veyra.WorldScene;
-
-public sealed class HLodInstanceData
-{
-    public List<EntityInstance> instances = [];
-}

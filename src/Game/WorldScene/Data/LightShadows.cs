@@ -1,8 +1,0 @@
-namespace Veyra.WorldScene;
-
-public enum LightShadows
-{
-    None,
-    Hard,
-    Soft,
-}

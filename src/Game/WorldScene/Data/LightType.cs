@@ -1,8 +1,0 @@
-namespace Veyra.WorldScene;
-
-public enum LightType
-{
-    Spot,
-    Directional,
-    Point,
-}

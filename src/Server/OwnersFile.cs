@@ -1,0 +1,54 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Veyra.Server;
+
+/// What the server's owner writes in a file of the data folder. It is read anew whenever it has changed.
+sealed class OwnersFile<T> where T : class
+{
+    static readonly JsonSerializerOptions options = new()
+    {
+        WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
+    };
+
+    readonly Lock door = new();
+    readonly string file;
+    readonly T standard;
+    DateTime written;
+    T said;
+
+    internal OwnersFile(string file, T standard)
+    {
+        this.file = file;
+        this.standard = said = standard;
+        if (!Path.Exists(file))
+            File.WriteAllText(file, JsonSerializer.Serialize(standard, options));
+    }
+
+    internal T Now
+    {
+        get
+        {
+            lock (door)
+            {
+                if (File.GetLastWriteTimeUtc(file) is var time && time != written)
+                    Read(time);
+                return said;
+            }
+        }
+    }
+
+    void Read(DateTime time)
+    {
+        written = time;
+        try
+        {
+            said = JsonSerializer.Deserialize<T>(File.ReadAllText(file), options) ?? standard;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"{file} can't be read, so what it said before holds on: {exception.Message}");
+        }
+    }
+}

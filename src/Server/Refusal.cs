@@ -1,0 +1,15 @@
+namespace Veyra.Server;
+
+/// Rows of the table ErrorCode.
+enum Refusal
+{
+    None = 0,
+    LoginExpired = 5,
+    TeamFull = 13,
+    NoTeam = 14,
+    OthersAccount = 15,
+    NoPassiveModeNow = 16,
+    NothingKept = 17,
+    TooOften = 18,
+    NotHisToWear = 30,
+}

@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Veyra.Config;
+
+namespace Veyra.Server;
+
+/// What designers have set. The builder lays it beside the packages.
+sealed class Tables(string folder)
+{
+    internal Dictionary<int, RespawnPoints> RespawnPoints { get; } =
+        Config.RespawnPoints.LoadCfg(Read(folder, Config.RespawnPoints.GetFileName()));
+
+    internal Dictionary<int, AvatarPart> AvatarPart { get; } =
+        Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
+
+    /// By slot.
+    internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
+        Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));
+
+    internal Dictionary<int, StaticLocation> StaticLocation { get; } =
+        Config.StaticLocation.LoadCfg(Read(folder, Config.StaticLocation.GetFileName()));
+
+    internal Dictionary<int, VoiceActionRule> VoiceActionRule { get; } =
+        Config.VoiceActionRule.LoadCfg(Read(folder, Config.VoiceActionRule.GetFileName()));
+
+    internal Dictionary<int, VehicleBase> VehicleBase { get; } = Config.VehicleBase.LoadCfg(Read(folder, Config.VehicleBase.GetFileName()));
+
+    internal Dictionary<int, Vehicle> Vehicle { get; } = Config.Vehicle.LoadCfg(Read(folder, Config.Vehicle.GetFileName()));
+
+    internal Dictionary<int, VehiclePart> VehiclePart { get; } = Config.VehiclePart.LoadCfg(Read(folder, Config.VehiclePart.GetFileName()));
+
+    internal Dictionary<int, DamageStage> DamageStage { get; } = Config.DamageStage.LoadCfg(Read(folder, Config.DamageStage.GetFileName()));
+
+    internal Dictionary<int, CrashEvent> CrashEvent { get; } = Config.CrashEvent.LoadCfg(Read(folder, Config.CrashEvent.GetFileName()));
+
+    /// What the city is made with, and the server keeps from then on.
+    internal Standing[] Standing { get; } = Read(folder, "Standing.json") is { Length: > 0 } list ? JsonSerializer.Deserialize<Standing[]>(list)! : [];
+
+    /// Without its file a table is empty.
+    static byte[] Read(string folder, string name)
+    {
+        var file = Path.Combine(folder, name);
+        if (File.Exists(file))
+            return File.ReadAllBytes(file);
+        Log.Warning($"There is no table {file}.");
+        return [];
+    }
+}

@@ -1,0 +1,78 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// Money, bags and wheels, as the client knows them.
+sealed class Belongings(GameServer server) : Feature(server)
+{
+    /// The item that stands for money. What lies in the wallet is counted in hundredths.
+    internal const uint Cash = 10000;
+
+    const int CashInWallet = 1, Hundredths = 100;
+
+    readonly Shelf<UserDataProto> shelf = new(server.Database, "belongings");
+
+    internal override void Enter(Citizen citizen)
+    {
+        if (shelf.Find(citizen.Role.Id) is { } stored)
+        {
+            citizen.Belongings = stored;
+            return;
+        }
+        citizen.Belongings = First();
+        Save(citizen);
+    }
+
+    /// Whoever changes them stores them.
+    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, citizen.Belongings);
+
+    /// All of it, or nothing when the bag has too little room. He hears of it.
+    internal bool Give(Citizen citizen, PBList<MailItem> gift)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        var cells = bag.BackCellList.Where(static cell => cell.ItemInfo != null).ToDictionary(static cell => cell.CellIndex);
+        var free = new Queue<int>(Enumerable.Range(0, bag.MaxSize).Where(index => !cells.ContainsKey(index)));
+        if (gift.Count(item => item.Id != Cash && !cells.Values.Any(cell => cell.ItemInfo!.Item?.PropId == (int)item.Id)) > free.Count)
+            return false;
+        var news = new UserDataProto { BackpackInfo = new BackpackProto { MaxSize = bag.MaxSize } };
+        foreach (var item in gift)
+            if (item.Id == Cash)
+            {
+                citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet).Quantity += item.Num * Hundredths;
+                news.WalletInfo = citizen.Belongings.WalletInfo;
+            }
+            else
+                news.BackpackInfo.BackCellList.Add(Put(bag, free, item));
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        return true;
+    }
+
+    /// To those of its kind, or into a cell of its own.
+    static BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
+    {
+        var cell = bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == (int)item.Id);
+        if (cell == null)
+        {
+            var index = free.Dequeue();
+            cell = bag.BackCellList.FirstOrDefault(cell => cell.CellIndex == index);
+            if (cell == null)
+                bag.BackCellList.Add(cell = new BackpackCellProto { CellIndex = index });
+            cell.ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = (int)item.Id } };
+        }
+        cell.ItemInfo!.Item!.Quantity += (int)item.Num;
+        return cell;
+    }
+
+    static UserDataProto First()
+    {
+        const int firstWheel = 1;
+        return new UserDataProto
+        {
+            WalletInfo = new WalletProto { MoneyList = { new MoneyProto { MoneyType = CashInWallet, Quantity = 500 * Hundredths } } },
+            BackpackInfo = new BackpackProto { MaxSize = 40 },
+            CommonWheel = new CommonWheelCompProto { WheelList = { new CommonWheelProto { WheelCfgId = firstWheel } } },
+        };
+    }
+}

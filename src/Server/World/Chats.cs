@@ -1,0 +1,212 @@
+using System.Collections.Concurrent;
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// What players write to all around them and to each other. A line to one waits for him until he comes back.
+sealed class Chats : Feature
+{
+    const int LongestToAll = 50, LongestToOne = 100;
+
+    /// Whoever comes reads so many lines of before. Of each conversation more are kept.
+    const int LastToAll = 20, LastToOne = 50, KeptToOne = 200, MostConversations = 100;
+
+    readonly ConcurrentDictionary<ulong, Talker> talkers = new();
+
+    /// By scene: what was said last, and who is known there by name.
+    readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, UserBaseProto By)> Lines, HashSet<ulong> Named)> squares = [];
+
+    readonly Lock pen = new();
+    ulong lastStamp;
+
+    public Chats(GameServer server) : base(server)
+    {
+        lastStamp = server.Database.Read("SELECT ifnull(max(stamp), 0) FROM lines", static row => (ulong)row.GetInt64(0))[0];
+        Answer(LogicCmd.SendChatMsg, Say);
+        Answer(LogicCmd.GetPublicChatChannel, TellAround);
+        Answer(LogicCmd.GetPrivateChatChannel, TellConversations);
+        Answer(LogicCmd.ReadChatChannel, Read);
+    }
+
+    People People => Server.Features.Get<People>();
+
+    /// Who comes back is named anew.
+    internal override void Leave(Citizen citizen) => SquareOf(citizen.Scene).Named.Remove(citizen.Role.Id);
+
+    void Say(Session session, SendChatMsgReq request)
+    {
+        var talker = talkers.GetOrAdd(session.Account, _ => new Talker(Server.Clock));
+        var reason = request.Channel?.Channel switch
+        {
+            ChatChannelTypeProto.World => SayToAll(session, talker, request.Message),
+            ChatChannelTypeProto.Private => SayToOne(session, talker, request.Channel.UniqueId, request.Message),
+            _ => TipReason.None,
+        };
+        if (reason != TipReason.None && talker.Reasons.Spend(1))
+            session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)reason });
+    }
+
+    TipReason SayToAll(Session session, Talker talker, string? text)
+    {
+        if (!talker.ToAll.Spend(1))
+            return TipReason.TooFast;
+        if (Server.Names.JudgeLine(ref text, LongestToAll) is var fault and not TipReason.None)
+            return fault;
+        lock (Universe.Door)
+        {
+            var citizen = In(session);
+            var (lines, named) = SquareOf(citizen.Scene);
+            var key = KeyOf(citizen.Scene);
+            var user = People.Describe(citizen.Role);
+            if (named.Add(user.RoleId))
+                TellScene(citizen.Scene, LogicCmd.ChatChannelNtf, new ChatChannelNtf
+                    { ChannelList = { new ChatChannelInfoProto { ChannelKey = key, UserList = { new ChatUserProto { RoleInfo = user } } } } });
+            var line = new ChatMessageProto { SenderRoleId = user.RoleId, Message = text, MsgId = NextStamp() };
+            line.TimeStamp = line.MsgId;
+            lines.Enqueue((line, user));
+            if (lines.Count > LastToAll)
+                lines.Dequeue();
+            TellScene(citizen.Scene, LogicCmd.ChatMsgNtf, Lines(key, [line]));
+        }
+        return TipReason.None;
+    }
+
+    TipReason SayToOne(Session session, Talker talker, ulong other, string? text)
+    {
+        if (session.Role is not { } role || role.Id == other || Server.Roles.Find(other) is not { } to)
+            return TipReason.NobodyThere;
+        if (!talker.ToOne.Spend(1))
+            return TipReason.TooFast;
+        if (Server.Names.JudgeLine(ref text, LongestToOne) is var fault and not TipReason.None)
+            return fault;
+        var isFirst = LinesOf(role.Id, other, 1).Count == 0;
+        if (isFirst && !Server.Features.Get<Follows>().Of(to.AccountId).Contains(role.AccountId) && !talker.ToStrangers.Spend(1))
+            return TipReason.TooManyStrangers;
+
+        var line = new ChatMessageProto { SenderRoleId = role.Id, Message = text, MsgId = NextStamp() };
+        line.TimeStamp = line.MsgId;
+        Keep(line, other);
+        foreach (var (mine, his) in new[] { (role, to), (to, role) })
+            if (People.Find(mine) is { } reader)
+            {
+                if (isFirst)
+                    reader.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { Describe(mine, his) } });
+                reader.Push(LogicCmd.ChatMsgNtf, Lines(KeyOf(his), [line]));
+            }
+        return TipReason.None;
+    }
+
+    /// To who has just come: those around him, and what was said before.
+    void TellAround(Citizen citizen, GetPublicChatChannelReq request)
+    {
+        var key = KeyOf(citizen.Scene);
+        var (lines, _) = SquareOf(citizen.Scene);
+        var channel = new ChatChannelInfoProto { ChannelKey = key };
+        foreach (var user in citizen.Scene.People.Select(one => People.Describe(one.Role)).Concat(lines.Select(static said => said.By))
+            .DistinctBy(static user => user.RoleId))
+            channel.UserList.Add(new ChatUserProto { RoleInfo = user });
+        citizen.Session.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { channel } });
+        if (lines.Count > 0)
+            citizen.Session.Push(LogicCmd.ChatMsgNtf, Lines(key, lines.Select(static said => said.Line)));
+    }
+
+    /// His conversations, the latest first, each with its last lines.
+    void TellConversations(Session session, GetPrivateChatChannelReq request)
+    {
+        if (session.Role is not { } role)
+            return;
+        var others = Server.Database.Read("""
+            SELECT CASE low WHEN $role THEN high ELSE low END AS other FROM lines WHERE low = $role OR high = $role
+            GROUP BY other ORDER BY max(stamp) DESC LIMIT $most
+            """, static row => (ulong)row.GetInt64(0), ("$role", role.Id), ("$most", MostConversations))
+            .Select(Server.Roles.Find).OfType<Role>().ToList();
+        if (others.Count == 0)
+            return;
+        var channels = new ChatChannelNtf();
+        foreach (var other in others)
+            channels.ChannelList.Add(Describe(role, other));
+        session.Push(LogicCmd.ChatChannelNtf, channels);
+        foreach (var other in others)
+            session.Push(LogicCmd.ChatMsgNtf, Lines(KeyOf(other), LinesOf(role.Id, other.Id, LastToOne)));
+    }
+
+    void Read(Session session, ReadChatChannelReq request)
+    {
+        if (session.Role is not { } role || request.Channel is not { Channel: ChatChannelTypeProto.Private } channel
+            || Server.Roles.Find(channel.UniqueId) is not { } other || LinesOf(role.Id, other.Id, 1) is not [var last])
+            return;
+        Server.Database.Run("INSERT OR REPLACE INTO readings VALUES ($role, $other, $stamp)",
+            ("$role", role.Id), ("$other", other.Id), ("$stamp", last.TimeStamp));
+        session.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { Describe(role, other) } });
+    }
+
+    (Queue<(ChatMessageProto Line, UserBaseProto By)> Lines, HashSet<ulong> Named) SquareOf(Scene scene) =>
+        squares.TryGetValue(scene, out var square) ? square : squares[scene] = ([], []);
+
+    /// A conversation as one of the two sees it: under the name of the other.
+    ChatChannelInfoProto Describe(Role reader, Role other) => new()
+    {
+        ChannelKey = KeyOf(other),
+        UserList =
+        {
+            new ChatUserProto { RoleInfo = People.Describe(reader), ReadStamp = ReadingOf(reader.Id, other.Id) },
+            new ChatUserProto { RoleInfo = People.Describe(other), ReadStamp = ReadingOf(other.Id, reader.Id) },
+        },
+    };
+
+    ulong ReadingOf(ulong role, ulong other) =>
+        Server.Database.Read("SELECT stamp FROM readings WHERE role = $role AND other = $other", static row => (ulong)row.GetInt64(0),
+            ("$role", role), ("$other", other)).FirstOrDefault();
+
+    /// The last ones, the oldest first.
+    List<ChatMessageProto> LinesOf(ulong one, ulong other, int most)
+    {
+        var lines = Server.Database.Read(
+            "SELECT stamp, sender, text FROM lines WHERE low = $low AND high = $high ORDER BY stamp DESC LIMIT $most",
+            static row => new ChatMessageProto
+            {
+                MsgId = (ulong)row.GetInt64(0), TimeStamp = (ulong)row.GetInt64(0), SenderRoleId = (ulong)row.GetInt64(1),
+                Message = row.GetString(2),
+            }, ("$low", Math.Min(one, other)), ("$high", Math.Max(one, other)), ("$most", most));
+        lines.Reverse();
+        return lines;
+    }
+
+    void Keep(ChatMessageProto line, ulong other)
+    {
+        var low = Math.Min(line.SenderRoleId, other);
+        var high = Math.Max(line.SenderRoleId, other);
+        Server.Database.Run("INSERT INTO lines VALUES ($stamp, $low, $high, $sender, $text)",
+            ("$stamp", line.TimeStamp), ("$low", low), ("$high", high), ("$sender", line.SenderRoleId), ("$text", line.Message!));
+        Server.Database.Run("""
+            DELETE FROM lines WHERE low = $low AND high = $high AND stamp <=
+                (SELECT stamp FROM lines WHERE low = $low AND high = $high ORDER BY stamp DESC LIMIT 1 OFFSET $kept)
+            """, ("$low", low), ("$high", high), ("$kept", KeptToOne));
+    }
+
+    /// The time in milliseconds, and never the same twice, so that it numbers the lines too.
+    ulong NextStamp()
+    {
+        lock (pen)
+            return lastStamp = Math.Max(lastStamp + 1, (ulong)Universe.Stamp);
+    }
+
+    static ChatChannelKeyProto KeyOf(Scene scene) => new() { Channel = ChatChannelTypeProto.World, UniqueId = scene.Unique };
+
+    static ChatChannelKeyProto KeyOf(Role other) => new() { Channel = ChatChannelTypeProto.Private, UniqueId = other.Id };
+
+    static ChatMsgNtf Lines(ChatChannelKeyProto key, IEnumerable<ChatMessageProto> lines)
+    {
+        var container = new ChatMsgContainerProto { Channel = key };
+        foreach (var line in lines)
+            container.MsgList.Add(line);
+        return new ChatMsgNtf { MsgList = { container } };
+    }
+
+    static void TellScene<T>(Scene scene, Command<T> what, T message) where T : PbObj
+    {
+        foreach (var citizen in scene.People)
+            citizen.Session.Push(what, message);
+    }
+}

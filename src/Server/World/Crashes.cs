@@ -1,0 +1,126 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// What collisions do to vehicles, and to those who are struck. The driver's client tells of them; how hard they were, the speeds say
+/// that the server has heard of.
+[StandIn("harm to other players, until there is a rule who may hurt whom")]
+sealed class Crashes : Feature
+{
+    /// Seconds between two crashes of the same two.
+    const double Pause = 0.5;
+
+    /// Metres between the middles of two that touch.
+    const float Touch = 8;
+
+    /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
+    const float Gentle = 2.778f, Hardest = 40;
+
+    const int DamagePerSpeed = 5;
+
+    /// Health that a burning vehicle loses in a second.
+    const double Fire = 15;
+
+    /// The quay's ways lie higher.
+    const float Water = -0.6f;
+
+    /// Seconds in which somebody lands who has thrown himself out.
+    const double Landing = 5;
+
+    readonly Dictionary<(ulong, ulong), double> last = [];
+    int frame;
+
+    public Crashes(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.ChangeDetachablePartsStatus, Weaken);
+        Answer(SceneCmd.KillSelfVehicle, Drown);
+    }
+
+    double Now => Server.Features.Get<Vehicles>().Now;
+
+    /// People are struck by whoever drives fast enough: row 1 says how fast.
+    CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(1);
+
+    internal override void Tick()
+    {
+        const int second = 30;
+        if (++frame % second != 0)
+            return;
+        foreach (var (pair, _) in last.Where(crash => Now - crash.Value > Pause).ToArray())
+            last.Remove(pair);
+        // The last stage burns until it blows up; there is time to get out.
+        foreach (var vehicle in Universe.Find(City.Here)!.Fleet.Stirring.ToArray())
+            if (!vehicle.IsDead && vehicle.State.DestructibleInfo!.DamageStageId is > 0 and var stage && stage == vehicle.Kind.damageStage.LastOrDefault())
+                Hurt(vehicle, Fire);
+    }
+
+    internal void Take(Citizen citizen, CrashData crash)
+    {
+        var fleet = citizen.Scene.Fleet;
+        if (fleet.Find(crash.SelfEntity) is not { IsDead: false } vehicle || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
+            || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
+            return;
+        last[(crash.SelfEntity, crash.TargetEntity)] = Now;
+        if (citizen.Scene.People.FirstOrDefault(other => other.Entity == crash.TargetEntity) is { } struck)
+        {
+            Strike(vehicle, struck, crash);
+            return;
+        }
+        var speed = MathF.Min(crash.Speed, vehicle.Fastest);
+        var damage = speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;
+        if (damage == 0)
+            return;
+        Hurt(vehicle, damage);
+        if (fleet.Find(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
+            Hurt(other, damage);
+    }
+
+    /// Null for a fall that is none out of a vehicle. Its height says so.
+    internal int? HarmOfJump(Citizen citizen, FallData fall)
+    {
+        if (fall.Height != 1 || citizen.Left is not { } vehicle || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
+            return null;
+        var speed = MathF.Min(fall.Speed, vehicle.Fastest * 3.6f);
+        return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
+    }
+
+    /// He falls, and gets up again.
+    void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
+    {
+        if (struck.Seat != null || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
+            return;
+        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
+        crash.SelfDamage = crash.TargetDamage = 0;
+        struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+    }
+
+    /// When it blows up, nobody should sit in it.
+    void Hurt(Vehicle vehicle, double damage, bool isFire = true)
+    {
+        var health = Math.Max(vehicle.Health - damage, 0);
+        var stage = vehicle.Kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id))
+            .LastOrDefault(stage => stage != null && health <= stage.hp);
+        vehicle.SetHealth(health, stage, Now);
+        if (health == 0 && isFire)
+            foreach (var seat in vehicle.Seats)
+                if (seat.Rider is { } rider)
+                    Server.Features.Get<Health>().Kill(rider);
+    }
+
+    void Weaken(Citizen citizen, ChangeDetachablePartsStatusReq request)
+    {
+        if (citizen.Scene.Fleet.Find(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
+            throw new RefusedException("It isn't his.");
+        foreach (var part in request.PartList)
+            if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))
+                vehicle.Weaken(part.CfgId, part.NowHp, row.maxHp);
+    }
+
+    /// His word that he is in the sea counts when he is so low.
+    void Drown(Citizen citizen, KillSelfVehicleReq request)
+    {
+        if (citizen.Seat is { Index: 0, Vehicle: { IsDead: false } vehicle } && vehicle.Place.Y < Water)
+            Hurt(vehicle, vehicle.Health, isFire: false);
+    }
+}

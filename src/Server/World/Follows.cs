@@ -1,0 +1,67 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// Which players an account follows.
+sealed class Follows : Feature
+{
+    const int Most = 100;
+
+    public Follows(GameServer server) : base(server)
+    {
+        Answer(LogicCmd.AddFollow, Add);
+        Answer(LogicCmd.DelFollow, Remove);
+        Answer(LogicCmd.GetFollowList, List);
+    }
+
+    /// Nobody follows himself or somebody who doesn't exist.
+    FollowRes Add(Session session, FollowReq request)
+    {
+        if (Of(session.Account).Count < Most)
+            Server.Database.Run("INSERT OR IGNORE INTO follows SELECT $account, id FROM accounts WHERE id = $followed AND id <> $account",
+                ("$account", session.Account), ("$followed", request.AccountId));
+        return Describe(session, request);
+    }
+
+    FollowRes Remove(Session session, FollowReq request)
+    {
+        Server.Database.Run("DELETE FROM follows WHERE account_id = $account AND followed_id = $followed",
+            ("$account", session.Account), ("$followed", request.AccountId));
+        return Describe(session, request);
+    }
+
+    FollowRes Describe(Session session, FollowReq request)
+    {
+        var all = Of(session.Account);
+        return new FollowRes { IsFollow = all.Contains(request.AccountId), IsFull = all.Count >= Most };
+    }
+
+    GetFollowListRes List(Session session, NullReq request)
+    {
+        var answer = new GetFollowListRes();
+        foreach (var followed in Of(session.Account))
+            if (Server.Roles.Current(followed) is { } other)
+                answer.FollowList.Add(Describe(other));
+        answer.FollowCount = (ulong)answer.FollowList.Count;
+        return answer;
+    }
+
+    /// As lists name him: who he is, and where.
+    internal ScenePlayerProto Describe(Role role) => new()
+    {
+        UserBase = Server.Features.Get<People>().Describe(role),
+        BaseInfo = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },
+        PlayerLocationState = Server.Online.ContainsKey(role.AccountId) ? PlayerLocationState.Location : PlayerLocationState.Offline,
+        PlayerLocationText = PlaceOf(Server.Online.GetValueOrDefault(role.AccountId)?.Citizen),
+        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = 1,
+    };
+
+    /// The nearest one that the map names.
+    string PlaceOf(Citizen? citizen) => citizen == null ? "" : Server.Tables.StaticLocation.Values
+        .Where(place => place.sceneId == citizen.Scene.Number)
+        .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place))?.name ?? "";
+
+    internal List<ulong> Of(ulong account) => Server.Database.Read("SELECT followed_id FROM follows WHERE account_id = $account",
+        static row => (ulong)row.GetInt64(0), ("$account", account));
+}

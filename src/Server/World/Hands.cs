@@ -1,0 +1,68 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// What people hold in their hands.
+[StandIn("the shops that sell it")]
+sealed class Hands : Feature
+{
+    /// Who arrives has these, and one of them in his hand.
+    static readonly int[] welcomes = [101, 102, 103, 104];
+
+    /// Bare hands.
+    const int None = -1;
+
+    public Hands(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.ChangeNowHandhold, Take);
+        Answer(SceneCmd.StartUseHandhold, Use);
+        Answer(SceneCmd.DestroyHandhold, ThrowAway);
+    }
+
+    internal override void Enter(Citizen citizen)
+    {
+        var hands = new EquipmentCompProto
+        {
+            ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None,
+            ActiveHandheldCellIndex = (int)(citizen.Entity % (ulong)welcomes.Length),
+        };
+        foreach (var item in welcomes)
+            hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
+        citizen.State.EquipProto = hands;
+    }
+
+    static void Take(Citizen citizen, ChangeNowHandholdReq request)
+    {
+        var hands = citizen.State.EquipProto!;
+        if (request.HandholdCellIndex != None && Find(hands, request.HandholdCellIndex) == null)
+            return;
+        if (Find(hands, hands.ActiveHandheldCellIndex) is { } held)
+            held.Anim = 0;
+        hands.ActiveHandheldCellIndex = request.HandholdCellIndex;
+        citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    static void Use(Citizen citizen, StartUseHandholdReq request)
+    {
+        var hands = citizen.State.EquipProto!;
+        if (Find(hands, hands.ActiveHandheldCellIndex) is not { } held || request.Anim is < 0 or > 2)
+            return;
+        held.Anim = request.Anim;
+        citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    static void ThrowAway(Citizen citizen, DestroyHandholdReq request)
+    {
+        var hands = citizen.State.EquipProto!;
+        if (Find(hands, request.HandholdCellIndex) is not { } held)
+            return;
+        held.ItemInfo = null;
+        held.Anim = 0;
+        hands.ActiveHandheldCellIndex = None;
+        citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    /// Null for an empty place, and for none.
+    static HandholdCellProto? Find(EquipmentCompProto hands, int cell) =>
+        (uint)cell < (uint)hands.HandholdList.Count && hands.HandholdList[cell] is { ItemInfo: not null } held ? held : null;
+}

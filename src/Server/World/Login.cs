@@ -1,0 +1,38 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Who plays, and whether he is still there.
+sealed class Login : Feature
+{
+    const int MostGuesses = 3;
+
+    public Login(GameServer server) : base(server)
+    {
+        Answer(GatewayCmd.AuthenticateUser, Authenticate);
+        Answer(GatewayCmd.PingToGateway, GiveSign);
+        Answer(SceneCmd.PingToScene, GiveSign);
+    }
+
+    GatewayLoginRes Authenticate(Session session, AuthenticateUserReq request)
+    {
+        if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
+            throw ++session.RefusedTickets < MostGuesses
+                ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
+                : new IOException("It guesses.");
+        session.Begin(request.UserId, ticket);
+        Session? earlier = null;
+        Server.Online.AddOrUpdate(session.Account, session, (_, known) =>
+        {
+            earlier = known;
+            return session;
+        });
+        earlier?.Expel(PushSystemMessageType.OtherLogin);
+        // The line may have been cut since the ticket was shown: then nobody else would take him out again.
+        if (session.HasEnded)
+            Server.Forget(session);
+        return new GatewayLoginRes { Ip = session.Address?.ToString() ?? "local", IsLogin = true };
+    }
+
+    Pong GiveSign(Session session, Ping ping) => new() { Stamp = Server.Clock.GetUtcNow().ToUnixTimeMilliseconds() };
+}

@@ -1,0 +1,96 @@
+using System.Collections.Concurrent;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Where people go, and what they do there. It believes no client.
+sealed class Moves : Feature
+{
+    /// Metres a second that nobody on foot or in a car exceeds. A late message, or one after a crash of the server, may make
+    /// up for a second.
+    const double Fastest = 60;
+
+    /// An action tells how somebody moves and what he holds. It goes on to all who see him, so it must be short.
+    const int LongestAction = 2048;
+
+    /// Hits, crashes, falls and shots in a tenth of a second.
+    const int MostRecords = 50;
+
+    /// By role, since coming in again is no way to travel.
+    readonly ConcurrentDictionary<ulong, Budget> ways = new();
+
+    public Moves(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.MoveReq, Move);
+        Answer(SceneCmd.Action, Act);
+    }
+
+    internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, Fastest, seconds: 1));
+
+    /// Where nobody could have come so fast, he isn't: he stays where he was for everybody else.
+    void Move(Citizen citizen, MoveReq move)
+    {
+        // Until he has arrived, he still tells of the scene that he has left.
+        if (!citizen.IsLoaded || move.MoveInfo is not { Position: { } position } place)
+            return;
+        var stamp = citizen.Clock.Read(move.MoveStamp, Universe.Stamp);
+        if (citizen.Seat != null)
+        {
+            // The vehicle says where he is. How he moves in it, others see by his state.
+            citizen.Scene.Put(citizen, citizen.Role.Place, citizen.Role.Turn, stamp, move.State);
+            return;
+        }
+        var to = Scene.Of(position);
+        var turn = place.Rotate is { } rotate ? Scene.Of(rotate) : default;
+        if (!(to.LengthSquared() < 1e10f) || !(turn.LengthSquared() < 1e8f))
+        {
+            citizen.NoteCheating("moves as nobody can");
+            return;
+        }
+        var way = Vector3.Distance(citizen.Role.Place, to);
+        if (citizen.IsExpected && way > citizen.Arrival)
+            return;
+        if (!citizen.Way.Spend(citizen.IsExpected ? 0 : way))
+        {
+            citizen.NoteCheating("moves as nobody can");
+            return;
+        }
+        citizen.IsExpected = false;
+        citizen.Scene.Put(citizen, to, turn, stamp, move.State);
+    }
+
+    void Act(Citizen citizen, ActionReq request)
+    {
+        if (request.HitData.Count + request.CrashData.Count + request.FallData.Count + request.ShotData.Count > MostRecords)
+        {
+            citizen.NoteCheating("does more than anybody can");
+            return;
+        }
+        foreach (var fall in request.FallData)
+            if (!Server.Features.Get<Health>().TakeFall(citizen, fall))
+                citizen.NoteCheating("falls as nobody can");
+        foreach (var crash in request.CrashData)
+            Server.Features.Get<Crashes>().Take(citizen, crash);
+        if (request.Action is not { } action)
+            return;
+        if (action.Size() > LongestAction || !IsSound(action))
+            citizen.NoteCheating("does more than anybody can");
+        else
+            citizen.TellOthers(update => update.Action = action);
+    }
+
+    /// One number that is none, and the bodies of all who see it fall apart.
+    static bool IsSound(Protocol.Action action)
+    {
+        var sum = action.Speed + Sum(action.InputXy) + Sum(action.WeaponXy);
+        if (action.ClimbPoint is { } point)
+            sum += point.X + point.Y + point.Z;
+        foreach (var time in action.StateTime)
+            sum += time;
+        foreach (var weight in action.LayerWeight)
+            sum += weight;
+        return float.IsFinite(sum);
+
+        static float Sum(Protocol.Vector2? vector) => vector == null ? 0 : vector.X + vector.Y;
+    }
+}

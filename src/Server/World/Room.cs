@@ -1,0 +1,15 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// One small furnished room.
+[StandIn("a way that leads here")]
+sealed class Room(Universe universe) : Scene(universe, Here, SceneTypeEnumProto.Possession)
+{
+    internal const int Here = 2;
+
+    /// Inside the door, side by side.
+    internal override Vector3 FindFirstPlace() =>
+        new float[] { 0, 1, -1 }.Select(static aside => new Vector3(aside * Apart, 0.05f, -1.6f))
+        .FirstOrDefault(IsFree, new Vector3(0, 0.05f, -1.6f));
+}

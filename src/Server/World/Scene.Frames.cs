@@ -1,0 +1,83 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// What each of them hears of the others.
+abstract partial class Scene
+{
+    const float Sight = 200;
+
+    readonly FrameDataUpdate update = new();
+
+    /// From now on he gets frames, and others see him.
+    internal void Appear(Citizen citizen)
+    {
+        citizen.IsLoaded = true;
+        citizen.Frame = 0;
+        citizen.Seen.Clear();
+        citizen.SeenVehicles.Clear();
+        Begin(citizen);
+        update.NewTime = universe.Time;
+        update.Players.ApplyOneData(citizen.State);
+        AddOthers(citizen);
+        Fleet.Tell(citizen, update);
+        citizen.Session.Push(SceneCmd.UpdateFrameAll, update);
+    }
+
+    /// To everybody what has changed around him.
+    internal void Tell(TimeInfo? time)
+    {
+        Fleet.Gather();
+        foreach (var citizen in citizens.Values)
+            if (citizen.IsLoaded)
+                Tell(citizen, time);
+        foreach (var citizen in citizens.Values)
+            citizen.ForgetNews();
+        Fleet.ForgetNews();
+        events.Clear();
+    }
+
+    void Tell(Citizen to, TimeInfo? time)
+    {
+        Begin(to);
+        if (time != null)
+            update.NewTime = time;
+        if (to.HasOwnNews)
+            update.Players.ApplyOneData(to.OwnNews);
+        AddOthers(to);
+        foreach (var (entity, happened) in events)
+            if (entity == to.Entity || to.Seen.Contains(entity))
+                update.Event.ApplyOneData(happened);
+        foreach (var seen in to.Seen)
+            if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Sight * 1.1f))
+                update.RemoveEntity.Add(seen);
+        foreach (var gone in update.RemoveEntity)
+            to.Seen.Remove(gone);
+        Fleet.Tell(to, update);
+        to.Session.Push(SceneCmd.UpdateFrameChange, update);
+    }
+
+    void Begin(Citizen to)
+    {
+        update.Clear();
+        update.Frame = ++to.Frame;
+        update.SceneUnique = Unique;
+        update.NowServerStamp = universe.Stamp;
+    }
+
+    void AddOthers(Citizen to)
+    {
+        foreach (var other in citizens.Values)
+        {
+            if (other == to || !other.IsLoaded || !IsNear(other, to, Sight))
+                continue;
+            if (to.Seen.Add(other.Entity))
+                update.Players.ApplyOneData(other.State);
+            else if (other.HasNews)
+                update.Players.ApplyOneData(other.News);
+        }
+    }
+
+    static bool IsNear(Citizen one, Citizen other, float distance) =>
+        Vector3.DistanceSquared(one.Role.Place, other.Role.Place) <= distance * distance;
+}

@@ -1,0 +1,41 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// Leaps and near misses of drivers. They are counted.
+[StandIn("what they earn")]
+sealed class Stunts : Feature
+{
+    /// Seconds from one to the next, and kilometres an hour that one drives at least.
+    const double Pause = 0.5;
+    const float Slowest = 10;
+
+    readonly Shelf<GASProto> counts;
+    readonly Dictionary<ulong, double> last = [];
+
+    public Stunts(GameServer server) : base(server)
+    {
+        counts = new(server.Database, "stunts");
+        Answer(SceneCmd.UploadGameEvent, Count);
+    }
+
+    internal override void Leave(Citizen citizen) => last.Remove(citizen.Role.Id);
+
+    internal double CountOf(ulong role, GameEvent what) => counts.Find(role)?.AttributeList.Find(count => count.Key == (int)what)?.CurrentValue ?? 0;
+
+    void Count(Citizen citizen, UploadGameEventReq stunt)
+    {
+        var now = Server.Features.Get<Vehicles>().Now;
+        if (stunt.Event is not (GameEvent.EatTailpipeGas or GameEvent.Leap or GameEvent.PassBy) || citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+            || vehicle.Fastest * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)
+            return;
+        last[citizen.Role.Id] = now;
+        var all = counts.Find(citizen.Role.Id) ?? new GASProto();
+        var count = all.AttributeList.Find(count => count.Key == (int)stunt.Event);
+        if (count == null)
+            all.AttributeList.Add(count = new AttributeProto { Key = (int)stunt.Event });
+        count.CurrentValue++;
+        counts.Put(citizen.Role.Id, all);
+    }
+}

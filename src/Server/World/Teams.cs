@@ -1,0 +1,280 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// Who has joined whom. Everybody concerned hears of each change, with all that a team is.
+sealed class Teams : Feature
+{
+    const int RequestTime = 30, LongestAway = 5 * 60, FramesBetweenLooks = 30;
+
+    readonly Shelf<TeamInfoProto> shelf;
+    readonly Dictionary<ulong, Team> teams = [];
+    readonly Dictionary<ulong, Budget> budgets = [];
+    readonly List<TeamRequest> requests = [];
+    ulong lastId;
+    int frame;
+
+    public Teams(GameServer server) : base(server)
+    {
+        shelf = new(server.Database, "teams");
+        foreach (var stored in shelf.All())
+            Restore(stored);
+        Answer(LogicCmd.TeamInvite, Invite);
+        Answer(LogicCmd.TeamAcceptInvite, AcceptInvitation);
+        Answer(LogicCmd.TeamRefuseInvite, (Citizen citizen, TeamRefuseInviteReq request) =>
+            Refuse(citizen, Find(request.SourceAccount, citizen.Role.AccountId, isApplication: false)));
+        Answer(LogicCmd.TeamApply, Apply);
+        Answer(LogicCmd.TeamAcceptApply, AcceptApplication);
+        Answer(LogicCmd.TeamRefuseApply, (Citizen citizen, TeamRefuseApplyReq request) =>
+            Refuse(citizen, Find(request.SourceAccount, citizen.Role.AccountId, isApplication: true)));
+        Answer(LogicCmd.TeamQuit, (Citizen citizen, TeamQuitReq _) => Leave(citizen, citizen.Role.AccountId));
+        Answer(LogicCmd.TeamKick, (Citizen citizen, TeamKickReq request) =>
+        {
+            if (Led(citizen) != null)
+                Leave(citizen, request.AccountId);
+        });
+        Answer(LogicCmd.TeamDisband, (Citizen citizen, TeamDisbandReq _) => End(Led(citizen)));
+        Answer(LogicCmd.TeamChangeLeader, HandOver);
+        Answer(LogicCmd.TeamInfoUpdate, (Citizen citizen, TeamInfoUpdateReq _) => Tell(citizen.Role.AccountId));
+    }
+
+    People People => Server.Features.Get<People>();
+
+    long Now => Universe.Stamp / 1000;
+
+    /// Null for who is in none.
+    internal Team? Of(ulong account) => teams.Values.FirstOrDefault(team => team.Find(account) != null);
+
+    internal override void Enter(Citizen citizen)
+    {
+        lock (Universe.Door)
+        {
+            if (Of(citizen.Role.AccountId) is not { } team)
+                return;
+            team.Find(citizen.Role.AccountId)!.IsOffline = false;
+            citizen.State.TeamInfo = ForScene(team);
+            Changed(team);
+        }
+    }
+
+    /// He may come back within some minutes.
+    internal override void Leave(Citizen citizen)
+    {
+        if (Of(citizen.Role.AccountId) is not { } team || !citizen.Session.HasEnded)
+            return;
+        var member = team.Find(citizen.Role.AccountId)!;
+        member.IsOffline = true;
+        member.BaseInfo!.LogicServerUnique = 0;
+        member.BaseInfo.LastOnlineTime = Now;
+        Changed(team);
+    }
+
+    /// Once a second: requests that nobody has answered, and members who don't come back.
+    internal override void Tick()
+    {
+        if (++frame % FramesBetweenLooks != 0)
+            return;
+        var now = Now;
+        foreach (var late in requests.Where(request => request.ValidUntil <= now).ToArray())
+            Close(late, InviteState.Timeout);
+        foreach (var team in teams.Values.ToArray())
+            foreach (var away in team.Members.Where(member => member.IsOffline && member.BaseInfo!.LastOnlineTime + LongestAway <= now)
+                .ToArray())
+                Remove(team, away.BaseInfo!.AccountId);
+    }
+
+    void Invite(Citizen citizen, TeamInviteReq request)
+    {
+        var team = Of(citizen.Role.AccountId);
+        if (!MayAsk(citizen) || team is { IsFull: true } || request.TargetAccount == citizen.Role.AccountId)
+            return;
+        if (Server.Online.GetValueOrDefault(request.TargetAccount)?.Citizen is not { } target)
+            return;
+        var asked = new TeamRequest(People.Describe(citizen.Role), People.Describe(target.Role), false, team?.Id ?? 0, Now + RequestTime);
+        requests.Add(asked);
+        if (Of(request.TargetAccount) != null || requests.Exists(other => other != asked && !other.IsApplication
+            && other.To.AccountId == request.TargetAccount))
+            Close(asked, InviteState.Busy);
+        else
+            Tell(asked);
+    }
+
+    /// The first one who accepts founds the team; who has asked him leads it.
+    NullRes AcceptInvitation(Citizen citizen, TeamAcceptInviteReq request)
+    {
+        if (Find(request.SourceAccount, citizen.Role.AccountId, isApplication: false) is not { } asked
+            || Of(citizen.Role.AccountId) != null || asked.Team != 0 && !teams.ContainsKey(asked.Team))
+            throw new RefusedException("The invitation holds no longer.", Refusal.NoTeam);
+        var team = Of(request.SourceAccount);
+        if (team is { IsFull: true })
+            throw new RefusedException("The team is full.", Refusal.TeamFull);
+        if (team == null)
+        {
+            team = teams[++lastId] = new Team(lastId) { Leader = request.SourceAccount };
+            team.Add(asked.From, Now);
+        }
+        Join(team, citizen, asked);
+        return new NullRes();
+    }
+
+    void Apply(Citizen citizen, TeamApplyReq request)
+    {
+        if (!MayAsk(citizen) || Of(citizen.Role.AccountId) != null || !teams.TryGetValue(request.TeamId, out var team)
+            || Find(citizen.Role.AccountId, team.Leader, isApplication: true) != null)
+            return;
+        var asked = new TeamRequest(People.Describe(citizen.Role), team.Find(team.Leader)!.BaseInfo!, true, team.Id, Now + RequestTime);
+        requests.Add(asked);
+        Tell(asked);
+    }
+
+    void AcceptApplication(Citizen citizen, TeamAcceptApplyReq request)
+    {
+        if (Find(request.SourceAccount, citizen.Role.AccountId, isApplication: true) is not { } asked)
+            return;
+        if (Led(citizen) is not { IsFull: false } team || Of(request.SourceAccount) != null
+            || Server.Online.GetValueOrDefault(request.SourceAccount)?.Citizen is not { } applicant)
+            Close(asked, InviteState.Refused);
+        else
+            Join(team, applicant, asked);
+    }
+
+    void HandOver(Citizen citizen, TeamChangeLeaderReq request)
+    {
+        if (Led(citizen) is not { } team || team.Find(request.AccountId) is not { IsOffline: false })
+            return;
+        team.Leader = request.AccountId;
+        Changed(team);
+    }
+
+    void Join(Team team, Citizen newcomer, TeamRequest asked)
+    {
+        team.Add(People.Describe(newcomer.Role), Now);
+        Close(asked, InviteState.Accepted);
+        Changed(team);
+    }
+
+    void Refuse(Citizen citizen, TeamRequest? asked)
+    {
+        if (asked != null)
+            Close(asked, InviteState.Refused);
+    }
+
+    void Leave(Citizen citizen, ulong account)
+    {
+        if (Of(citizen.Role.AccountId) is { } team && team.Find(account) != null)
+            Remove(team, account);
+    }
+
+    void Remove(Team team, ulong account)
+    {
+        team.Remove(account);
+        Forget(account);
+        if (team.Members.Count < 2)
+            End(team);
+        else
+            Changed(team);
+    }
+
+    void End(Team? team)
+    {
+        if (team == null || !teams.Remove(team.Id))
+            return;
+        shelf.Put(team.Id, new TeamInfoProto());
+        foreach (var member in team.Members)
+            Forget(member.BaseInfo!.AccountId);
+    }
+
+    /// He is in no team any more.
+    void Forget(ulong account)
+    {
+        Server.Online.GetValueOrDefault(account)?.Citizen?.Tell(static update => update.TeamInfo = new SceneTeamProto());
+        Tell(account);
+    }
+
+    void Changed(Team team)
+    {
+        shelf.Put(team.Id, team.Describe());
+        foreach (var member in team.Members)
+        {
+            Server.Online.GetValueOrDefault(member.BaseInfo!.AccountId)?.Citizen?.Tell(update => update.TeamInfo = ForScene(team));
+            Tell(member.BaseInfo.AccountId);
+        }
+    }
+
+    /// An answer stands in one message, in which both read it.
+    void Close(TeamRequest asked, InviteState state)
+    {
+        asked.State = state;
+        Tell(asked);
+        requests.Remove(asked);
+    }
+
+    void Tell(TeamRequest asked)
+    {
+        Tell(asked.From.AccountId);
+        Tell(asked.To.AccountId);
+    }
+
+    void Tell(ulong account)
+    {
+        if (Server.Online.GetValueOrDefault(account) is not { } session)
+            return;
+        var data = new SocialTeamData { TeamProto = Of(account)?.Describe() };
+        foreach (var asked in requests)
+            if (asked.From.AccountId == account && asked.IsApplication)
+                data.SendApplyList.Add(new SendApplyInfoProto { ValidStamp = asked.ValidUntil, TargetAccount = asked.To.AccountId,
+                    TargetRoleName = asked.To.RoleName, ApplyState = (ApplyState)Math.Min((int)asked.State, (int)ApplyState.Timeout) });
+            else if (asked.From.AccountId == account)
+                data.SendInviteList.Add(new SendInviteInfoProto { ValidStamp = asked.ValidUntil, TargetAccount = asked.To.AccountId,
+                    TargetRoleName = asked.To.RoleName, InviteState = asked.State });
+            else if (asked.To.AccountId == account && asked.State == InviteState.Waited && asked.IsApplication)
+                data.GetApplyList.Add(new GetApplyInfoProto
+                    { ValidStamp = asked.ValidUntil, SourceAccount = asked.From.AccountId, SourceRoleName = asked.From.RoleName });
+            else if (asked.To.AccountId == account && asked.State == InviteState.Waited)
+                data.GetInviteList.Add(new GetInviteInfoProto
+                    { ValidStamp = asked.ValidUntil, SourceAccount = asked.From.AccountId, SourceRoleName = asked.From.RoleName });
+        session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { LogicServer = 1, TeamData = data });
+    }
+
+    TeamRequest? Find(ulong from, ulong to, bool isApplication) => requests.Find(asked =>
+        asked.From.AccountId == from && asked.To.AccountId == to && asked.IsApplication == isApplication);
+
+    /// Null unless he leads one.
+    Team? Led(Citizen citizen) => Of(citizen.Role.AccountId) is { } team && team.Leader == citizen.Role.AccountId ? team : null;
+
+    bool MayAsk(Citizen citizen)
+    {
+        if (!budgets.TryGetValue(citizen.Role.AccountId, out var budget))
+            budgets[citizen.Role.AccountId] = budget = new Budget(Server.Clock, perSecond: 10.0 / 60, seconds: 60);
+        return budget.Spend(1);
+    }
+
+    /// What his scene shows of it, on the map and over heads. Those who are away have no body there.
+    SceneTeamProto ForScene(Team team)
+    {
+        var info = new TeamInfo { TeamId = team.Id };
+        foreach (var member in team.Members)
+            info.MemberList.Add(new TeamMemberInfo
+            {
+                AccountId = member.BaseInfo!.AccountId,
+                MemberId = Server.Online.GetValueOrDefault(member.BaseInfo.AccountId)?.Citizen?.Entity ?? 0,
+            });
+        return new SceneTeamProto { TeamInfo = info };
+    }
+
+    /// Of before a restart: all are away, and have their minutes to come back.
+    void Restore(TeamInfoProto stored)
+    {
+        if (stored.MemberList.Count < 2)
+            return;
+        var team = teams[stored.TeamId] = new Team(stored.TeamId) { Leader = stored.TeamLeader };
+        foreach (var member in stored.MemberList)
+        {
+            member.IsOffline = true;
+            member.BaseInfo!.LastOnlineTime = Now;
+            team.Members.Add(member);
+        }
+        lastId = Math.Max(lastId, stored.TeamId);
+    }
+}

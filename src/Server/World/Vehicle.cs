@@ -1,0 +1,263 @@
+using static Veyra.Config.ConfigConst;
+using Veyra.Config;
+using Veyra.Protocol;
+using IVector3 = Veyra.Protocol.IVector3;
+using Quaternion = System.Numerics.Quaternion;
+
+namespace Veyra.Server.World;
+
+/// A vehicle, who sits in it, and what others hear of it. Who reads or changes it holds the door of the universe.
+sealed class Vehicle
+{
+    const double Full = 1000;
+
+    /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
+    const double Memory = 0.5;
+
+    /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
+    const float AtHome = 0.5f;
+
+    /// Metres around its middle on the ground, for every kind that stands at a kerb.
+    const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
+
+    readonly Standing home;
+    double fastestAt;
+
+    internal Vehicle(ulong entity, Standing home, VehicleBase kind, Budget way)
+    {
+        this.home = home;
+        Entity = entity;
+        Kind = kind;
+        Way = way;
+        Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
+        State = new VehicleDataUpdate
+        {
+            EntityId = entity,
+            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home) },
+            Transform = new TransformSnapShot { Position = new(), Rotate = new() },
+            VehicleStatus = new VehicleStatus { Speed = new() },
+            DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
+            BaseStatus = new BaseStatus(),
+            EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = home.Number > 0 ? 0 : 1 },
+            GasInfo = new GASProto
+            {
+                AttributeList =
+                {
+                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, BaseValue = Full, CurrentValue = Full },
+                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, BaseValue = Full, CurrentValue = Full },
+                },
+            },
+        };
+        foreach (var color in home.Colors)
+            State.BaseInfo.ColorList.Add(new IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
+        foreach (var seat in Seats)
+        {
+            State.VehicleStatus.SeatList.Add(new VehicleSeatInfo { SeatIndex = seat.Index, IsDriver = seat.Index == 0 });
+            State.VehicleStatus.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat.Index });
+        }
+        Stand(home.Place, new Vector3(0, home.Turn, 0));
+        ForgetNews();
+    }
+
+    internal ulong Entity { get; }
+
+    internal VehicleBase Kind { get; }
+
+    internal Seat[] Seats { get; }
+
+    /// Metres that it can have moved.
+    internal Budget Way { get; }
+
+    internal Vector3 Place { get; private set; }
+
+    internal Vector3 Turn { get; private set; }
+
+    Quaternion Rotation => Quaternion.CreateFromYawPitchRoll(Turn.Y * MathF.PI / 180, 0, 0);
+
+    /// Metres a second.
+    internal Vector3 Speed { get; private set; }
+
+    /// His client moves it until it stands, also when he has got out.
+    internal Citizen? LastDriver { get; private set; }
+
+    internal bool IsRidden => Array.Exists(Seats, static seat => seat.Rider != null);
+
+    internal Standing Home => home;
+
+    /// False for one that was taken out of the traffic.
+    internal bool HasKerb => home.Number > 0;
+
+    internal bool IsAway => !HasKerb || Vector3.DistanceSquared(Place, home.Place) > AtHome * AtHome;
+
+    /// When its last rider got off, and when it died, in seconds of the server's clock.
+    internal double LeftAt { get; set; }
+
+    internal double DiedAt { get; private set; }
+
+    /// Nobody sees it any more.
+    internal bool IsGone { get; set; }
+
+    /// Metres a second, shortly before now.
+    internal float Fastest { get; private set; }
+
+    internal bool IsDead => State.BaseStatus!.IsDead;
+
+    internal double Health => HealthInfo.CurrentValue;
+
+    AttributeProto HealthInfo => State.GasInfo!.AttributeList[1];
+
+    /// All that others hear of it when they first see it.
+    internal VehicleDataUpdate State { get; }
+
+    /// What has changed since the last frame.
+    internal VehicleDataUpdate News { get; } = new();
+
+    internal bool HasNews { get; private set; }
+
+    /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
+    /// kerb must know that it is empty.
+    internal bool IsSeenFrom(Vector3 eye, bool isKnown)
+    {
+        const float standing = 150, ridden = 200, street = 250, further = 30;
+        if (IsGone)
+            return false;
+        var more = isKnown ? further : 0;
+        var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
+        return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway && Vector3.Distance(eye, home.Place) <= street + more;
+    }
+
+    internal bool Covers(Vector3 place)
+    {
+        var inside = Vector3.Transform(place - Place, Quaternion.Inverse(Rotation));
+        return MathF.Abs(inside.X) < HalfWidth && MathF.Abs(inside.Y) < Height && MathF.Abs(inside.Z) < HalfLength;
+    }
+
+    /// Where one stands who gets out on that side.
+    internal Vector3 Beside(Vector3 place)
+    {
+        var right = Vector3.Transform(Vector3.UnitX, Rotation);
+        return Place + right * (Vector3.Dot(place - Place, right) > 0 ? 1 : -1) * (HalfWidth + 0.6f);
+    }
+
+    /// Changes its state. All who see it hear of it with the next frame. What is set is copied.
+    internal void Tell(Action<VehicleDataUpdate> change)
+    {
+        change(State);
+        change(News);
+        HasNews = true;
+    }
+
+    internal void ForgetNews()
+    {
+        HasNews = false;
+        News.Clear();
+        News.EntityId = Entity;
+    }
+
+    /// Those who sit in it go with it.
+    internal void Move(Vector3 place, Vector3 turn, Vector3 speed, double now)
+    {
+        var wasAway = IsAway;
+        Stand(place, turn);
+        if (IsAway != wasAway && HasKerb)
+            Tell(update => update.EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = wasAway ? 0 : 1 });
+        Speed = speed;
+        if (speed.Length() is var pace && (pace > Fastest || now - fastestAt > Memory))
+            (Fastest, fastestAt) = (pace, now);
+        Scene.Set(State.VehicleStatus!.Speed!, speed);
+        News.Transform = State.Transform;
+        TellStatus();
+        foreach (var seat in Seats)
+            seat.Rider?.Stand(place, turn);
+    }
+
+    internal void TellOfSeats()
+    {
+        foreach (var seat in Seats)
+            State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? 0;
+        LastDriver = Seats[0].Rider ?? LastDriver;
+        TellStatus();
+    }
+
+    internal void SetDoor(int index, VehicleDoorStatus status)
+    {
+        State.VehicleStatus!.DoorList[index].Status = status;
+        TellStatus();
+    }
+
+    /// Each seat has its own button.
+    internal void Honk(int seat, bool isPressed)
+    {
+        var horns = State.VehicleStatus!.ActiveCarHornList;
+        if (horns.Contains(seat) == isPressed)
+            return;
+        if (isPressed)
+            horns.Add(seat);
+        else
+            horns.Remove(seat);
+        TellStatus();
+    }
+
+    /// The stage is that of the table DamageStage which its health has reached.
+    internal void SetHealth(double health, DamageStage? stage, double now)
+    {
+        HealthInfo.CurrentValue = health;
+        Tell(update => update.GasInfo = State.GasInfo);
+        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = health > 0 && stage?.canUse != false };
+        if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
+            Tell(update => update.DestructibleInfo = status);
+        if (health > 0 || IsDead)
+            return;
+        DiedAt = now;
+        Tell(static update => update.BaseStatus = new BaseStatus { IsDead = true });
+    }
+
+    /// Parts only become weaker.
+    internal void Weaken(int part, int strength, int most)
+    {
+        var parts = State.VehicleStatus!.PartList;
+        var known = parts.Find(known => known.CfgId == part);
+        if (strength < 0 || strength >= (known?.NowHp ?? most))
+            return;
+        if (known == null)
+            parts.Add(known = new VehiclePartProto { CfgId = part });
+        known.NowHp = strength;
+        TellStatus();
+    }
+
+    /// Back at its kerb, as if nobody had ever driven it. Nobody may see it now.
+    internal void Return()
+    {
+        var status = State.VehicleStatus!;
+        status.PartList.Clear();
+        foreach (var door in status.DoorList)
+            door.Status = VehicleDoorStatus.Close;
+        SetHealth(Full, null, 0);
+        Move(home.Place, new Vector3(0, home.Turn, 0), default, 0);
+        ForgetNews();
+    }
+
+    /// Somewhere below the ground, until it can return: so all who see its kerb know that it is empty.
+    internal void Hide() => Move(home.Place with { Y = -500 }, default, default, 0);
+
+    /// The status goes whole: what is missing in its lists counts as gone.
+    void TellStatus()
+    {
+        News.VehicleStatus = State.VehicleStatus;
+        HasNews = true;
+    }
+
+    void Stand(Vector3 place, Vector3 turn)
+    {
+        (Place, Turn) = (place, turn);
+        Scene.Set(State.Transform!.Position!, place);
+        Scene.Set(State.Transform.Rotate!, turn);
+    }
+
+    /// Whoever stands here each day has the same one.
+    static string PlateOf(Standing home)
+    {
+        const string signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+        return new string(new Random(home.Number).GetItems<char>(signs, 6));
+    }
+}

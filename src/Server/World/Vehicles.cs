@@ -1,0 +1,273 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Who sits where, who drives, and where each vehicle stands. Whoever asks does so for himself, whomever he names.
+[StandIn("people of the city at the wheel, whom one can pull out")]
+sealed class Vehicles : Feature
+{
+    /// Metres to the vehicle.
+    const float Reach = 6;
+
+    /// Metres a second that no vehicle exceeds. A late message may make up for a second.
+    const double Fastest = 60;
+
+    /// Seconds that a seat is kept for who has lost his connection.
+    const double Patience = 30;
+
+    /// Metres a second below which a vehicle stands.
+    const float Standstill = 0.3f;
+
+    /// Seconds after which the horn ends, unless the driver's client says again that he presses it: it does so once a second.
+    const double HornTime = 1.5;
+
+    /// One who takes cars out of the traffic does so at most so often, in seconds, and from so near, in metres.
+    const double TrafficPause = 10;
+    const float TrafficReach = 10;
+
+    /// Frames between two looks for vehicles that nobody needs any more.
+    const int TidyInterval = 30;
+
+    readonly List<Seat> kept = [];
+    readonly Dictionary<Seat, double> horns = [];
+    readonly Dictionary<ulong, double> taken = [];
+    int frame;
+
+    public Vehicles(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.OnVehicle, GetOn);
+        Answer(SceneCmd.OffVehicle, GetOff);
+        Answer(SceneCmd.SwitchVehicleSeat, ChangeSeat);
+        Answer(SceneCmd.PullFromVehicle, PullOut);
+        Answer(SceneCmd.DriveVehicle, Drive);
+        Answer(SceneCmd.VehicleOrNpcCorrect, Correct);
+        Answer(SceneCmd.OpenVehicleDoor, (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Open));
+        Answer(SceneCmd.CloseVehicleDoor, (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Close));
+        Answer(SceneCmd.StartCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: true));
+        Answer(SceneCmd.StopCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: false));
+        Answer(SceneCmd.OnTrafficVehicle, TakeFromTraffic);
+        var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
+        foreach (var standing in server.Tables.Standing)
+            if (kinds.TryGetValue(standing.Model, out var kind))
+                Universe.Find(City.Here)!.Fleet.Add(Make(standing, kind));
+    }
+
+    internal double Now => Server.Clock.GetElapsedTime(0).TotalSeconds;
+
+    internal override void Tick()
+    {
+        for (var i = kept.Count - 1; i >= 0; i--)
+            if (kept[i].Rider != null || Now - kept[i].KeptSince > Patience)
+            {
+                if (kept[i].Rider == null)
+                    kept[i].Free();
+                kept.RemoveAt(i);
+            }
+        foreach (var (seat, since) in horns)
+            if (Now - since > HornTime)
+                Silence(seat);
+        if (++frame % TidyInterval == 0)
+            Tidy(Universe.Find(City.Here)!);
+    }
+
+    Vehicle Make(Standing standing, VehicleBase kind) =>
+        new(Universe.NewEntity(), standing, kind, new Budget(Server.Clock, Fastest, seconds: 1));
+
+    /// Wrecks vanish after a while. What was left somewhere stands at its kerb again later, once nobody sees either place.
+    void Tidy(Scene scene)
+    {
+        foreach (var vehicle in scene.Fleet.Stirring.ToArray())
+        {
+            if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.Role != 0) || !vehicle.IsDead && !vehicle.IsAway)
+                continue;
+            var row = Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == vehicle.Kind.id);
+            if (vehicle.IsDead && Now - vehicle.DiedAt > (row?.vanishAfterDead ?? 60))
+            {
+                scene.Fleet.Remove(vehicle);
+                if (!vehicle.HasKerb)
+                    continue;
+                var next = Make(vehicle.Home, vehicle.Kind);
+                next.Hide();
+                next.LeftAt = Now;
+                scene.Fleet.Add(next);
+            }
+            else if (!vehicle.IsDead && Now - vehicle.LeftAt > (row?.vanishWithoutPassenger ?? 300)
+                && !scene.People.Any(citizen => citizen.SeenVehicles.Contains(vehicle)))
+            {
+                if (vehicle.HasKerb)
+                    vehicle.Return();
+                else
+                    scene.Fleet.Remove(vehicle);
+            }
+        }
+    }
+
+    /// Who loses his connection comes back to his seat; who goes elsewhere gives it up.
+    internal override void Leave(Citizen citizen)
+    {
+        if (citizen.Seat is not { } seat)
+            return;
+        seat.Vehicle.LeftAt = Now;
+        if (citizen.Session.HasEnded)
+        {
+            seat.Keep(Now);
+            kept.Add(seat);
+        }
+        else
+            seat.Free();
+    }
+
+    /// He is in his scene again: on the seat that was kept for him, or else beside what stands on his place now.
+    internal void Welcome(Citizen citizen)
+    {
+        var seat = kept.Find(seat => seat.Role == citizen.Role.Id && seat.Rider == null);
+        if (seat != null && citizen.Scene.Fleet.Find(seat.Vehicle.Entity) == seat.Vehicle)
+        {
+            seat.Take(citizen);
+            return;
+        }
+        seat?.Free();
+        if (citizen.Scene.Fleet.Vehicles.FirstOrDefault(vehicle => vehicle.Covers(citizen.Role.Place)) is { } car)
+            citizen.Stand(car.Beside(citizen.Role.Place), citizen.Role.Turn);
+    }
+
+    void GetOn(Citizen citizen, OnVehicleReq request)
+    {
+        var vehicle = Near(citizen, request.VehicleEntity);
+        if (citizen.Seat != null)
+            throw new RefusedException("He sits already.");
+        Free(citizen, vehicle, request.TargerSeatIndex).Take(citizen);
+    }
+
+    void ChangeSeat(Citizen citizen, SwitchVehicleSeatReq request)
+    {
+        var seat = citizen.Seat ?? throw new RefusedException("He sits nowhere.");
+        var next = Free(citizen, seat.Vehicle, request.TargerSeatIndex);
+        seat.Free();
+        next.Take(citizen);
+    }
+
+    void PullOut(Citizen citizen, PullFromVehicleReq request)
+    {
+        Near(citizen, request.VehicleEntity);
+        throw new RefusedException("Nobody sits there who can be pulled out.");
+    }
+
+    static Seat Free(Citizen citizen, Vehicle vehicle, int index)
+    {
+        if (citizen.State.Status is { IsDead: true })
+            throw new RefusedException("He is dead.");
+        if (vehicle.IsDead)
+            throw new RefusedException("It is a wreck.");
+        if (vehicle.State.VehicleStatus!.IsLock)
+            throw new RefusedException("It is locked.");
+        if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
+            throw new RefusedException("It belongs to somebody else.");
+        return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { Role: 0 } seat ? seat
+            : throw new RefusedException("The seat is taken.");
+    }
+
+    /// From here on his own moves count again, once they begin near the vehicle. Who jumps out of a fast one is a little further away.
+    void GetOff(Citizen citizen, OffVehicleReq request)
+    {
+        var seat = citizen.Seat ?? throw new RefusedException("He sits nowhere.");
+        seat.Free();
+        Silence(seat);
+        seat.Vehicle.LeftAt = Now;
+        citizen.Left = seat.Vehicle;
+        citizen.Expect(within: Reach + seat.Vehicle.Speed.Length());
+    }
+
+    void Drive(Citizen citizen, DriveVehicleReq request)
+    {
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
+            return;
+        Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
+        if (request.Input is { } input && IsSound(input))
+            vehicle.Tell(update => update.VehicleInput = input);
+    }
+
+    /// Clients may disagree who is nearest to a vehicle that nobody drives; here it is decided.
+    void Correct(Citizen citizen, UploadDataForCorrect upload)
+    {
+        foreach (var correction in upload.CorrectVehicleList)
+            if (citizen.Scene.Fleet.Find(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null && IsHis(citizen, vehicle))
+                Move(citizen, vehicle, correction.Position, correction.Rotate, correction.Speed);
+    }
+
+    /// Whether his client moves it: the driver's, and that of who got out until it stands.
+    internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Seats[0].Rider is { } driver ? driver == citizen :
+        vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
+            : citizen.Scene.People.MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
+
+    /// What no vehicle can do changes nothing, and he hears where it is.
+    void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed)
+    {
+        if (place == null || turn == null)
+            return;
+        var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && pace.LengthSquared() < Fastest * Fastest
+            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+        {
+            vehicle.Move(to, angles, pace, Now);
+            return;
+        }
+        vehicle.Tell(update => update.Transform = vehicle.State.Transform);
+        citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
+    }
+
+    static bool IsSound(VehicleInput input) => float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput
+        + input.ClutchInput + input.BoostInput + input.PitchInput + input.YawInput + input.RollInput);
+
+    static void SetDoor(Citizen citizen, ulong entity, int index, VehicleDoorStatus status)
+    {
+        var vehicle = entity == 0 && citizen.Seat is { } seat ? seat.Vehicle : Near(citizen, entity);
+        var doors = vehicle.State.VehicleStatus!.DoorList;
+        if ((uint)index >= (uint)doors.Count || doors[index].Status == VehicleDoorStatus.Damage)
+            throw new RefusedException("There is no such door.");
+        vehicle.SetDoor(index, status);
+    }
+
+    void Honk(Citizen citizen, ulong entity, bool isPressed)
+    {
+        if (citizen.Seat is not { } seat || seat.Vehicle.Entity != entity)
+            throw new RefusedException("He doesn't sit there.");
+        if (!isPressed)
+        {
+            Silence(seat);
+            return;
+        }
+        horns[seat] = Now;
+        seat.Vehicle.Honk(seat.Index, isPressed: true);
+    }
+
+    void Silence(Seat seat)
+    {
+        if (horns.Remove(seat))
+            seat.Vehicle.Honk(seat.Index, isPressed: false);
+    }
+
+    /// A car that only his client has seen so far becomes one for everybody.
+    OnTrafficVehicleRes TakeFromTraffic(Citizen citizen, OnTrafficVehicleReq request)
+    {
+        if (!Server.Tables.VehicleBase.TryGetValue(request.VehicleCfgId, out var kind) || kind.vechicleType != ConfigEnum.VehicleType.Car
+            || request.Location == null || request.Rotation == null)
+            throw new RefusedException("There is no such car.");
+        var (place, turn) = (Scene.Of(request.Location), Scene.Of(request.Rotation));
+        if (!(Vector3.Distance(place, citizen.Role.Place) <= TrafficReach) || !float.IsFinite(turn.LengthSquared()))
+            throw new RefusedException("It is too far away.");
+        if (citizen.Seat != null || taken.TryGetValue(citizen.Role.Id, out var last) && Now - last < TrafficPause)
+            throw new RefusedException("He has one already.");
+        taken[citizen.Role.Id] = Now;
+        var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
+        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, turn.Y, [.. colors]), kind);
+        vehicle.LeftAt = Now;
+        citizen.Scene.Fleet.Add(vehicle);
+        return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
+    }
+
+    static Vehicle Near(Citizen citizen, ulong entity) =>
+        citizen.Scene.Fleet.Find(entity) is { } vehicle && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
+            : throw new RefusedException("It is too far away.");
+}

@@ -1,0 +1,81 @@
+using Engine.Sound;
+using Soundscape;
+using Xunit.Sdk;
+
+namespace CityTests;
+
+/// Nobody hears the sounds while they are made: these are the ears.
+public class ClipTests
+{
+    /// Every fault of every clip, in one list.
+    [Fact]
+    public void Every_clip_keeps_to_the_ladder_and_has_no_tick()
+    {
+        var faults = new System.Collections.Concurrent.ConcurrentBag<string>();
+        var takes = new System.Collections.Concurrent.ConcurrentDictionary<string, Ring[]>();
+        SoundRecipe.ForEach(sound =>
+        {
+            var made = sound.Finish();
+            var heard = Ears.Decode(sound.Encode(made), sound.Kind.IsLoop ? 2 : 1);
+            foreach (var fault in Ears.Check(sound, made, heard))
+                faults.Add($"{sound.Name}: {fault}");
+            if (char.IsDigit(sound.Name[^1]))
+                takes[sound.Name] = heard;
+        });
+        foreach (var group in takes.GroupBy(static take => take.Key[..take.Key.LastIndexOf('_')]))
+        {
+            var all = group.ToArray();
+            for (var i = 0; i < all.Length; i++)
+                for (var j = i + 1; j < all.Length; j++)
+                    if (Ears.Likeness(all[i].Value[0], all[j].Value[0]) is >= 0.9f and var likeness)
+                        faults.Add($"{all[i].Key} and {all[j].Key} are alike: {likeness:0.00}");
+        }
+        if (!faults.IsEmpty)
+            throw new XunitException(string.Join('\n', faults.Order()));
+    }
+
+    /// The checks themselves must hear: each of these is a fault that clips had once.
+    [Fact]
+    public void A_tick_at_the_seam_a_hiss_and_a_thud_that_small_speakers_lose_are_heard()
+    {
+        var random = new Random(1);
+        var bed = new Sound("bed", SoundKind.Bed(-20),
+            _ => new Ring(8).Add(0, 8, static time => MathF.Sin(MathF.Tau * 330 * time)).Add(0, 8, static time => MathF.Sin(MathF.Tau * 440 * time)));
+        var made = bed.Finish();
+        var whole = SoundFile.Write(made[0].Samples, 1, 96000, isLoop: true);
+        var cut = SoundFile.Write(made[0].Samples, 1);
+        Assert.DoesNotContain(Ears.Check(bed, made, Ears.Decode(whole, 2)), static fault => fault.Contains("seam"));
+        Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, 2)), static fault => fault.Contains("seam"));
+
+        Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
+        Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Noise(random, 0, 2500, 4000, 0.002f, 0.02f, 1)), static fault => fault.Contains("hiss"));
+        Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Add(0, 0.2f, static time => MathF.Cos(time * 5000) * MathF.Exp(-time * 30))),
+            static fault => fault.Contains("rises"));
+        var clicking = new Ring(1).Add(0, 1, static time => MathF.Sin(time * 3000) * MathF.Min(time * 100, 1));
+        clicking.Samples[24000] += 0.7f;
+        Assert.Contains(Faults(SoundKind.Thing, clicking), static fault => fault.Contains("click"));
+
+        static string[] Faults(SoundKind kind, Ring ring)
+        {
+            // As it comes: the recipe itself would take off a hiss.
+            var raw = new Sound("it", kind with { AboveHiss = -100 }, _ => ring);
+            var made = raw.Finish();
+            return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), 1))];
+        }
+    }
+
+    [Fact]
+    public void All_parts_of_the_music_together_are_as_loud_as_they_should_be()
+    {
+        var parts = Music.All.Where(static part => part.Name.StartsWith("Music/", StringComparison.Ordinal)).Select(static part => part.Finish()).ToArray();
+        var left = new Ring(parts[0][0].Samples.Length / (float)Ring.Rate);
+        var right = left.Copy();
+        foreach (var part in parts)
+        {
+            left.Mix(part[0], 1);
+            right.Mix(part[^1], 1);
+        }
+        Assert.InRange(Loudness.Of([left, right], true), -21.5f, -18.5f);
+        Assert.True(MathF.Max(left.Peak(), right.Peak()) < 1);
+    }
+}

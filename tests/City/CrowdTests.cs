@@ -1,0 +1,148 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Crowd;
+using CitySim.Roads;
+using Engine;
+using Engine.Entities;
+
+namespace CityTests;
+
+public class CrowdTests
+{
+    /// People all over the city for some minutes, among cars.
+    [Fact]
+    public void People_get_everywhere_and_cross_only_when_it_is_their_turn()
+    {
+        const int people = 1500, minutes = 4;
+        using var city = new DrivenCity(1024, 200);
+        var world = city.World;
+        city.AddPeople(people);
+        var pavements = world.Single<PavementsReference>().Value;
+        var graph = pavements.Graph;
+        var walkers = world.Query().All<StateComponent, DestinationComponent, LocalTransform>();
+        var visited = new HashSet<int>();
+        var lastMoved = new Dictionary<Entity, (Vector3 Place, double Time)>();
+        var setOut = new Dictionary<Entity, double>();
+        var (stuck, seated, longest) = (0, 0, 0.0);
+        for (var second = 0; second < minutes * 60; second++)
+        {
+            city.Run((int)(1 / DrivenCity.Step));
+            foreach (var rows in walkers)
+                foreach (var i in rows)
+                {
+                    var person = rows.Entities[i];
+                    var state = rows.Read<StateComponent>()[i];
+                    var place = rows.Read<LocalTransform>()[i].Position;
+                    Assert.True(float.IsFinite(place.LengthSquared()));
+                    visited.Add(rows.Read<DestinationComponent>()[i].PreviousDestinationNode);
+                    seated += state.ActionState == ActionState.Sitting ? 1 : 0;
+                    if (!state.IsWalking || !lastMoved.TryGetValue(person, out var last) || Vector3.Distance(last.Place, place) > 1)
+                        lastMoved[person] = (place, Time.Now);
+                    else if (Time.Now - last.Time > 15)
+                        stuck++;
+                    if (state.ActionState != ActionState.CrossingTheRoad)
+                        setOut.Remove(person);
+                    else if (setOut.TryAdd(person, Time.Now))
+                        AssertMaySetOut(rows.Read<DestinationComponent>()[i]);
+                    else
+                        longest = Math.Max(longest, Time.Now - setOut[person]);
+                }
+        }
+        var open = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0);
+        var share = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0 && visited.Contains(node)) / (float)open;
+        Assert.True(share > 0.9f && stuck < people / 50 && seated > 0 && longest < 40,
+            $"{share:P0} of the places visited, {stuck} seconds of standing in the way, {seated} of sitting, {longest:F0} s on the road");
+
+        void AssertMaySetOut(in DestinationComponent way)
+        {
+            var light = graph[way.PreviousDestinationNode].Light;
+            // A second has passed since.
+            Assert.True(light < 0 || pavements.Roads.StateOf(light) == LightState.Green || WasGreen(light), "Somebody set out at red.");
+        }
+
+        bool WasGreen(int light) => pavements.Roads.StateOf(light, Time.Now - 1.1) == LightState.Green;
+    }
+
+    [Fact]
+    public void Nobody_is_held_up_by_a_player_who_stands_in_the_way()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(3000, talking: 0);
+        var graph = world.Single<PavementsReference>().Value.Graph;
+        var start = Enumerable.Range(0, graph.Count).First(node => graph[node].Crosswalk < 0 && Vector3.Distance(graph[node].Position,
+            new Vector3(-172, 0, -222)) < 20);
+        var next = graph.GetConnected(start)[0];
+        var player = world.Create();
+        world.Add(player, new NpcTypeComponent(NpcType.Player));
+        world.Add(player, new LocalTransform(Vector3.Lerp(graph[start].Position, graph[next].Position, 0.5f), Quaternion.Identity));
+        var (most, sum) = (0, 0);
+        for (var second = 0; second < 90; second++)
+        {
+            city.Run((int)(1 / DrivenCity.Step));
+            var near = 0;
+            foreach (var rows in world.Query().All<StateComponent, LocalTransform>())
+                foreach (var i in rows)
+                    near += Vector3.Distance(rows.Read<LocalTransform>()[i].Position, world.Read<LocalTransform>(player).Position) < 5 ? 1 : 0;
+            most = Math.Max(most, near);
+            sum += near;
+        }
+        Assert.True(most < 9 && sum > 0, $"{most} people at once around him, {sum / 90f:F1} on average");
+    }
+
+    /// On entering the city, after a long leap, and while the camera is up in the sky: people are there at once, and not all at one corner.
+    [Fact]
+    public void Wherever_the_player_arrives_people_are_on_all_streets()
+    {
+        using var city = new DrivenCity(2048, 0);
+        city.AddPeople(250, reach: 160);
+        var people = city.World.Query().All<StateComponent, LocalTransform>();
+        foreach (var place in new Vector3[] { new(0, 2, 0), new(-172, 2, -219), new(-172, 150, -219) })
+        {
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place;
+            city.Run(50);
+            var (all, close) = (0, 0);
+            foreach (var rows in people)
+                foreach (var i in rows)
+                {
+                    var distance = Vector3.Distance(rows.Read<LocalTransform>()[i].Position with { Y = place.Y }, place);
+                    all += distance < 170 ? 1 : 0;
+                    close += distance < 25 ? 1 : 0;
+                }
+            Assert.InRange(all, 230, 310);
+            Assert.InRange(close, 0, 40);
+        }
+    }
+
+    [Fact]
+    public void Who_is_run_over_falls_and_those_around_run_away()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(3000);
+        city.Run(50);
+        var people = world.Query().All<StateComponent, LocalTransform>();
+        var victim = people.First;
+        var marker = new SceneObject("car").Add<CarMarker>();
+        foreach (var (speed, falls) in new[] { (1f, false), (10f, true) })
+        {
+            var place = world.Read<LocalTransform>(victim).Position;
+            for (var way = -6f; way < 0; way += speed * DrivenCity.Step)
+            {
+                marker.Transform.Position = place + new Vector3(0, 0, way);
+                city.Run();
+            }
+            Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
+        }
+        var running = 0;
+        foreach (var rows in people)
+            foreach (var i in rows)
+                running += rows.Read<StateComponent>()[i].ActionState == ActionState.ScaryRunning ? 1 : 0;
+        Assert.InRange(running, 1, 60);
+        city.Run(200);
+        foreach (var rows in people)
+            foreach (var i in rows)
+                Assert.NotEqual(ActionState.ScaryRunning, rows.Read<StateComponent>()[i].ActionState);
+        marker.Object.DestroyNow();
+    }
+}

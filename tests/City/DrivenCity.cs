@@ -1,0 +1,81 @@
+using System.Numerics;
+using City.Traffic;
+using CitySim.Core;
+using CitySim.Crowd;
+using CitySim.Roads;
+using CitySim.Roads.Baking;
+using CitySim.Traffic;
+using Engine;
+using Engine.Drawing;
+using Engine.Entities;
+
+namespace CityTests;
+
+/// The traffic of a city, stepped by hand, with one physics step in each frame. Cars live within reach of the player's camera;
+/// without one, everywhere.
+public sealed class DrivenCity : IDisposable
+{
+    public const float Step = 0.04f;
+
+    static readonly CarKind[] kinds =
+    [
+        new() { Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+    ];
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly SimulationLoop simulation;
+
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000)
+    {
+        loop = new GameLoop(clock);
+        World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
+        RoadBaker.Bake(TrafficPlan.Make(size), World, static fault => throw new InvalidDataException(fault));
+        World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
+        World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
+        TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
+        simulation = new SimulationLoop(World);
+        Cars = World.Query().All<TrafficTag>();
+    }
+
+    public EntityWorld World { get; }
+
+    public PathGraph Graph => World.Single<PathGraphReference>().Graph;
+
+    public Query Cars { get; }
+
+    /// All over the city, or within so many metres of the camera.
+    public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
+    {
+        World.SetConfig(new PedestrianSpawnerConfig
+            { MinPedestrianCount = count, MaxDistance = reach, TalkingPedestrianSpawnChance = talking });
+        PedestrianInitializer.Initialize(World, new CrowdCatalogue { Figures = [new CrowdFigure { Outfits = [new()] }], Colors = [default] });
+    }
+
+    public int CountDriving()
+    {
+        var count = 0;
+        foreach (var rows in Cars)
+            foreach (var i in rows)
+                if (rows.Read<SpeedComponent>()[i].Value > 0.5f)
+                    count++;
+        return count;
+    }
+
+    public void Run(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            // A little more, so that rounding never costs a step.
+            clock.Advance(Step + 1e-9);
+            loop.Step();
+        }
+    }
+
+    public void Dispose()
+    {
+        simulation.Dispose();
+        World.Dispose();
+    }
+}

@@ -1,0 +1,128 @@
+using Engine.Sound;
+using Soundscape;
+
+namespace CityTests;
+
+/// Measures what a clip sounds like after it was packed, and says what is wrong with it.
+static class Ears
+{
+    const int Rate = Ring.Rate;
+
+    internal static Ring[] Decode(byte[] file, int rounds)
+    {
+        var clip = SoundFile.Read(new MemoryStream(file), "clip");
+        var samples = new short[(int)(clip.Duration * Rate + 0.5f) * clip.Channels * rounds];
+        new SoundDecoder(clip) { IsLooping = rounds > 1 }.Read(samples);
+        var sides = Enumerable.Range(0, clip.Channels).Select(_ => new Ring(samples.Length / clip.Channels / (float)Rate + 0.00001f)).ToArray();
+        for (var i = 0; i < samples.Length / clip.Channels * clip.Channels; i++)
+            sides[i % clip.Channels].Samples[i / clip.Channels] = samples[i] / 32768f;
+        return sides;
+    }
+
+    internal static IEnumerable<string> Check(Sound sound, Ring[] made, Ring[] heard)
+    {
+        var kind = sound.Kind;
+        var loudness = Loudness.Of(heard, kind.IsLoop);
+        if (MathF.Abs(loudness - kind.Loudness) > (kind.IsLoop ? 1.5f : 0.9f))
+            yield return $"is {loudness:0.0} dB loud instead of {kind.Loudness}";
+        if (ToDecibels(heard.Max(static side => side.Peak())) is > -1 and var peak)
+            yield return $"peaks at {peak:0.0} dB";
+        var lost = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(220), Filter.High(220))), kind.IsLoop);
+        if (lost > kind.LostOnSmallSpeakers)
+            yield return $"loses {lost:0.0} dB on small speakers";
+        var belowWhole = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Peak(3200, 0.9f)), kind.IsLoop);
+        if (belowWhole < kind.AboveHiss)
+            yield return $"has a hiss only {belowWhole:0.0} dB below the whole";
+        foreach (var side in heard)
+        {
+            if (MathF.Abs(side.Samples.Average()) > 0.001f)
+                yield return "has a constant part";
+            if (FindClick(side, made[0].Attacks, kind.IsLoop) is { } place)
+                yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
+        }
+        if (kind.IsLoop)
+        {
+            for (var i = 0; i < made.Length; i++)
+                if (SeamAboveRest(made[i].Samples, heard[i].Samples) is > 6 and var louder)
+                    yield return $"ticks at its seam: {louder:0.0} dB";
+            yield break;
+        }
+        var (start, end) = (heard.Max(static side => MathF.Abs(side.Samples[0])), heard.Max(static side => MathF.Abs(side.Samples[^1])));
+        if (ToDecibels(MathF.Max(start, end)) > -50)
+            yield return $"doesn't begin and end in silence: {ToDecibels(start):0} and {ToDecibels(end):0} dB";
+        if (Rise(heard[0].Samples) is < 0.0015f and var rise)
+            yield return $"rises within {rise * 1000:0.0} ms";
+    }
+
+    /// 1 is the same, however loud and however shifted within a millisecond.
+    internal static float Likeness(Ring a, Ring b)
+    {
+        var best = 0f;
+        var length = Math.Min(a.Samples.Length, b.Samples.Length) - 100;
+        for (var shift = 0; shift < 96; shift++)
+        {
+            double product = 0, powerA = 0, powerB = 0;
+            for (var i = 48; i < length; i++)
+            {
+                var (x, y) = (a.Samples[i], b.Samples[i + shift - 48]);
+                (product, powerA, powerB) = (product + x * y, powerA + x * x, powerB + y * y);
+            }
+            best = MathF.Max(best, (float)(product / Math.Sqrt(powerA * powerB + 1e-12)));
+        }
+        return best;
+    }
+
+    /// Two milliseconds above 5 kHz that stand out of what is around them, and weren't meant to. Null for none.
+    static (float At, double Power)? FindClick(Ring side, List<float> attacks, bool isLoop)
+    {
+        const int step = Rate / 500;
+        var high = side.Copy().Pass(Filter.Chain(Filter.High(5000), Filter.High(5000)), isLoop).Samples;
+        var powers = Enumerable.Range(0, high.Length / step).Select(i => high.AsSpan(i * step, step).ToArray().Sum(static x => (double)x * x) / step).ToArray();
+        var length = (float)side.Samples.Length / Rate / (isLoop ? 2 : 1);
+        var sudden = attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
+        var rounds = (int)(length * Rate / step);
+        for (var i = 13; i < powers.Length - 13; i++)
+        {
+            var around = (powers[(i - 12)..(i + 13)].Sum() - powers[i]) / 24;
+            // Below -70 dB nobody hears it.
+            if (powers[i] > around * 16 && powers[i] > 1e-7 && !Enumerable.Range(-2, 6).Any(near => sudden.Contains(i % rounds - near)))
+                return (i * step / (float)Rate, powers[i]);
+        }
+        return null;
+    }
+
+    /// What the codec changed above 5 kHz around the seam, against what it changes elsewhere, in decibels. The sound itself
+    /// would hide a tick under any beat.
+    static float SeamAboveRest(float[] made, float[] heard)
+    {
+        const int window = Rate / 200;
+        var high = Filter.Chain(Filter.High(5000), Filter.High(5000));
+        var seam = 0d;
+        var rest = new List<double>();
+        for (var at = 0; at + window <= heard.Length; at += window)
+        {
+            var sum = 0d;
+            for (var i = at; i < at + window; i++)
+                sum += Math.Pow(high(heard[i] - made[i % made.Length]), 2);
+            if (Math.Abs(at - made.Length) < Rate / 50)
+                seam = Math.Max(seam, sum);
+            else if (at > Rate / 10)
+                rest.Add(sum);
+        }
+        rest.Sort();
+        return (float)(10 * Math.Log10((seam + 1e-8) / (rest[rest.Count * 9 / 10] + 1e-8)));
+    }
+
+    /// Seconds from the first that is heard to nearly the full loudness of the attack.
+    static float Rise(float[] samples)
+    {
+        var start = Array.FindIndex(samples, static sample => MathF.Abs(sample) > 0.003f);
+        var attack = samples.AsSpan(start, Math.Min(Rate / 50, samples.Length - start)).ToArray().Max(MathF.Abs) * 0.8f;
+        // What only swells has no attack.
+        return attack < 0.01f ? 1 : (Array.FindIndex(samples, start, sample => MathF.Abs(sample) > attack) - start) / (float)Rate;
+    }
+
+    static Ring[] Pass(Ring[] sides, bool isLoop, Func<Func<float, float>> filter) => [.. sides.Select(side => side.Copy().Pass(filter(), isLoop))];
+
+    static float ToDecibels(float level) => 20 * MathF.Log10(level + 1e-6f);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Traffic;
+using Engine;
+using Engine.Entities;
+using Engine.Physics;
+
+namespace CityTests;
+
+/// Where the city's simulation meets the scene around the player.
+public class NearPlayerTests
+{
+    [Fact]
+    public void Cars_are_solid_while_they_are_near_him()
+    {
+        using var city = new DrivenCity(1024, 300);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run(100);
+        var world = city.World;
+        var busiest = world.Read<LocalTransform>(city.Cars.First).Position;
+        var (met, missed) = (0, 0);
+        for (var i = 0; i < 300; i++)
+        {
+            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = busiest + new Vector3(i * 0.3f, 0, 0);
+            var center = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+            city.Run();
+            foreach (var rows in city.Cars)
+                foreach (var row in rows)
+                {
+                    var place = rows.Read<LocalTransform>()[row].Position;
+                    var body = PhysicsWorld.Ray(place + new Vector3(0, 9, 0), -Vector3.UnitY, out var hit, 9) ? hit.Collider.Object.Get<CityBody>() : null;
+                    if (Vector3.Distance(place, center) < 27 && body?.Owner == rows.Entities[row])
+                        met++;
+                    else if (Vector3.Distance(place, center) is < 27 or > 35 && (body != null || Vector3.Distance(place, center) < 27))
+                        missed++;
+                }
+        }
+        Assert.True(met > 300, $"only {met} meetings");
+        Assert.Equal(0, missed);
+    }
+
+    [Fact]
+    public void Who_walks_is_known_to_the_cars_for_as_long_as_he_is_there()
+    {
+        using var city = new DrivenCity(1024, 1);
+        var people = city.World.Query().All<NpcTypeComponent>();
+        var person = new SceneObject("person").Add<RuntimeEntityAuthoring>();
+        for (var x = 1; x < 4; x++)
+        {
+            person.Transform.Position = new Vector3(x, 0, 0);
+            city.Run();
+            Assert.Equal(1, people.Count);
+            Assert.Equal(person.Transform.Position, city.World.Read<LocalTransform>(person.Entity).Position);
+        }
+        person.Object.DestroyNow();
+        Assert.Equal(0, people.Count);
+    }
+}

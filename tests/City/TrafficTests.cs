@@ -1,0 +1,269 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Roads;
+using CitySim.Traffic;
+using Engine;
+using Engine.Sound;
+using Engine.Drawing;
+using Engine.Entities;
+
+namespace CityTests;
+
+public class TrafficTests
+{
+    /// Ten minutes in which nobody drives at red, hardly anybody touches another, and the traffic still flows at the end.
+    [Fact]
+    public void Five_hundred_cars_get_on_with_each_other()
+    {
+        const int frames = 15_000, lastMinute = frames - 1500;
+        using var city = new DrivenCity(1024, 500, usesWorkers: false);
+        var before = new Dictionary<Entity, float>();
+        var touching = new HashSet<(Entity, Entity)>();
+        var starts = new Dictionary<Entity, Vector3>();
+        for (var frame = 0; frame < frames; frame++)
+        {
+            city.Run();
+            CheckLights(city, before);
+            if (frame % 10 == 0)
+                FindTouching(city, touching);
+            if (frame == lastMinute)
+                Visit(city, (car, place) => starts[car] = place.Position);
+        }
+        var moved = 0;
+        Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
+
+        Assert.InRange(starts.Count, 490, 500);
+        Assert.InRange(touching.Count, 0, 5);
+        Assert.InRange(moved, 400, 500);
+    }
+
+    [Fact]
+    public void A_run_can_be_repeated_on_any_number_of_threads()
+    {
+        var first = Hash(usesWorkers: true);
+        Assert.Equal(first, Hash(usesWorkers: true));
+        Assert.Equal(first, Hash(usesWorkers: false));
+
+        static int Hash(bool usesWorkers)
+        {
+            using var city = new DrivenCity(1024, 600, usesWorkers);
+            city.Run(1000);
+            var hash = new HashCode();
+            Visit(city, (car, place) => hash.Add((car, place.Position, place.Rotation)));
+            return hash.ToHashCode();
+        }
+    }
+
+    [Fact]
+    public void A_car_stops_for_somebody_in_the_road_and_drives_on_when_he_has_gone()
+    {
+        using var city = new DrivenCity(1024, 60);
+        var world = city.World;
+        var car = Entity.None;
+        while (car.IsNone)
+        {
+            city.Run();
+            Visit(city, (one, _) =>
+            {
+                var path = world.Read<TrafficPathComponent>(one);
+                if (world.Read<SpeedComponent>(one).Value > 50 / 3.6f && world.Read<TrafficObstacleComponent>(one).ObstacleEntity.IsNone
+                    && path.Progress + 40 < city.Graph.GetPathData(path.CurrentGlobalPathIndex).PathLength)
+                    car = one;
+            });
+        }
+        var at = world.Read<TrafficPathComponent>(car);
+        var person = world.Create();
+        world.Add(person, new NpcTypeComponent(NpcType.Player));
+        var place = world.Single<RoadMap>().PlaceAt(at.CurrentGlobalPathIndex, at.Progress + 25).Position;
+        world.Add(person, new LocalTransform(place, Quaternion.Identity));
+
+        city.Run(250);
+        Assert.Equal(0, world.Read<SpeedComponent>(car).Value);
+        Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(car).Position, place) - world.Read<BoundsComponent>(car).Extents.Z, 0.8f, 4);
+        world.Destroy(person);
+        city.Run(100);
+        Assert.InRange(world.Read<SpeedComponent>(car).Value, 3, 20);
+    }
+
+    /// Ten minutes on foot through the streets, looking to all sides, where no house hides anything.
+    [Fact]
+    public void Nobody_appears_or_goes_before_the_players_eyes()
+    {
+        using var city = new DrivenCity(1024, 250, reach: 300, usesWorkers: false);
+        Graphics.DrawWith(new NullDrawer());
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        GameLoop.Current.Render += Graphics.DrawFrame;
+        var roads = city.World.Single<RoadMap>();
+        var (path, progress, frame) = (roads.Places[0].Path, 0f, 0);
+        var cars = new Dictionary<Entity, Vector3>();
+        var seenAtOnce = new List<string>();
+        var (came, went) = (0, 0);
+        for (; frame < 15_000; frame++)
+        {
+            progress += 6 * DrivenCity.Step;
+            if (progress > city.Graph.GetPathData(path).PathLength)
+            {
+                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next).Weight > 0
+                    && city.Graph.GetPathData(next).TrafficGroup.HasFlag(TrafficGroupType.Default)).ToArray();
+                (path, progress) = (ways[frame % ways.Length], 0);
+            }
+            camera.Transform.Position = roads.PlaceAt(path, progress).Position + new Vector3(0, 1.7f, 0);
+            camera.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(frame * 0.004f, 0, 0);
+            city.Run();
+            var now = new Dictionary<Entity, Vector3>();
+            Visit(city, (car, place) => now[car] = place.Position);
+            // The first ones are there before he is.
+            if (frame > 50)
+            {
+                Note(now.Keys.Except(cars.Keys), now, ref came, "came");
+                Note(cars.Keys.Except(now.Keys), cars, ref went, "went");
+            }
+            cars = now;
+        }
+        camera.Object.DestroyNow();
+        Assert.Empty(seenAtOnce);
+        Assert.InRange(cars.Count, 200, 300);
+        Assert.InRange(city.CountDriving(), 100, 300);
+        Assert.True(came > 100 && went > 100, $"{came} came, {went} went");
+        // Those who came later drive as well.
+        Assert.InRange(city.CountDriving(), cars.Count / 3, cars.Count);
+
+        void Note(IEnumerable<Entity> changed, Dictionary<Entity, Vector3> places, ref int count, string what)
+        {
+            foreach (var car in changed)
+            {
+                count++;
+                if (Graphics.Sees(Bounds.Around(places[car], Vector3.One)))
+                    seenAtOnce.Add($"{car} {what} in frame {frame}, {Vector3.Distance(places[car], camera.Transform.Position):0} m away");
+            }
+        }
+    }
+
+    static void Visit(DrivenCity city, Action<Entity, LocalTransform> visit)
+    {
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                visit(rows.Entities[i], rows.Read<LocalTransform>()[i]);
+    }
+
+    /// Whose front crosses the line must not see red.
+    static void CheckLights(DrivenCity city, Dictionary<Entity, float> before)
+    {
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+            {
+                var path = rows.Read<TrafficPathComponent>()[i];
+                var toLine = city.Graph.GetPathData(path.CurrentGlobalPathIndex).PathLength - path.Progress
+                    - rows.Read<BoundsComponent>()[i].Extents.Z;
+                if (before.GetValueOrDefault(rows.Entities[i]) > 0 && toLine <= 0 && path.NextGlobalPathIndex >= 0)
+                    Assert.NotEqual(LightState.Red, city.Graph.LightOf(path.NextGlobalPathIndex));
+                before[rows.Entities[i]] = toLine;
+            }
+    }
+
+    static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
+    {
+        var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
+        Visit(city, (car, place) => cars.Add((car, place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation),
+            city.World.Read<BoundsComponent>(car).Extents)));
+        cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
+        for (var i = 0; i < cars.Count; i++)
+            for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
+                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
+                    touching.Add((cars[i].Car, cars[j].Car));
+    }
+
+    static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
+    {
+        var least = float.MaxValue;
+        foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
+            least = MathF.Min(least, Reach(a.Ahead, a.Extents, axis) + Reach(b.Ahead, b.Extents, axis)
+                - MathF.Abs(Vector3.Dot(b.Place - a.Place, axis)));
+        return least;
+
+        static Vector3 Side(Vector3 ahead) => new(ahead.Z, 0, -ahead.X);
+
+        static float Reach(Vector3 ahead, Vector3 extents, Vector3 axis) =>
+            MathF.Abs(Vector3.Dot(ahead, axis)) * extents.Z + MathF.Abs(Vector3.Dot(Side(ahead), axis)) * extents.X;
+    }
+
+    [Fact]
+    public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
+    {
+        using var city = new DrivenCity(1024, 300);
+        var world = city.World;
+        Sounds.OpenInMemory();
+        var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
+        sounds.Engine = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "engine");
+        // Somebody stands before a car and stays there; the ear is beside him.
+        var person = world.Create();
+        world.Add(person, new NpcTypeComponent(NpcType.Player));
+        city.Run(100);
+        var roads = world.Single<RoadMap>();
+        var ahead = default(Vector3);
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Read<TrafficPathComponent>()[i] is var path
+                    && roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] > path.Progress + 30)
+                    ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + 20).Position;
+        world.Add(person, new LocalTransform(ahead, Quaternion.Identity));
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = ahead;
+        city.Run(50);
+        Assert.InRange(Sounds.PlayingCount, 1, 10);
+        var engines = Sounds.PlayingCount;
+        sounds.Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
+        sounds.Engine = null;
+        city.Run(400);
+        Assert.True(Sounds.PlayingCount > engines, "nobody honked");
+        Sounds.Close();
+    }
+
+    [Fact]
+    public void Without_lights_who_comes_from_the_right_goes_first()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.Run();
+        var roads = world.Single<RoadMap>();
+        var graph = roads.Graph;
+        var entering = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path) is { EntersCrossroad: true, Light: < 0 }).ToList();
+        var before = Enumerable.Range(0, graph.Count).SelectMany(path => graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
+            .Where(way => roads.Distances.Of(way.path)[^1] > 30).ToLookup(way => way.next, way => way.path);
+        var tried = 0;
+        foreach (var path in entering)
+            foreach (var meeting in roads.Distances.MeetingsOf(path).ToArray())
+            {
+                var (own, other) = (roads.PlaceAt(path, 0), roads.PlaceAt(meeting.Path, 0));
+                var right = new Vector3(own.Direction.Z, 0, -own.Direction.X);
+                if (tried == 5 || !entering.Contains(meeting.Path) || !before[path].Any() || !before[meeting.Path].Any()
+                    || graph.GetPathData(path).Priority != graph.GetPathData(meeting.Path).Priority
+                    || Vector3.Dot(other.Direction, -right) < 0.9f || Vector3.Dot(other.Position - own.Position, right) < 3)
+                    continue;
+                tried++;
+                // Both arrive at once.
+                var left = Put(before[path].First(), path, 12);
+                var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
+                for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)
+                    city.Run();
+                Assert.False(IsBefore(fromRight, meeting.Path), $"on path {path} and {meeting.Path} nobody or the wrong one went first");
+                world.Destroy(left);
+                world.Destroy(fromRight);
+                city.Run();
+            }
+        Assert.True(tried > 2, $"only {tried} such crossings");
+
+        bool IsBefore(Entity car, int path) => world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex != path;
+
+        Entity Put(int path, int next, float away)
+        {
+            var place = roads.PlaceAt(path, roads.Distances.Of(path)[^1] - away);
+            var car = world.Instantiate(world.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+            var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+            world.Write<LocalTransform>(car) = new LocalTransform(place.Position, turn);
+            world.Write<PreviousTransform>(car) = new PreviousTransform(place.Position, turn);
+            world.Write<TrafficPathComponent>(car) = roads.PathAt(place) with { NextGlobalPathIndex = next };
+            world.Switch<TrafficNextTrafficNodeRequestTag>(car, false);
+            return car;
+        }
+    }
+}

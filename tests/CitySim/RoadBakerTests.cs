@@ -1,0 +1,96 @@
+using CitySim.Roads.Baking;
+
+namespace CitySimTests;
+
+public class RoadBakerTests
+{
+    readonly TwoEnds street = new();
+    readonly List<string> faults = [];
+
+    /// As the game gets it: by way of a file.
+    EntityWorld Bake()
+    {
+        using var made = new EntityWorld();
+        RoadBaker.Bake(street.Roads, made, faults.Add);
+        var world = new EntityWorld();
+        world.Create();
+        world.Load(new EntityScene(made.Save()));
+        return world;
+    }
+
+    static PathGraph GraphOf(EntityWorld world) =>
+        world.Read<PathGraphReference>(world.Query().All<PathGraphReference>().First).Graph;
+
+    [Fact]
+    public void Each_lane_knows_where_it_leads_and_what_lies_beside_it()
+    {
+        using var world = Bake();
+        var graph = GraphOf(world);
+        Assert.Empty(faults);
+        Assert.Equal(8, graph.Count);
+        for (var path = 0; path < graph.Count; path++)
+        {
+            var record = street.Roads.Paths[path];
+            var isAlong = record.SourceSide == LaneSide.Left;
+            // There, back, and there again.
+            var next = Assert.Single(graph.GetConnectedPaths(path).ToArray());
+            Assert.Equal(graph.GetRouteNodes(path)[^1].Position, graph.GetRouteNodes(next)[0].Position);
+            var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
+            Assert.Equal(beside, graph.GetParallelPaths(path).ToArray().Select(other => street.Roads.Paths[other].Id));
+            Assert.Equal(isAlong ? 10 : 5, graph.GetRouteNodes(path)[0].SpeedLimit, 0.001f);
+            Assert.Equal(!isAlong && record.SourceNode == street.Near.Id ? LightState.Green : LightState.Uninitialized, graph.LightOf(path));
+        }
+        var start = graph.GetRouteNodes(0)[0].Position;
+        var end = graph.GetRouteNodes(0)[^1].Position;
+        Assert.True(Vector3.Distance(Vector3.Lerp(start, end, 0.7f), graph.GetClosestPoint(0, Vector3.Lerp(start, end, 0.7f) + Vector3.UnitY)) < 0.01f);
+        Assert.Equal(end, graph.GetClosestPoint(0, end + (end - start)));
+    }
+
+    [Fact]
+    public void What_is_broken_is_named_once_and_costs_itself_alone()
+    {
+        street.PathFrom(street.Far, LaneSide.Right, 0).Waypoints.RemoveAt(1);
+        var crossing = street.PathFrom(street.Near, LaneSide.Left, 1);
+        crossing.Crossings.Add(new Crossing(4711, default, 0));
+        crossing.Crossings.Add(new Crossing(street.PathFrom(street.Far, LaneSide.Left, 1).Id, default, 0));
+        var lights = street.Roads.Crossroads[0].LightGroups;
+        lights[0] = lights[0] with { Cycle = [new(LightState.Red, 0)] };
+
+        using var world = Bake();
+        var graph = GraphOf(world);
+        // Without a way back at the far end, both inner lanes lead nowhere.
+        Assert.Equal(4, graph.Count);
+        var inner = street.Roads.Paths.Where(path => path.SourceLane == 0).Select(path => $"Path {path.Id} ");
+        foreach (var name in inner.Append($"crossroad {street.Roads.Crossroads[0].Id} ").Append("path 4711"))
+            Assert.Single(faults, fault => fault.Contains(name));
+        Assert.Equal(6, faults.Count);
+        Assert.Equal(1, Enumerable.Range(0, 4).Sum(path => graph.GetIntersectedPaths(path).Length));
+        Assert.All(Enumerable.Range(0, 4), path => Assert.Equal(LightState.Uninitialized, graph.LightOf(path)));
+    }
+
+    [Fact]
+    public void A_damaged_file_leaves_nobody_behind()
+    {
+        using var made = new EntityWorld();
+        RoadBaker.Bake(street.Roads, made, faults.Add);
+        var bytes = made.Save();
+        using var world = new EntityWorld();
+        Assert.Throws<InvalidDataException>(() => world.Load(new EntityScene(bytes[..^200])));
+        Assert.Throws<InvalidDataException>(() => new EntityScene([.. bytes.Reverse()]));
+        Assert.Equal(0, world.Count);
+        var scene = world.Load(new EntityScene(bytes));
+        Assert.Equal(made.Count + 1, world.Count);
+        world.Destroy(scene);
+        Assert.Equal(0, world.Count);
+    }
+
+    [Theory]
+    [InlineData(0, LightState.Green)]
+    [InlineData(9.9, LightState.Green)]
+    [InlineData(10, LightState.Red)]
+    [InlineData(40, LightState.Red)]
+    [InlineData(2_000_010, LightState.Red)]
+    [InlineData(2_000_011, LightState.Green)]
+    public void Lights_follow_the_clock(double time, LightState state) =>
+        Assert.Equal(state, new LightCycle([new(LightState.Green, 10), new(LightState.Yellow, 0), new(LightState.Red, 13)]).StateAt(time));
+}

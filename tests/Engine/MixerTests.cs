@@ -1,0 +1,175 @@
+using System.Numerics;
+using System.Text;
+using Engine;
+using Engine.Assets;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace EngineTests;
+
+/// Posts events and listens to what the device would play.
+public class MixerTests : IDisposable
+{
+    const string Bank = """
+        {
+          "$type": "SoundBank",
+          "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main" },
+          "Volumes": { "Volume_Steps": "Steps" },
+          "States": { "Camera-Under": { "Main": [0.1, 0.1] } },
+          "Sounds": {
+            "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" }, "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
+            "bed": { "Clip": "Long", "Loop": true, "Limit": [0, 1], "VolumeBy": { "Rain": [[0, 0], [1, 1]] } },
+            "lost": { "Clip": "Nowhere" },
+            "Thing": { "Clip": "Long", "Loop": true, "Far": 60 }
+          },
+          "Pieces": { "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } } },
+          "Events": {
+            "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"], "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
+            "Dry": ["set Rain 0 1000"]
+          }
+        }
+        """;
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly float[] samples = new float[SoundFile.Rate / 50 * 2];
+    readonly List<string> log = [];
+    readonly SoundBank bank;
+
+    public MixerTests()
+    {
+        loop = new GameLoop(clock);
+        Log.Written += (_, text, _) => log.Add(text);
+        var source = new MemoryAssets();
+        source.Add("bank.asset", "data", Bank);
+        foreach (var (name, pitch, volume, seconds) in new[]
+            { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f), ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
+            source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
+        AssetStore.Open("mixer", source);
+        AssetStore.Default = AssetStore.Find("mixer")!;
+        Sounds.OpenInMemory();
+        bank = AssetStore.Default.LoadNow("bank.asset").Get<SoundBank>()!;
+        Mixer.Load(bank);
+        Hear(0.1f);
+    }
+
+    /// Each case learns anew what is missing.
+    public void Dispose() => Mixer.Unload(bank);
+
+    [Fact]
+    public void An_event_sounds_by_its_switch_bus_and_parameter_and_ends_once()
+    {
+        var ends = 0;
+        var walker = new SceneObject("walker");
+        Assert.NotEqual(0u, Mixer.Post("player_run", walker, () => ends++));
+        var stone = Hear(0.2f);
+        Hear(0.3f);
+        Assert.Equal(1, ends);
+        Mixer.SetSwitch("Ground", "Grass", walker);
+        Mixer.Post("Player_Run", walker);
+        Assert.InRange(Hear(0.2f), stone * 0.15f, stone * 0.25f);
+        Hear(0.3f);
+        Mixer.SetParameter("Volume_Steps", 50);
+        Mixer.SetSwitch("Ground", "Stone", walker);
+        Mixer.Post("Player_Run", walker);
+        Assert.InRange(Hear(0.2f), stone * 0.2f, stone * 0.3f);
+        Mixer.SetParameter("Volume_Steps", 100);
+
+        Mixer.Post("Player_Run", null, () => ends++);
+        Mixer.Post("Steps_Off");
+        Mixer.Post("lost", null, () => ends++);
+        Assert.Equal(0u, Mixer.Post("Nonsense", null, () => ends++));
+        Mixer.Post("Nonsense");
+        Hear(0.2f);
+        Assert.Equal(4, ends);
+        Assert.Equal(0, Mixer.PlayingCount);
+        Assert.Single(log, static line => line.Contains("Nonsense"));
+        Assert.Single(log, static line => line.Contains("Nowhere"));
+    }
+
+    [Fact]
+    public void A_bed_plays_once_and_follows_parameters_and_states()
+    {
+        Mixer.SetParameter("Rain", 1);
+        var bed = Mixer.Post("bed");
+        Mixer.Post("bed");
+        Assert.Equal(1, Mixer.PlayingCount);
+        Hear(0.5f);
+        var full = Hear(0.3f);
+        Mixer.SetState("Camera", "Under");
+        Hear(1.5f);
+        Assert.InRange(Hear(0.3f), 0, full * 0.12f);
+        Mixer.SetState("Camera", "Over");
+        Mixer.Post("Dry");
+        Hear(0.5f);
+        Assert.InRange(Mixer.GetParameter("rain"), 0.4f, 0.6f);
+        Hear(0.7f);
+        Assert.InRange(Hear(0.3f), 0, 0.0001f);
+        Assert.True(Mixer.IsPlaying(bed));
+        Mixer.Stop("bed");
+        Hear(0.3f);
+        Assert.False(Mixer.IsPlaying(bed));
+    }
+
+    [Fact]
+    public void Parts_of_the_music_come_in_where_a_bar_begins()
+    {
+        Mixer.Post("Music_Calm");
+        Hear(2.2f);
+        var one = Hear(0.5f);
+        Assert.True(one > 0.1f);
+        Mixer.SetState("Music", "Drive");
+        Mixer.Post("Music_Calm");
+        Mixer.SetState("Music", "Drive");
+        Assert.InRange(Hear(0.2f), one * 0.9f, one * 1.1f);
+        Hear(2);
+        Assert.InRange(Hear(0.5f), one * 1.3f, one * 1.5f);
+        Mixer.Post("Music_Stop");
+        Hear(3.2f);
+        Assert.Equal(0, Hear(0.2f), 4);
+    }
+
+    [Fact]
+    public void Three_hundred_things_sound_without_a_byte()
+    {
+        Mixer.SetParameter("Rain", 1);
+        for (var i = 0; i < 300; i++)
+        {
+            var thing = new SceneObject("thing");
+            thing.Transform.Position = new Vector3(i % 20 * 3, 0, i / 20 * 3);
+            Mixer.Post("Thing", thing);
+        }
+        Hear(1);
+        Assert.Equal(Sounds.Voices, Sounds.HeardCount);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Hear(3);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    /// The mean strength at the left, while the loop runs on.
+    float Hear(float seconds)
+    {
+        var sum = 0f;
+        var count = 0;
+        for (var time = 0f; time < seconds - 0.001f; time += 0.02f)
+        {
+            clock.Advance(0.02);
+            loop.Step();
+            Workers.Finish();
+            Sounds.Update(Vector3.Zero, Quaternion.Identity);
+            Workers.Finish();
+            Sounds.Render(samples);
+            for (var i = 0; i < samples.Length; i += 2, count++)
+                sum += samples[i] * samples[i];
+        }
+        return MathF.Sqrt(sum / count);
+    }
+
+    static byte[] Tone(float frequency, float volume, float seconds)
+    {
+        var samples = new float[(int)(SoundFile.Rate * seconds)];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = volume * MathF.Sin(i * frequency * MathF.Tau / SoundFile.Rate);
+        return SoundFile.Write(samples, 1, isLoop: true);
+    }
+}

@@ -1,0 +1,49 @@
+using Engine.Assets;
+using Veyra.Play.Start;
+using Veyra.Play.Wardrobe;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class BecomingTests
+{
+    static bool IsChoosing => UIManager.TryGetPanel<RoleCreatePanel>(PanelEnum.RoleCreate, out _);
+
+    /// Two films and all noses are missing, and the line breaks before he has a name and after it. He is asked, tries again, and walks into
+    /// the city as the one that he has made.
+    [Fact]
+    public void Whatever_happens_on_the_way_he_becomes_somebody_once()
+    {
+        using var server = new NearServer();
+        using var line = new GoBetween(server.Address);
+        PlatformService.Address = line.Address;
+        var game = new PlayedGame(new GappyAssets(new ContentFolder(FlowContent.Build()),
+            "Prefab/CreateRole/Landing.asset", "Prefab/CreateRole/SecurityCheck.asset", "People/Man/Noses", "People/Woman/Noses"));
+        GoOn(() => PlayedGame.IsSeen("btn-start"));
+        line.Pull();
+        GoOn(() => game.Message != null);
+        line.PlugIn();
+        GoOn(() => PlayedGame.IsSeen("btn-start"), "btn-action3");
+
+        // One film later he has a pass, and stands before the mirrors.
+        GoOn(() => RoleManager.Role != null, "btn-start", "btn-enter");
+        GoOn(() => IsChoosing && PlayedGame.IsSeen("btn-start"));
+        var made = RoleManager.Role!;
+        Assert.DoesNotContain(made.PartList, static part => part!.PartId == (int)Veyra.Config.ConfigEnum.AvatarPartType.NewNose);
+        Assert.Contains(made.PartList, static part => part!.PartId == (int)Veyra.Config.ConfigEnum.AvatarPartType.Top);
+
+        line.Pull();
+        GoOn(() => game.Message != null);
+        line.PlugIn();
+        GoOn(() => PlayedGame.IsPlaying, "btn-action3");
+        Assert.Equal((made.AvatarId, made.Name), (Assert.Single(RoleManager.roleList).AvatarId, DataManager.Player!.Name));
+
+        void GoOn(Func<bool> isTrue, params string[] more) => game.RestUntil(() =>
+        {
+            foreach (var button in (string[])["btn-agree", "btn-login", "btn-continue", "btn-skip", .. more])
+                if (!isTrue())
+                    game.Press(button);
+            return isTrue();
+        });
+    }
+}

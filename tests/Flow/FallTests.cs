@@ -1,0 +1,43 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+using static Veyra.Config.ConfigConst;
+
+namespace FlowTests;
+
+public class FallTests
+{
+    static Vector3 Place => PlayerManager.PlayerTransform!.Position;
+
+    static double Health => DataManager.Player!.GASData!.Attributes[GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+
+    [Fact]
+    public void Who_falls_too_deep_wakes_up_before_the_hospital()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.Run(seconds: 3);
+        Fall(8);
+        Assert.Equal(100, Health);
+        Fall(10.02f);
+        Assert.Equal(60, Health);
+        Fall(11.3f);
+        Assert.Equal(0, Health);
+        game.RestUntil(() => PlayerManager.Controller!.FsmComp.CurrentState is DeadState);
+
+        game.RestUntil(() => Health == 100 && PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
+        game.RestUntil(() => ConfigLoader.RespawnPointsMap.Values.Any(static point => Vector3.Distance(point.position, Place) < 1));
+        game.Run(seconds: 3);
+        var awake = Place;
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        game.RestUntil(() => Vector3.Distance(awake, Place) > 3);
+
+        void Fall(float height)
+        {
+            PlayerManager.Controller!.SetPosition(Place + Vector3.UnitY * height);
+            game.Run(seconds: 3);
+        }
+    }
+}

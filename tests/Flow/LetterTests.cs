@@ -1,0 +1,31 @@
+using Engine.Assets;
+
+namespace FlowTests;
+
+public class LetterTests
+{
+    /// The phone's button opens the mailbox as long as there is no phone.
+    [Fact]
+    public void He_finds_a_letter_takes_what_is_in_it_and_throws_it_away()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-phone") && RedDotManager.MailRedDot);
+        game.Press("btn-phone");
+        game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
+        Assert.False(PlayedGame.IsSeen("btn-delete") && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);
+        var money = MoneyManager.GetMoneyInt();
+        game.Press("btn-claim");
+        game.RestUntil(() => !PlayedGame.IsSeen("btn-claim") && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == 2);
+        Assert.Equal(money + 50, MoneyManager.GetMoneyInt());
+        game.Run(seconds: 1.1);
+        game.Press("btn-delete");
+        game.RestUntil(() => game.Press("btn-confirm"));
+        game.RestUntil(() => DataManager.Player!.MailData!.SystemMailInfoList.Count == 0);
+        game.Run(seconds: 1);
+        UIManager.GoBack();
+        game.RestUntil(() => !UIManager.TryGetPanel<MailPanel>(PanelEnum.Mail, out _));
+        Assert.False(RedDotManager.MailRedDot);
+    }
+}

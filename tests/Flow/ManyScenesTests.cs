@@ -1,0 +1,43 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Veyra.Play.Start;
+
+namespace FlowTests;
+
+public class ManyScenesTests
+{
+    [Fact]
+    public void Ten_journeys_leave_no_more_behind_than_one()
+    {
+        const int city = 1, room = 2;
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.Run(seconds: 15);
+        var first = Travel();
+        for (var i = 0; i < 8; i++)
+            Travel();
+        var last = Travel();
+        Console.WriteLine($"{first >> 20} MB after the first journey, {last >> 20} MB after the tenth");
+        Assert.InRange(last, 0, first * 21 / 20);
+
+        long Travel()
+        {
+            foreach (var scene in new[] { room, city })
+            {
+                server.Send(scene);
+                var arrival = double.MaxValue;
+                game.RestUntil(() =>
+                {
+                    // What is painted waits for the next picture.
+                    Graphics.DrawFrame();
+                    if (arrival == double.MaxValue && LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene)
+                        arrival = Time.Now;
+                    return Time.Now > arrival + 4;
+                });
+            }
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
+    }
+}

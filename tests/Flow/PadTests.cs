@@ -1,0 +1,99 @@
+using Engine.Assets;
+using Engine.Input;
+using Engine.Interface;
+
+namespace FlowTests;
+
+public class PadTests
+{
+    const int Pad = 3;
+
+    /// From the title into the city, down the street, to a place on the map, and out again: no key, no mouse.
+    [Fact]
+    public void A_gamepad_is_enough()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
+        GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff, PadButton.South);
+
+        var start = PlayerManager.PlayerTransform!.Position;
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = Pad, Amount = new Vector2(-1, 0) });
+        game.Run(seconds: 1);
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = Pad });
+        game.Run(seconds: 1);
+        Assert.InRange(Vector3.Distance(start, PlayerManager.PlayerTransform!.Position), 2, 8);
+        var ground = PlayerManager.PlayerTransform!.Position.Y;
+        Click(PadButton.South);
+        game.RestUntil(() => PlayerManager.PlayerTransform!.Position.Y > ground + 0.3f);
+        game.Run(seconds: 2);
+
+        Click(PadButton.Select);
+        game.RestUntil(() => IsOpen(PanelEnum.Map));
+        game.Run(seconds: 1);
+        Press("btn-legendList");
+        Press("btn-navToGame");
+        Assert.True(MapManager.HasCustomDestination);
+        Click(PadButton.East);
+        game.RestUntil(() => !IsOpen(PanelEnum.Map));
+
+        // One step a press: the settings, the menu, the question, the game.
+        UIManager.Open<SettingsPanel>().Forget();
+        game.RestUntil(() => IsOpen(PanelEnum.Settings));
+        Click(PadButton.East);
+        game.RestUntil(() => !IsOpen(PanelEnum.Settings));
+        game.Run(seconds: 0.5);
+        Assert.False(IsOpen(PanelEnum.SettingsPopUp));
+        Click(PadButton.Start);
+        game.RestUntil(() => IsOpen(PanelEnum.SettingsPopUp));
+        game.Run(seconds: 0.5);
+        Click(PadButton.Start);
+        game.RestUntil(() => !IsOpen(PanelEnum.SettingsPopUp));
+        game.Run(seconds: 0.5);
+        Assert.False(InputManager.IsOff);
+
+        Click(PadButton.Start);
+        game.RestUntil(() => IsOpen(PanelEnum.SettingsPopUp));
+        game.Run(seconds: 0.5);
+        Press("btn-abandonGame");
+        game.RestUntil(() => PopupManager.IsAnyPopupShowing);
+        game.Run(seconds: 0.5);
+        Click(PadButton.South);
+        game.RestUntil(() => !PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-continue"));
+
+        void GoOnUntil(Func<bool> isTrue, params PadButton[] buttons)
+        {
+            for (var i = 0; i < 400 && !isTrue(); i++)
+            {
+                Click(buttons[i % buttons.Length]);
+                game.Run(seconds: 0.3);
+            }
+            Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+        }
+
+        void Press(string name)
+        {
+            for (var i = 0; i < 30 && Focus.Current?.Name != name; i++)
+            {
+                var way = UIManager.RootView.Find(name)!.WorldBox.Center - (Focus.Current?.WorldBox.Center ?? default);
+                Click(Math.Abs(way.X) > Math.Abs(way.Y) ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
+                    ? PadButton.DpadDown : PadButton.DpadUp);
+            }
+            Assert.Equal(name, Focus.Current?.Name);
+            Click(PadButton.South);
+            game.Run(seconds: 0.5);
+        }
+
+        void Click(PadButton button)
+        {
+            foreach (var kind in new[] { InputKind.PadButtonDown, InputKind.PadButtonUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)button) { Device = Pad });
+                game.Step();
+            }
+        }
+    }
+
+    static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
+}

@@ -1,0 +1,85 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Play.Start;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class SceneTests
+{
+    const int City = 1, Room = 2;
+
+    static Vector3 Place => PlayerManager.PlayerTransform!.Position;
+
+    /// However he comes there, he has a body, keys, and the panels of the scene.
+    [Fact]
+    public void He_always_ends_where_the_server_says()
+    {
+        using var server = new NearServer();
+        using var line = new GoBetween(server.Address);
+        PlatformService.Address = line.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        AssertIsIn(City);
+        var corner = Place;
+
+        server.Send(Room);
+        AssertIsIn(Room);
+        game.RestUntil(static () => NavmeshManager.Ways.Mesh.Find(new Vector3(0, 0, -2), new Vector3(0, 0, 2)).IsComplete);
+        server.Send(City);
+        AssertIsIn(City);
+        Assert.True(Vector3.Distance(corner, Place) < 6, $"{corner} {Place}");
+
+        // The cable is pulled while he loads, and again when he has arrived; meanwhile the server sends him back.
+        server.Send(Room);
+        game.RestUntil(static () => LaunchManager.GetCurrentState() is SwitchScene && SceneManager.MainSceneCfgId != City);
+        line.Pull();
+        game.Run(seconds: 1);
+        line.PlugIn();
+        AssertIsIn(Room);
+        line.Pull();
+        game.RestUntil(static () => NetManager.isDisconnected);
+        server.Clock.Turn(TimeSpan.FromSeconds(61));
+        server.Send(City);
+        line.PlugIn();
+        AssertIsIn(City);
+
+        // Sent to and fro faster than he can load.
+        server.Send(Room);
+        server.Send(City);
+        server.Send(Room);
+        AssertIsIn(Room);
+
+        // He logs out there, and finds the city behind the title.
+        LaunchManager.Leave();
+        game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
+        Assert.Equal(City, SceneManager.MainSceneCfgId);
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        AssertIsIn(Room);
+
+        // What doesn't exist he reads, and stays where he is.
+        line.Say(LogicCmd.SwitchSceneNtf, new EnterSceneRes
+            { SceneCfgId = 99, SceneType = new() { SceneType = SceneTypeEnumProto.Match } });
+        game.RestUntil(() => game.Message != null);
+        game.Press("btn-confirm");
+        AssertIsIn(City);
+
+        void AssertIsIn(int scene)
+        {
+            game.RestUntil(() => LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene
+                && NetManager.IsConnected && !NetManager.isDisconnected && !NetManager.isReconnecting
+                && !TeleportToPointManager.IsTeleporting());
+            game.RestUntil(static () => !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
+            Assert.Equal((ulong)scene, DataManager.SceneUnique);
+            game.RestUntil(static () => DataManager.IsUpdatingFrame);
+            Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.HudDefault, out _));
+            Assert.Equal(scene == City ? SceneTypeEnumProto.City : SceneTypeEnumProto.Possession, SceneManager.UniverseType);
+            var start = Place;
+            Assert.InRange(start.Y, -0.1f, 1);
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+            game.RestUntil(() => Vector3.Distance(start, Place) > 0.8f);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+            game.Run(seconds: 0.5);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+using System.Net;
+using ServerTests;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public sealed class StallTests : IDisposable
+{
+    static readonly HttpClient http = new();
+
+    readonly string address = $"http://127.0.0.1:{Ports.Next()}";
+    readonly HttpListener host = new();
+
+    public void Dispose() => host.Close();
+
+    /// The host tells what there is, and of each file sends half.
+    [Fact]
+    public void Who_waits_for_nothing_is_asked_soon()
+    {
+        FlowContent.Build();
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        host.Prefixes.Add(address + "/");
+        host.Start();
+        _ = SendHalf(server.Address);
+        var time = Stopwatch.StartNew();
+        var game = new PlayedGame(null, address);
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains("The game couldn't start.", game.Message);
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 60);
+    }
+
+    async Task SendHalf(string server)
+    {
+        while (host.IsListening && await host.GetContextAsync() is var context)
+        {
+            var bytes = await http.GetByteArrayAsync(server + context.Request.RawUrl);
+            var isBundle = !context.Request.RawUrl!.Split('/')[^1].Contains('.');
+            context.Response.ContentLength64 = bytes.Length;
+            await context.Response.OutputStream.WriteAsync(bytes.AsMemory(0, isBundle ? bytes.Length / 2 : bytes.Length));
+            await context.Response.OutputStream.FlushAsync();
+            if (!isBundle)
+                context.Response.Close();
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using System.Diagnostics;
+using Engine.Assets;
+using Engine.Sound;
+using ServerTests;
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigEnum;
+
+namespace FlowTests;
+
+public class TalkTests
+{
+    const double Pitch = 450;
+
+    /// A tone that comes as fast as it sounds, as from a microphone.
+    sealed class Tone : ISampleSource
+    {
+        readonly long start = Stopwatch.GetTimestamp();
+        int made;
+
+        public int Channels => 1;
+
+        public int Read(Span<short> samples)
+        {
+            var count = Math.Clamp((int)(Stopwatch.GetElapsedTime(start).TotalSeconds * VoiceRecorder.Rate) - made, 0, samples.Length);
+            for (var i = 0; i < count; i++)
+                samples[i] = (short)(9000 * Math.Sin(made++ * Pitch * Math.Tau / VoiceRecorder.Rate));
+            return count;
+        }
+    }
+
+    /// In a game of his own, beside this one.
+    static Player Join(string address) => Task.Run(async () =>
+    {
+        var player = await Player.Login(address, "ada");
+        await player.EnterCity(await player.Create("Ada"));
+        return player;
+    }).Result;
+
+    /// Through the real server, from somebody who stands at his right; and he is heard himself.
+    [Fact]
+    public void A_voice_comes_out_where_its_speaker_stands()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        VoiceChatManager.OpenMicrophone = static () => new Tone();
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        Sounds.OpenInMemory();
+        game.RestUntil(() => PlayerManager.IsPlayerSpawned);
+
+        var body = PlayerManager.PlayerTransform!;
+        var ear = System.Numerics.Quaternion.Identity;
+        using var ada = Join(server.Address);
+        var place = body.Position + body.Right * 3;
+        ada.Walk(place);
+        game.RestUntil(() => PedManager.PedList.Values.Any(ped => Vector3.Distance(ped.Transform.Position, place) < 1));
+
+        ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = Rule(VoiceButton.Global, VoiceButton.Global) });
+        using var recorder = new VoiceRecorder(static () => new Tone(),
+            (counter, packet) => ada.Tell(LogicCmd.SendVoice, new VoiceProto { Counter = counter, Packet = packet.ToArray() }));
+        Listen(seconds: 0.5);
+        Assert.True(Listen(seconds: 2) is var (left, right) && right > 1.5 * left && right > 0.5, $"left {left}, right {right}");
+        ear = Angles.ToRotation(new Vector3(0, 180, 0));
+        Assert.True(Listen(seconds: 1) is var turned && turned.Left > 1.5 * turned.Right, $"Turned round, {turned}");
+        Assert.True(VoiceChatManager.LevelOf(ada.Account) > 10);
+
+        VoiceChatManager.SetVoiceChatChannel(VoiceChatChannel.Mute);
+        Listen(seconds: 1);
+        Assert.InRange(Listen(seconds: 1).Right, 0, right / 20);
+
+        Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
+        VoiceChatManager.SetVoiceInputMode(VoiceInputMode.OpenMic);
+        Listen(seconds: 1);
+        Assert.InRange(ada.Count(LogicCmd.VoiceNtf), 20, 100);
+
+        (double Left, double Right) Listen(double seconds)
+        {
+            var samples = new float[SoundFile.Rate / 50 * 2];
+            var (left, right) = (0.0, 0.0);
+            var begin = Stopwatch.GetTimestamp();
+            for (var heard = 0.0; heard < seconds; heard += 0.02)
+            {
+                SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(begin).TotalSeconds >= heard);
+                game.Step();
+                // The ear looks where he does.
+                Sounds.Update(body.Position, ear);
+                Sounds.Render(samples);
+                (left, right) = (left + ToneIn(samples, 0), right + ToneIn(samples, 1));
+            }
+            return (left / seconds, right / seconds);
+        }
+    }
+
+    /// Of all that sounds in the city, how loud this tone is.
+    static double ToneIn(float[] samples, int side)
+    {
+        var sum = System.Numerics.Complex.Zero;
+        for (var i = side; i < samples.Length; i += 2)
+            sum += samples[i] * System.Numerics.Complex.Exp(new(0, i / 2 * Pitch * Math.Tau / SoundFile.Rate));
+        return sum.Magnitude / samples.Length;
+    }
+
+    static int Rule(VoiceButton send, VoiceButton hear) => ConfigLoader.VoiceActionRuleMap.Values
+        .First(rule => rule.voiceButtonSEND == send && rule.voiceButtonREC == hear && !rule.stemState).id;
+}

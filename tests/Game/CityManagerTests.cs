@@ -1,0 +1,117 @@
+using CitySim.Core;
+using Engine.Assets;
+using EngineTests;
+
+namespace GameTests;
+
+/// The city's simulation comes and goes with the player. Here something on its hub stands for it.
+public sealed class CityManagerTests
+{
+    static readonly List<string> heard = [];
+    static Action<float>? report;
+    static bool answers = true;
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    public CityManagerTests()
+    {
+        loop = new GameLoop(clock);
+        Workers.KeepPaceWith(loop);
+        var assets = new MemoryAssets();
+        foreach (var city in new[] { "Harbour", "Hills" })
+            assets.Add($"{city}/City/Hub.prefab", "template",
+                $$"""{ "name": "{{city}}", "components": [{ "$type": "Simulation" }] }""");
+        AssetStore.Open("cities", assets);
+        Finish(CityManager.CreateInstance());
+    }
+
+    /// What the simulation is asked for in each case, and whose hub is there afterwards.
+    [Fact]
+    public void A_city_comes_alive_with_the_player_and_goes_when_he_leaves()
+    {
+        const string comes = "loads EntitySubScene", goes = "loads , active False";
+        Define.openTraffic = false;
+        Go("Harbour", "", null);
+        Define.openTraffic = true;
+        Finish(CityManager.Clear());
+
+        Go("Harbour", $"{comes}, active True", "Harbour");
+        Go("Harbour", "", "Harbour");
+        Go("Hills", $"{goes}, {comes}, active True", "Hills");
+        Go("A room without streets", goes, null);
+        Go("Hills", $"{comes}, active True", "Hills");
+        Go(null, goes, null);
+    }
+
+    /// Whoever says nothing costs the traffic, not the game.
+    [Fact]
+    public void A_city_is_waited_for_until_it_has_loaded_but_not_for_ever()
+    {
+        answers = false;
+        var steps = 0;
+        var change = CityManager.ChangeCity("Harbour", () => steps++);
+        Step(20);
+        report!(0.9f);
+        Step(20);
+        Assert.False(change.IsCompleted, "it still loads");
+        report(1.1f);
+        Finish(change);
+        Assert.Equal(3, steps);
+
+        answers = true;
+        Finish(CityManager.Clear());
+        answers = false;
+        change = CityManager.ChangeCity("Harbour");
+        Step(90);
+        Assert.False(change.IsCompleted);
+        Step(30);
+        Assert.True(change.IsCompletedSuccessfully);
+        answers = true;
+        Finish(CityManager.Clear());
+    }
+
+    void Go(string? city, string asked, string? hub)
+    {
+        heard.Clear();
+        Finish(CityManager.ChangeCity(city));
+        Assert.Equal(asked, string.Join(", ", heard));
+        Assert.Equal(hub, Engine.Scene.Active.Roots.SingleOrDefault(static root => root.Name is "Harbour" or "Hills")?.Name);
+    }
+
+    void Finish(Task task)
+    {
+        for (var i = 0; i < 100 && !task.IsCompleted; i++)
+            Step(1);
+        Step(1);
+        task.GetAwaiter().GetResult();
+    }
+
+    void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            clock.Advance(0.1);
+            loop.Step();
+        }
+    }
+
+    sealed class Simulation : Behaviour
+    {
+        protected override void OnEnable()
+        {
+            MetrovaEvent.Subscribe(CityEvents.LoadScene, Load);
+            MetrovaEvent.Subscribe(CityEvents.TrafficActive, Switch);
+        }
+
+        static void Load(string? name, Action<float> progress)
+        {
+            heard.Add($"loads {name}");
+            report = progress;
+            if (answers)
+                progress(1.1f);
+        }
+
+        static void Switch(bool active) => heard.Add($"active {active}");
+    }
+}

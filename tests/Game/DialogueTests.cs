@@ -1,0 +1,43 @@
+using Veyra.Config;
+
+namespace GameTests;
+
+public class DialogueTests
+{
+    [Fact]
+    public void One_speaks_at_a_time_and_who_is_gone_or_late_is_passed_over()
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        var said = new List<string>();
+        Speaker first = new("first", said), gone = new("gone", said), late = new("late", said), last = new("last", said), other = new("other", said);
+        Ask(first, 3);
+        Ask(gone, 3);
+        Ask(late, 3, patience: 2000);
+        Ask(last, 3);
+        Ask(other, 4);
+        Assert.Equal(["first", "other"], said);
+        gone.CanSpeak = false;
+        for (var i = 0; i < 20; i++)
+        {
+            clock.Advance(0.2);
+            loop.Step();
+        }
+        AudioManager.OnDialogueComplete(3);
+        Assert.Equal(["first", "other", "last"], said);
+        // He dies in the middle of his line.
+        last.CanSpeak = false;
+        Ask(first, 3);
+        Assert.Equal(["first", "other", "last", "first"], said);
+
+        static void Ask(Speaker speaker, int group, int patience = 0) =>
+            AudioManager.EnqueueDialogue(new DialogueRequest(speaker, new NPCdialogue { nPCGroup = group, timeliness = patience }));
+    }
+
+    sealed class Speaker(string name, List<string> said) : IDialogueSpeaker
+    {
+        public bool CanSpeak { get; set; } = true;
+
+        public void PlayDialogue(NPCdialogue dialogue, string voiceType) => said.Add(name);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using System.Text;
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace GameTests;
+
+public sealed class EffectTests
+{
+    const string Ball = "Ball.prefab", Flash = "Flash.prefab";
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+
+    public EffectTests() => loop = new GameLoop(clock);
+
+    [Fact]
+    public async Task A_free_holds_for_one_use_and_nothing_is_allocated()
+    {
+        Graphics.DrawWith(new NullDrawer());
+        loop.Render += Graphics.DrawFrame;
+        AssetStore.Open("Test", new Memory());
+        await ObjectPoolUtility.CreateInstance();
+        await EffectManager.CreateInstance();
+        // What is loaded comes at once.
+        foreach (var path in new[] { Ball, Flash })
+            ObjectPoolUtility.Instance.Free(ObjectPoolUtility.Instance.LoadGameObjectSync(path));
+
+        // It lives as long as its particles do.
+        var first = await EffectManager.PlayWithAutoFree(Ball, position: new Vector3(1, 2, 3));
+        var control = first.Control!;
+        Assert.Equal((new Vector3(1, 2, 3), 1500), (control.Transform.Position, control.freeTimeMillSecond));
+        Run(1.4f);
+        Assert.NotNull(first.Control);
+        Run(0.3f);
+        Assert.Null(first.Control);
+
+        // Its copy serves somebody else now, whom neither the old holder nor a late free disturbs.
+        var told = "";
+        var second = await EffectManager.GetAsync(Ball);
+        Assert.Same(control, second.Control);
+        EffectManager.Free(first);
+        EffectManager.Free(second, 200, () => told += "first ");
+        EffectManager.Free(second, 500, () => told += "second ");
+        Run(0.3f);
+        var third = await EffectManager.GetAsync(Ball);
+        Run(0.5f);
+        Assert.Same(control, third.Control);
+        Assert.Equal("first ", told);
+
+        // The delay begins when the transitions are through, and the copy looks as before when it is gone.
+        var values = new PropertyValues();
+        EffectManager.Free(third, 200, null, new MaterialTransition(values, "_Share", 1, 0, 0.5f));
+        Run(0.6f);
+        Assert.Equal(0, values.Get(Property.Id("_Share")).X);
+        Assert.NotNull(third.Control);
+        Run(0.3f);
+        Assert.Equal((null, 1), (third.Control, values.Get(Property.Id("_Share")).X));
+
+        // The oldest ends for the next.
+        var flashes = new List<Effect>();
+        for (var i = 0; i < 5; i++)
+            flashes.Add(await EffectManager.PlayWithAutoFree(Flash, limitNum: 3));
+        Assert.Equal([false, false, true, true, true], flashes.Select(static flash => flash.Control != null));
+
+        // What carries it may be destroyed.
+        var car = new SceneObject("car");
+        var smoke = await EffectManager.PlayWithAutoFree(Ball, car.Transform);
+        car.DestroyNow();
+        Assert.Null(smoke.Control);
+        Assert.Null((await EffectManager.PlayWithAutoFree("Unknown.prefab")).Control);
+
+        Play(2);
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        Play(18);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+    }
+
+    [Fact]
+    public void Particles_carry_copies_for_as_long_as_they_fly()
+    {
+        Graphics.DrawWith(new NullDrawer());
+        loop.Render += Graphics.DrawFrame;
+        new SceneObject("eye").Add<Camera>();
+        var flock = new SceneObject("flock");
+        var particles = flock.Add<Particles>();
+        particles.First = 4;
+        particles.Rate = 0;
+        particles.Life = new Vector2(0.5f);
+        flock.Add<PrefabEmitter>().Prefabs = [Template.Missing];
+        Run(0.2f);
+        Assert.Equal(4, flock.Transform.Children.Count);
+        // Somebody shoots one, and none comes in its place.
+        flock.Transform.Children[0].Object.DestroyNow();
+        Run(0.1f);
+        Assert.Equal(3, flock.Transform.Children.Count);
+        Run(0.5f);
+        Assert.Empty(flock.Transform.Children);
+    }
+
+    void Play(int rounds)
+    {
+        for (var round = 0; round < rounds; round++)
+        {
+            for (var i = 0; i < 50; i++)
+                EffectManager.PlayWithFreeTime(Ball, 0.5f).Forget();
+            Run(0.6f);
+        }
+    }
+
+    void Run(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f)
+        {
+            clock.Advance(0.05);
+            loop.Step();
+        }
+    }
+
+    sealed class Memory : IAssetSource
+    {
+        static readonly Dictionary<string, string> files = new()
+        {
+            [Ball] = """
+                { "name": "Ball", "components": [{ "$type": "Particles", "First": 5, "Life": [0.8, 1.5] }, { "$type": "Lamp", "Life": 0.5 }] }
+                """,
+            [Flash] = """{ "name": "Flash" }""",
+        };
+
+        public AssetInfo? Find(string address) => files.ContainsKey(address) ? new AssetInfo(address, "template", 100, "1") : null;
+
+        public Stream Open(string address) => new MemoryStream(Encoding.UTF8.GetBytes(files[address]));
+
+        public IEnumerable<string> List(string prefix) => files.Keys;
+    }
+}

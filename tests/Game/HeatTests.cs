@@ -1,0 +1,55 @@
+using Engine.Drawing;
+
+namespace GameTests;
+
+public class HeatTests
+{
+    readonly ManualClock clock = new();
+    readonly Readings readings = new();
+
+    /// Seconds at a status and a temperature, and what is left of the picture then.
+    [Theory]
+    [InlineData(3, 45, 12, 60, 64, true)]
+    [InlineData(3, 45, 22, 30, 6.4f, false)]
+    [InlineData(2, 44, 32, 30, 19.2f, true)]
+    [InlineData(2, 40, 32, 60, 64, true)]
+    [InlineData(1, 90, 32, 60, 64, true)]
+    [InlineData(-1, 25, 32, 60, 64, true)]
+    public void What_runs_hot_for_long_gets_a_simpler_picture(int status, float temperature, int seconds, int frames, float shadows, bool smooth)
+    {
+        var loop = new GameLoop(clock);
+        RenderQuality.ApplyRendererSettingsData(new RendererSettingsData(), PresetQuality.Medium);
+        RenderQuality.ApplyFrameRate(FrameRate.High60);
+        var heat = new ThermalAdaptiveManager(readings);
+        (readings.Status, readings.Temperature) = (status, temperature);
+        Run(seconds);
+        Assert.Equal((frames, shadows, smooth), (loop.FrameLimit, Graphics.Quality.ShadowDistance, Graphics.Quality.SmoothEdges));
+
+        // Cool again, it is as the player chose it; a moment of cold isn't enough.
+        (readings.Status, readings.Temperature) = (0, 30);
+        Run(5);
+        Assert.Equal(frames, loop.FrameLimit);
+        Run(40);
+        Assert.Equal((60, 64, true), (loop.FrameLimit, Graphics.Quality.ShadowDistance, Graphics.Quality.SmoothEdges));
+
+        void Run(int time)
+        {
+            for (var i = 0; i < time * 4; i++)
+            {
+                clock.Advance(0.25);
+                loop.Step();
+                heat.Update();
+            }
+        }
+    }
+
+    sealed class Readings : IThermalReadings
+    {
+        internal int Status;
+        internal float Temperature;
+
+        public float GetBatteryTemperature() => Temperature;
+
+        public int GetThermalStatus() => Status;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using Engine.Sound;
+using Veyra.World.Audio;
+using Xunit;
+
+namespace Veyra.Tests.Social;
+
+public class HeardVoiceTests
+{
+    const int Packet = VoiceRecorder.Packet;
+
+    /// Loud for a second, then silent.
+    sealed class Word : ISampleSource
+    {
+        int made;
+
+        public int Channels => 1;
+
+        public int Read(Span<short> samples)
+        {
+            for (var i = 0; i < samples.Length; i++, made++)
+                samples[i] = made < VoiceRecorder.Rate ? (short)(9000 * Math.Sin(made * 0.17)) : (short)0;
+            return samples.Length;
+        }
+    }
+
+    /// Some packets are lost, some come twice or late, and one is none.
+    [Fact]
+    public void A_voice_is_understood_though_its_packets_suffer_on_the_way()
+    {
+        var packets = new ConcurrentQueue<(int Counter, byte[] Bytes)>();
+        using (var recorder = new VoiceRecorder(static () => new Word(), (counter, bytes) => packets.Enqueue((counter, bytes.ToArray()))))
+            Assert.True(SpinWait.SpinUntil(() => packets.Count > 60, 10_000));
+
+        var voice = new HeardVoice();
+        var samples = new short[Packet];
+        var (loud, all) = (0, 0);
+        foreach (var (counter, bytes) in packets.Take(48))
+        {
+            if (counter % 10 != 7)
+                voice.Add(counter, bytes);
+            voice.Add(counter - 1, bytes);
+            if (!voice.IsReady && all == 0)
+                continue;
+            Assert.Equal(Packet, voice.Read(samples));
+            all++;
+            loud += voice.Level > 60 ? 1 : 0;
+        }
+        voice.Add(1000, [255, 254, 3]);
+        Assert.True(loud > all - 3 && all > 40, $"{loud} of {all}");
+
+        // Nothing comes any more: he has ended.
+        var rest = 0;
+        while (voice.Read(samples) > 0)
+            rest++;
+        Assert.InRange(rest, 20, 40);
+    }
+}

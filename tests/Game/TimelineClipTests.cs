@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Cameras;
+using Engine.Drawing;
+using Engine.Physics;
+using Engine.Sound.Mixing;
+
+namespace GameTests;
+
+public sealed class TimelineClipTests
+{
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly TimelinePlayer player = new SceneObject("actor").Add<TimelinePlayer>();
+
+    public TimelineClipTests()
+    {
+        loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
+    }
+
+    /// Whether the timeline is through, holds its last frame, is paused or taken down.
+    [Theory]
+    [InlineData(TimelineEnd.None, "wait")]
+    [InlineData(TimelineEnd.Hold, "wait")]
+    [InlineData(TimelineEnd.None, "pause")]
+    [InlineData(TimelineEnd.None, "destroy")]
+    public void However_a_shot_ends_the_player_has_his_view_again(TimelineEnd end, string how)
+    {
+        var brain = new SceneObject("eye").Add<CameraBrain>();
+        var own = new SceneObject("own").Add<VirtualCamera>();
+        var filmed = new SceneObject("filmed", active: false).Add<VirtualCamera>();
+        own.Priority = 10;
+        player.References["shot"] = filmed.Object;
+        Play(new CameraTrack(), brain, new CameraShotAsset { camera = "shot" }, end);
+        Run(0.2f);
+        Assert.Same(filmed, VirtualCamera.Live);
+        if (how == "pause")
+            player.Pause();
+        else if (how == "destroy")
+            player.Object.DestroyNow();
+        else
+            Run(1);
+        Assert.Same(own, VirtualCamera.Live);
+        Assert.False(filmed.Object.IsActive);
+    }
+
+    [Fact]
+    public void What_a_clip_changes_is_afterwards_as_it_was()
+    {
+        var thing = new SceneObject("thing");
+        var renderer = thing.Add<MeshRenderer>();
+        Material[] own = [Material.Standard, Material.Pane];
+        renderer.Materials = own;
+        Play(new ComponentControlTrack(), thing, new ChangeMaterialAsset { targetMaterial = Material.Water });
+        Run(0.2f);
+        Assert.Equal([Material.Water], renderer.Materials);
+        Run(1);
+        Assert.Same(own, renderer.Materials);
+
+        // One was off already.
+        var (door, gate) = (new SceneObject("door").Add<BoxCollider>(), new SceneObject("gate").Add<BoxCollider>());
+        gate.IsEnabled = false;
+        player.References["door"] = door.Object;
+        player.References["gate"] = gate.Object;
+        Play(new ComponentControlTrack(), thing, new CollidersEnableAsset { colliders = ["door", "gate", "nothing"] });
+        Run(0.2f);
+        Assert.False(door.IsEnabled || gate.IsEnabled);
+        Run(1);
+        Assert.True(door.IsEnabled && !gate.IsEnabled);
+
+        var hand = new SceneObject("weapon_holder", new SceneObject("arm", thing.Transform).Transform);
+        var (shelf, cup) = (new SceneObject("shelf"), new SceneObject("cup"));
+        cup.Transform.SetParent(shelf.Transform);
+        player.References["cup"] = cup;
+        player.References["shelf"] = shelf;
+        Play(new BindingTrack(), thing, new BindingAsset
+            { bindingObject = "cup", bindingObjectParent = "shelf", bindingType = BindingAsset.BindingType.RightHand });
+        Run(0.2f);
+        Assert.Same(hand.Transform, cup.Transform.Parent);
+        Run(1);
+        Assert.Same(shelf.Transform, cup.Transform.Parent);
+    }
+
+    /// One after the other, the later track first, and overlapping.
+    [Fact]
+    public void Clips_on_one_timeline_share_what_they_change()
+    {
+        var thing = new SceneObject("thing");
+        var renderer = thing.Add<MeshRenderer>();
+        var own = renderer.Materials;
+        var gate = thing.Add<BoxCollider>();
+        player.References["gate"] = thing;
+        Play(
+            [new(0.5f, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Pane }), new(0.5f, 0.5f, new CollidersEnableAsset { colliders = ["gate"] })],
+            [new(0, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Water }), new(0.1f, 0.6f, new CollidersEnableAsset { colliders = ["gate"] })]);
+        var seen = "";
+        for (var i = 0; i < 12; i++)
+        {
+            Run(0.1f);
+            var shown = $"{renderer.Material}{(gate.IsEnabled ? "" : " off")}, ";
+            seen += seen.EndsWith(shown) ? "" : shown;
+        }
+        Assert.Equal($"{Material.Water}, {Material.Water} off, {Material.Pane} off, {Material.Standard}, ", seen);
+        Assert.Same(own, renderer.Materials);
+
+        void Play(params (float Start, float Length, TimelineClipAsset Asset)[][] tracks)
+        {
+            player.Asset = new TimelineAsset
+            {
+                Tracks = [.. tracks.Select(static clips => new ComponentControlTrack
+                    { Clips = [.. clips.Select(static clip => new TimelineClip { Start = clip.Start, Length = clip.Length, Asset = clip.Asset })] })],
+            };
+            foreach (var track in player.Asset.Tracks)
+                player.Bind(track, thing);
+            player.Play();
+        }
+    }
+
+    /// And it is given back at the end, not at a pause.
+    [Fact]
+    public void A_clip_of_sound_holds_its_state_through_a_pause()
+    {
+        Mixer.SetState("Place", "Street");
+        Play(new SoundTrack(), player.Object, new SoundClipAsset { states = ["Place-Cave"] });
+        Run(0.2f);
+        Assert.Equal("Cave", Mixer.GetState("Place"));
+        player.Pause();
+        Run(0.2f);
+        Assert.Equal("Cave", Mixer.GetState("Place"));
+        player.Play();
+        Run(0.2f);
+        Mixer.SetState("Place", "Cave");
+        Run(1);
+        Assert.Equal("Street", Mixer.GetState("Place"));
+        Play(new SoundTrack(), player.Object, new SoundClipAsset { states = ["Place-Cave"] });
+        Run(0.2f);
+        player.Stop();
+        Run(0.2f);
+        Assert.Equal("Street", Mixer.GetState("Place"));
+    }
+
+    void Play(TimelineTrack track, object bound, TimelineClipAsset asset, TimelineEnd end = TimelineEnd.None)
+    {
+        track.Clips = [new TimelineClip { Length = 0.6f, Asset = asset }];
+        player.Asset = new TimelineAsset { Tracks = [track] };
+        player.EndBehaviour = end;
+        player.Bind(track, bound);
+        player.Play();
+    }
+
+    void Run(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f)
+        {
+            clock.Advance(0.05);
+            loop.Step();
+        }
+    }
+}

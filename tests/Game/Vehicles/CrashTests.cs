@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace GameTests;
+
+public sealed class CrashTests
+{
+    /// Metres a second into the wall, where it is hit, and what that takes of 1000.
+    [Theory]
+    [InlineData(2.7f, 0, 2, 0, "Parking is no crash.")]
+    [InlineData(10, 0, 2, 100, "The front bears the most.")]
+    [InlineData(10, 0.8f, 2, 100, "Just within its corner.")]
+    [InlineData(10, 2, 1, 50)]
+    [InlineData(10, 0.3f, -2, 25, "Behind is behind, not a side.")]
+    [InlineData(60, 0, 2, 400, "It gets no worse beyond 40.")]
+    public void Damage_grows_with_speed_and_depends_on_the_side(float speed, float x, float z, int expected, string why = "")
+    {
+        var setup = new VehicleMonoConfigHolder();
+        Assert.True(expected == VehicleCollisionHandlerComp.DamageOf(speed, new Vector3(x, 0.5f, z), setup), why);
+    }
+
+    /// A door that is pushed open ends where it should, after the same time on any machine.
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void Doors_open_and_shut_alike_at_any_frame_rate(int frameRate)
+    {
+        var door = new Swing();
+        Run(-70, 0.2f);
+        Assert.InRange(door.Angle, -40, -36);
+        Run(-70, 1.5f);
+        Assert.InRange(door.Angle, -70, -69);
+        Run(0, 2);
+        Assert.InRange(door.Angle, -2, 0);
+
+        void Run(float target, float seconds)
+        {
+            for (var i = 0; i < seconds * frameRate; i++)
+                door.Step(1f / frameRate, 0, 50, target, 8, -70, 0);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Net;
+using Engine.Sound;
+
+namespace GameTests;
+
+public class WebSoundTests
+{
+    [Theory]
+    [InlineData("https://good.example/a.mp3", null)]
+    [InlineData("https://good.example/moved", null)]
+    [InlineData("http://good.example/a.mp3", "may not come from http://good.example")]
+    [InlineData("https://bad.example/a.mp3", "may not come from https://bad.example")]
+    [InlineData("https://good.example/away", "may not come from https://bad.example")]
+    [InlineData("https://good.example/open", "may not come from http://good.example")]
+    [InlineData("https://good.example/circle", "in circles")]
+    [InlineData("https://good.example/large", "larger than 10 MB")]
+    [InlineData("https://good.example/gone", "404")]
+    [InlineData("nonsense", "no address")]
+    public async Task Only_listed_hosts_give_sounds_and_none_that_is_large(string address, string? fault)
+    {
+        var web = new WebSounds(new Web(), "good.example");
+        if (fault == null)
+            Assert.Equal(3, (await web.Fetch(address)).Length);
+        else
+            Assert.Contains(fault, (await Assert.ThrowsAsync<HttpRequestException>(() => web.Fetch(address))).Message);
+    }
+
+    [Fact]
+    public void An_mp3_file_is_decoded_to_its_end_and_nothing_else_is()
+    {
+        // Silence: frames with a header and no more.
+        var frames = new byte[417 * 40];
+        for (var at = 0; at < frames.Length; at += 417)
+            new byte[] { 0xFF, 0xFB, 0x90, 0xC0 }.CopyTo(frames, at);
+        ISampleSource samples = new Mp3Samples(frames);
+        Assert.Equal((1, 44100), (samples.Channels, samples.Rate));
+        Assert.InRange(samples.Seconds, 0.9f, 1.2f);
+        var piece = new short[4410];
+        var count = 0;
+        for (int read; (read = samples.Read(piece)) > 0;)
+            count += read;
+        Assert.InRange(count, 40000, 47000);
+        Assert.ThrowsAny<Exception>(() => new Mp3Samples(new byte[5000]));
+    }
+
+    sealed class Web : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            Task.FromResult(request.RequestUri!.AbsolutePath switch
+            {
+                "/a.mp3" => new HttpResponseMessage { Content = new ByteArrayContent(new byte[3]) },
+                "/moved" => To("/a.mp3"),
+                "/away" => To("https://bad.example/a.mp3"),
+                "/open" => To("http://good.example/a.mp3"),
+                "/circle" => To("/circle"),
+                "/large" => new HttpResponseMessage { Content = new ByteArrayContent(new byte[11 << 20]) },
+                _ => new HttpResponseMessage(HttpStatusCode.NotFound),
+            });
+
+        static HttpResponseMessage To(string place) =>
+            new(HttpStatusCode.Found) { Headers = { Location = new Uri(place, UriKind.RelativeOrAbsolute) } };
+    }
+}

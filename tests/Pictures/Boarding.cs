@@ -1,0 +1,146 @@
+using PicturesTests.Walking;
+using Veyra.Protocol;
+using Xunit;
+
+namespace PicturesTests;
+
+/// However getting in or out goes, the player ends on his feet or on the seat, with his keys and his camera.
+public sealed class Boarding
+{
+    /// What he presses and what else happens, second by second, and what he does at the end.
+    static readonly (string Case, string Steps, Type End)[] cases =
+    [
+        ("free", "F - - - - -", typeof(DrivingCarState)),
+        ("taken", "taken F - - -", typeof(MoveState)),
+        ("taken on the way", "F taken - - - -", typeof(MoveState)),
+        ("locked", "locked F - - - -", typeof(MoveState)),
+        ("refused", "refused F - - - - -", typeof(MoveState)),
+        ("he changes his mind on the way", "F A - -", typeof(MoveState)),
+        ("it vanishes before he is in", "F - - gone - -", typeof(MoveState)),
+        ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
+        ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
+        ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
+        ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),
+        ("along", "G - - - - - -", typeof(PassengerCarState)),
+        ("along and out again", "G - - - - - - F - - - -", typeof(MoveState)),
+        ("along, and then to the wheel", "G - - - - - - moved - -", typeof(DrivingCarState)),
+        ("he was there before the line broke", "seated - -", typeof(DrivingCarState)),
+        ("the server takes him out", "seated - - out -", typeof(MoveState)),
+        ("he dies at the wheel and rises again", "F - - - - - dead - alive - -", typeof(MoveState)),
+        ("out of the traffic", "traffic - - - - -", typeof(DrivingCarState)),
+        ("somebody needs him elsewhere", "F - - - - - forced - -", typeof(MoveState)),
+    ];
+
+    readonly List<SceneObject> walls = [];
+
+    [Fact]
+    public void Ends_well()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 40), 0x6B6E7A);
+        TestGround.Enter(content, new Vector3(0, 0.1f, 0));
+        var faults = new List<string>();
+        for (var i = 0; i < cases.Length; i++)
+            if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+                faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    (Type End, string Faults) Play(string steps, Vector3 place)
+    {
+        var player = TestGround.Player;
+        player.Motor.SetPosition(place + new Vector3(-2.6f, 0.05f, -1.6f));
+        var car = new ParkedCar(1, place + new Vector3(0, 0.05f, 0), 0);
+        var (driver, isLocked, isGone, isMoved) = (0ul, false, false, false);
+        foreach (var step in steps.Split(' '))
+        {
+            switch (step)
+            {
+                case "taken":
+                    driver = 99;
+                    break;
+                case "locked":
+                    isLocked = true;
+                    break;
+                case "refused":
+                    ParkedCar.Refuses = true;
+                    break;
+                case "gone":
+                    isGone = true;
+                    car.Remove();
+                    break;
+                case "wall":
+                    Wall(place + new Vector3(-1.6f, 1, 0));
+                    break;
+                case "walls":
+                    Wall(place + new Vector3(-1.6f, 1, 0));
+                    Wall(place + new Vector3(1.6f, 1, 0));
+                    Wall(place + new Vector3(0, 1, 3), 90);
+                    Wall(place + new Vector3(0, 1, -3), 90);
+                    break;
+                case "seated" or "out":
+                    PlayHud.Tell(new PlayerDataUpdate
+                        { EntityId = 1, PersonStatus = new() { IsDriving = step == "seated", DriveVehicleId = step == "seated" ? car.Entity : 0 } });
+                    break;
+                case "dead" or "alive":
+                    PlayHud.Tell(new PlayerDataUpdate { EntityId = 1, Status = new() { IsDead = step == "dead" } });
+                    break;
+                case "traffic":
+                    MetrovaEvent.Subscribe(CityEvents.PlayerEnterCar, GiveAway);
+                    new TrafficCarOffer().Ask();
+                    MetrovaEvent.Unsubscribe(CityEvents.PlayerEnterCar, GiveAway);
+                    break;
+                case "moved":
+                    isMoved = true;
+                    break;
+                case "forced":
+                    EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
+                    break;
+            }
+            for (var part = 0; part < 4; part++)
+            {
+                if (!isGone)
+                    car.Tell(driver != 0 ? driver : player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0, isLocked,
+                        at: isMoved ? 0 : (int)player.InteractCompNew.DrivingComp.SittingPosition);
+                TestGround.Hold(part == 0 && step is "F" or "G" or "A" ? step : "", 0.25);
+            }
+        }
+        var end = player.FsmComp.CurrentState!.GetType();
+        var faults = Check(player, isSeated: player.FsmComp.CurrentState is SeatedStateBase);
+        if (player.FsmComp.CurrentState is SeatedStateBase)
+            EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
+        PlayHud.Tell(new PlayerDataUpdate { EntityId = 1, PersonStatus = new() });
+        if (!isGone)
+            car.Remove();
+        ParkedCar.Refuses = false;
+        walls.ForEach(static wall => wall.DestroyNow());
+        walls.Clear();
+        TestGround.Hold("", 1.2);
+        return (end, faults);
+    }
+
+    /// As the simulation would.
+    static void GiveAway(CityEvents.TakenCar take) => take(1, default, default, [(new(255, 0, 0), default)]);
+
+    /// He can do what he could before.
+    static string Check(PlayerController player, bool isSeated)
+    {
+        var faults = new List<string>();
+        if (player.Transform.Parent == null == isSeated)
+            faults.Add("He hangs on the wrong thing.");
+        if (player.Motor.IsEnabled == isSeated)
+            faults.Add("His legs don't know it.");
+        if (CameraManager.CurrentMode != (isSeated ? CameraMode.Vehicle : CameraMode.ThirdPerson) || FilmedPlayer.Vehicle != null != isSeated)
+            faults.Add($"He sees {CameraManager.CurrentMode}.");
+        if (InputManager.CurrentModeNames.Last() != (isSeated ? "VehicleMode" : "DefaultMode"))
+            faults.Add("His keys are those of " + InputManager.CurrentModeNames.Last());
+        if (InputManager.IsDriving != isSeated || player.InteractCompNew.DrivingComp.IsDriving != isSeated)
+            faults.Add("He is thought to drive, or not to.");
+        if (Math.Abs(player.Transform.Position.Y) > 0.3f)
+            faults.Add($"He is at {player.Transform.Position:0.0}.");
+        return string.Join(' ', faults);
+    }
+
+    void Wall(Vector3 place, float turn = 0) => walls.Add(TestGround.Box(place, new(0.3f, 2, 8), angles: new(0, turn, 0)));
+}

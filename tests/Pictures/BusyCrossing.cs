@@ -1,0 +1,18 @@
+namespace PicturesTests;
+
+/// The crossroad of an avenue, in use: cars on their lanes, and lights that they obey.
+public class BusyCrossing : CityPicture
+{
+    protected override (Vector3, Vector3) View => (new Vector3(-366, 4, -175), new Vector3(-364, 2, -100));
+
+    protected override float Seconds => 13;
+
+    protected override void Build()
+    {
+        base.Build();
+        var change = CityManager.ChangeCity(StreamingSceneManager.curSceneFilePath);
+        while (!change.IsCompleted)
+            Stage.Step();
+        change.GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Interface;
+using Veyra.Config;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class CallsByHand : ByHand
+{
+    const int Ann = 7;
+
+    static Root Root => UIManager.RootView;
+
+    [Fact]
+    public void A_call_rings_is_taken_and_counts_from_the_start_each_time()
+    {
+        ConfigLoader.ContactMap[Ann] = new Contact { id = Ann, name = "Ann", profilePicture = "UI/Signs/person.sign" };
+        WaitFor(UIManager.Open<LittlePopPanel>());
+        for (var call = 0; call < 2; call++)
+        {
+            MuiUtil.ShowLittlePopPhoneIncoming(Ann);
+            Step(2);
+            Assert.Equal((true, false), (IsShown("widget-LittlePopPhoneIncoming"), IsShown("widget-LittlePopPhoneCalling")));
+            Click(Root.Find("widget-LittlePopPhoneIncoming")!.Find("btn-accept")!);
+            Step(3800);
+            Assert.Equal((false, true), (IsShown("widget-LittlePopPhoneIncoming"), IsShown("widget-LittlePopPhoneCalling")));
+            var card = Root.Find("widget-LittlePopPhoneCalling")!;
+            Assert.Equal(("Ann", "01", "16"), (card.Find<MLabel>("txt-name")!.text, card.Find<MLabel>("txt-minute")!.text, card.Find<MLabel>("txt-second")!.text));
+            Click(card.Find("btn-hangUp")!);
+            Step(2);
+            Assert.False(IsShown("widget-LittlePopPhoneCalling"));
+        }
+    }
+
+    static bool IsShown(string card) => Root.Find(card)!.Parent!.Resolved.Display != Display.None && Root.Find(card)!.Resolved.Display != Display.None;
+}

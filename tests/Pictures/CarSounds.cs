@@ -1,0 +1,50 @@
+using Engine.Sound;
+using Engine.Sound.Mixing;
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+public class CarSounds
+{
+    /// Listens to what the device would play beside the car.
+    [Fact]
+    public void An_engine_purrs_roars_and_falls_silent_with_its_driver_gone()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        Sounds.OpenInMemory();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(400, 1, 400));
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        TestGround.WaitFor(NetManager.CreateInstance());
+        while (!Mixer.IsReady)
+            TestGround.Hold("", 1 / 60d);
+        TestDrive.Begin(1, default);
+        Listen("", 3);
+        var idle = Listen("", 1);
+        var roar = Listen("W", 2.5);
+        Assert.True(idle > 0.003f, $"It isn't heard while it stands: {idle}");
+        Assert.True(roar > 1.6f * idle, $"Gas makes it no louder: {roar} after {idle}");
+        Listen("S", 3);
+        TestDrive.Vehicle.seats[0].LeaveSeat();
+        Listen("", 3);
+        Assert.InRange(Listen("", 1), 0, 0.0003f);
+    }
+
+    /// How loud it is on average, from two metres beside the car.
+    static float Listen(string keys, double seconds)
+    {
+        var power = 0.0;
+        var count = 0;
+        var samples = new float[SoundFile.Rate / 60 * 2];
+        TestGround.Hold(keys, seconds, () =>
+        {
+            Sounds.Update(TestDrive.Vehicle.Transform.ToWorld(new Vector3(-3, 1.5f, 0)), Quaternion.Identity);
+            Sounds.Render(samples);
+            foreach (var sample in samples)
+                power += sample * sample;
+            count += samples.Length;
+        });
+        return (float)Math.Sqrt(power / count);
+    }
+}

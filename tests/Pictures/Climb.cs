@@ -1,0 +1,33 @@
+using City.Streets;
+using Engine.Assets;
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+public class Climb
+{
+    /// From the fields up a hill: he stands on what is seen, all the way.
+    [Fact]
+    public void The_hills_hold_who_climbs_them()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(320, 180);
+        TestGround.Enter(content, new Vector3(60, 0.2f, 612));
+        foreach (var part in new[] { "Ground/City_Ground", "Prefab/City_Design" })
+            AssetStore.Default.LoadNow($"Scene/City/{part}.prefab").Get<Template>()!.Instantiate();
+        var hills = new Hills(CityWays.Plan.Streets);
+        var faults = new List<string>();
+        TestGround.Hold("", 3);
+        for (var second = 0; second < 45; second++)
+        {
+            TestGround.Hold("W LeftShift", 1, () => Seaside.Head(new Vector3(60, 0, 2000)));
+            var place = TestGround.Player.Transform.Position;
+            var ground = MathF.Max(hills.HeightAt(place.X, place.Z), 0.15f);
+            if (MathF.Abs(place.Y - ground) > 0.5f)
+                faults.Add($"At {place} the ground lies at {ground:0.0}.");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.True(TestGround.Player.Transform.Position.Y > 15, $"He got to {TestGround.Player.Transform.Position}.");
+    }
+}

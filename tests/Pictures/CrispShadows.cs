@@ -1,0 +1,30 @@
+using PicturesTests.Walking;
+
+namespace PicturesTests;
+
+/// A railing and a ball on the ground, without and with an exact shadow of their own.
+public class CrispShadows : PictureTest
+{
+    protected override void Build()
+    {
+        ShowGround();
+        LookFrom(new Vector3(0.9f, 1.9f, -2), new Vector3(-0.3f, 0.35f, 0.4f));
+    }
+
+    protected override Picture Take()
+    {
+        Graphics.Quality = Quality.High with { RenderScale = 1, Probes = false };
+        var thing = new SceneObject("railing");
+        var bars = new MeshBuilder().AddBox(new Vector3(0, 1, 0), new Vector3(1.5f, 0.05f, 0.05f), Color32.Rgb(0x3A3F4B))
+            .AddBall(new Vector3(0, 1.25f, 0), new Vector3(0.22f), Color32.Rgb(0xF0573F));
+        for (var i = 0; i < 11; i++)
+            bars.AddBox(new Vector3(-0.7f + i * 0.14f, 0.5f, 0), new Vector3(0.025f, 1, 0.025f), Color32.Rgb(0x3A3F4B));
+        var renderer = thing.Add<MeshRenderer>();
+        renderer.Mesh = new Mesh(bars.ToMesh());
+        Stage.Run(0.5f);
+        var usual = Graphics.Read();
+        thing.Add<PerObjShadowRenderingController>();
+        Stage.Run(1);
+        return Sheet.Of([usual.Resized(640, 360), Graphics.Read().Resized(640, 360)], 2);
+    }
+}

@@ -1,0 +1,76 @@
+using Engine.Input;
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Protocol;
+using Xunit;
+
+namespace PicturesTests;
+
+/// On a touch screen: off with the right thumb, round a bend with the left one, and out again.
+public class DriveByThumb : PictureTest
+{
+    const int Left = 1, Right = 2;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
+        for (var i = 0; i < 20; i++)
+            TestGround.Box(new(-2, 0.005f, i * 10 - 20), new(0.3f, 0.01f, 4), 0xF2EBDD);
+        TestGround.Box(new(-9, 3, 60), new(4, 6, 90), 0xD98E5F);
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.Destroy();
+        Define.platformType = EPlatformType.Mobile;
+        TestGround.Enter(content, new Vector3(-2.5f, 0.1f, 1));
+        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+            Run(1 / 60d);
+        var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
+        EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
+        for (var time = 0.0; time < 12 && TestGround.Player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
+            Run(0.1);
+        PlayHud.Tell(new PlayerDataUpdate
+            { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Vehicle.NetId } });
+        car.Tell(PlayHud.Self);
+        Run(1.5);
+
+        Touch(Right, InputKind.PointerDown, "btn-start");
+        Run(2.5);
+        Assert.InRange(car.Vehicle.speed, 15, 80);
+        Touch(Left, InputKind.PointerDown, "btn-right");
+        Run(0.8);
+        var picture = Graphics.Read();
+        Assert.InRange(car.Vehicle.Transform.WorldAngles.Y, 5, 90);
+        Touch(Left, InputKind.PointerUp, "btn-right");
+        Touch(Right, InputKind.PointerUp, "btn-start");
+        Run(0.1);
+        Assert.Equal((0, 0), (InputManager.GetVehicleInputs().throttleInput, InputManager.GetVehicleInputs().steerInput));
+
+        Touch(Right, InputKind.PointerDown, "btn-reverse");
+        for (var time = 0.0; time < 6 && car.Vehicle.speed > 3; time += 0.1)
+            Run(0.1);
+        Touch(Right, InputKind.PointerUp, "btn-reverse");
+        Touch(Right, InputKind.PointerDown, "btn-leave");
+        Touch(Right, InputKind.PointerUp, "btn-leave");
+        Run(0.1);
+        Assert.IsType<DriverGetOffCarState>(TestGround.Player.FsmComp.CurrentState);
+        car.Tell();
+        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo() });
+        for (var time = 0.0; time < 8 && TestGround.Player.FsmComp.CurrentState is not MoveState; time += 0.1)
+            Run(0.1);
+        Run(1.2);
+        Assert.Equal((Display.None, Display.Flex), (Buttons.Style.Display, UIManager.RootView.Find("btn-jump")!.Style.Display));
+        return picture;
+
+        void Run(double seconds) => TestGround.Hold("", seconds, Roots.Update);
+    }
+
+    static void Touch(int finger, InputKind kind, string button) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left)
+        { Device = finger, Position = Buttons.Find(button)!.WorldBox.Center * Buttons.Root!.PixelsPerUnit });
+
+    static Element Buttons => UIManager.RootView.Find("widget-vehicleControl")!;
+}

@@ -1,0 +1,27 @@
+using Engine.Interface;
+
+namespace PicturesTests;
+
+/// What the driver reads, and his keys.
+public class DriversView : InterfacePicture
+{
+    protected override void Build()
+    {
+        ShowGround();
+        var hud = Place("Hud/HudDefault");
+        Place("Hud/MiniMapWidget", hud, "gp-miniMap");
+        Place("Hud/HudPhoneWidget", hud, "gp-phone");
+        var drive = Place("Driving/VehicleHud");
+        var gauge = Place("Driving/DashBoardWidget", drive, "gp-dashBoard");
+        Find<MLabelPro>(gauge, "txtpro-speed").value = "128";
+        Find<MLabel>(gauge, "txt-gear").text = "4";
+        Find<MArcProgress>(gauge, "arcp-rpmBar").value = 1;
+        Find<MArcProgress>(gauge, "arcp-rpmBarSurpass").value = 0.3f;
+        Place("Driving/CarBrandWidget", drive, "gp-carBrand");
+        Place("Driving/VehicleControl").Find("gp-radio")!.Style.Display = Display.None;
+        var control = Place("Control/Control");
+        foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
+            control.Find(hidden)!.Style.Display = Display.None;
+        Find<MLabelPro>(Place("Driving/VehicleNameWidget", control, "gp-vehicleName"), "txtpro-vehicleName").value = "Baywater Tradewind, Saloon";
+    }
+}

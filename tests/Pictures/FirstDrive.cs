@@ -1,0 +1,71 @@
+using Engine.Physics;
+using PicturesTests.Walking;
+using Veyra.World.Vehicles;
+using Xunit;
+
+namespace PicturesTests;
+
+/// From the pavement into a car, round two bends, about with the handbrake, and into a wall: by keys, and with as many physics
+/// steps a second as the settings allow. Both drives end at the same place, and the camera stays out of the walls.
+public class FirstDrive : PictureTest
+{
+    /// What is held for how long, and where the car is then: metres across and along, and how it is turned.
+    static readonly (string Keys, double Seconds, float Across, float Along, float Turn)[] stretches =
+    [
+        ("F", 0.3, 0, 0, 0), ("", 5, 0, 0, 0), ("W", 3, 0, 22, 0), ("W D", 1.6, 9, 46, 45), ("W", 1, 24, 57, 55), ("W A", 1.5, 42, 81, 17),
+        ("W", 1.5, 47, 116, 7), ("D Space", 1.6, 59, 148, 89), ("", 1, 67, 160, 137), ("W", 4, 70, 152, 181), ("W", 1.6, 69, 131, 181),
+    ];
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
+        for (var i = 0; i < 60; i++)
+            TestGround.Box(new(i % 8 * 40 - 140, 0.005f, i / 8 * 40 - 100), new(0.3f, 0.01f, 6), 0xF2EBDD);
+        TestGround.Box(new(-6.2f, -0.425f, 0), new(10, 1, 40), 0xD9C6A5);
+        TestGround.Box(new(71, 2, 128), new(28, 4, 1), 0xD98E5F);
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.DestroyNow();
+        TestGround.Enter(content, new Vector3(-2.5f, 0.1f, 1));
+        var moments = new List<Picture>();
+        var faults = new List<string>();
+        var inWalls = 0;
+        var touched = new Collider[1];
+        foreach (var rate in new[] { 25, 50 })
+        {
+            Core.Time.StepLength = 1f / rate;
+            var player = TestGround.Player;
+            player.Motor.SetPosition(new Vector3(-2.5f, 0.1f, 1));
+            var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
+            foreach (var (keys, seconds, across, along, turn) in stretches)
+            {
+                for (var left = seconds; left > 0.01; left -= 0.25)
+                {
+                    car.Tell(player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
+                    TestGround.Hold(keys, Math.Min(left, 0.25), Watch);
+                }
+                var at = car.Vehicle.Transform.Position;
+                var turned = MathF.IEEERemainder(car.Vehicle.Transform.WorldAngles.Y - turn, 360);
+                if (MathF.Abs(at.X - across) > 4 || MathF.Abs(at.Z - along) > 4 || MathF.Abs(turned) > 12)
+                    faults.Add($"{rate} steps a second, after {seconds} s of '{keys}': {at.X:0}, {at.Z:0}, turned {turned + turn:0}");
+                if (rate == 25)
+                    moments.Add(Graphics.Read().Resized(320, 180));
+            }
+            EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
+            car.Remove();
+            TestGround.Hold("", 1);
+        }
+        if (inWalls > 0)
+            faults.Add($"the camera was inside of walls for {inWalls} frames");
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        return Sheet.Of(moments, 4);
+
+        void Watch() => inWalls += PhysicsWorld.Overlap(Capsule.Sphere(0.05f), CameraManager.CameraKit.CameraTrans.Position, touched,
+            Layers.Mask("Grounds"), TriggerRule.Ignore);
+    }
+}

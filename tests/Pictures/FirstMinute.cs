@@ -1,0 +1,30 @@
+using Engine.Assets;
+using Engine.Interface;
+using Veyra.Play.Start.Update;
+
+namespace PicturesTests;
+
+/// What is seen while the game starts: the last of three views. The way there lies beside the picture as a
+/// series.
+public class FirstMinute : PictureTest
+{
+    const float Interval = 1.5f;
+
+    protected override void Build()
+    {
+        AssetStore.Open("game", new ContentFolder(BuildContent()));
+        Tags.AddFrom(typeof(MButton).Assembly);
+        VersionManager.appVersion = "1.0.0";
+        _ = new Veyra.Play.Start.Update.SplashScreenPanel();
+    }
+
+    protected override Picture Take()
+    {
+        for (var i = 0; i < 15; i++)
+        {
+            Stage.Run(Interval);
+            Graphics.Read().Resized(640, 360).Save(Path.Combine(FindRoot(), $"artifacts/pictures/FirstMinute/{i:00}.png"));
+        }
+        return Graphics.Read();
+    }
+}

@@ -1,0 +1,51 @@
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+/// From the pavement round the bonnet to the driver's door, in, and out again: feet, hands and doors meet.
+public class GettingIn : PictureTest
+{
+    /// Seconds between two pictures.
+    const double Moment = 0.3;
+
+    const int Moments = 32, Drives = 21;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new(0, -0.5f, 0), new(40, 1, 40), 0x6B6E7A);
+        TestGround.Box(new(6.2f, -0.425f, 0), new(10, 1, 40), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(2.2f, 0.1f, 0.5f));
+        var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
+        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 26;
+        side.Transform.Position = new Vector3(-8.5f, 3.2f, 4.2f);
+        side.Transform.LookAt(new Vector3(-0.5f, 0.7f, 0.2f));
+        var moments = new List<Picture>();
+        var states = new List<string>();
+        for (var i = 0; i < Moments; i++)
+        {
+            var isSeated = TestGround.Player.FsmComp.CurrentState is DrivingCarState;
+            // On foot and at the wheel the same key.
+            TestGround.Hold(i == 0 || i == Drives + 1 ? "F" : "", Moment);
+            car.Tell(isSeated ? 1ul : 0);
+            moments.Add(Graphics.Read().Resized(320, 180));
+            if (i == Drives)
+                foreach (var hand in new[] { "LeftHand", "RightHand" })
+                    Assert.InRange(Vector3.Distance(TestGround.Player.AnimationComp.LayerPlayer.Bone(hand)!.Position,
+                        car.Vehicle.VehiclePrefabConfig.CarConfigHolder!.steeringWheelModel!.Position), 0.15f, 0.22f);
+            var state = TestGround.Player.FsmComp.CurrentState!;
+            states.Add($"{state.GetType().Name} {(state as PlayerStateBase)?.GetSubStateId()} {TestGround.Player.Transform.Position:0.0}");
+        }
+        Assert.Contains(states, static state => state.StartsWith("DrivingCarState"));
+        Assert.StartsWith("MoveState", states[^1]);
+        return Sheet.Of(moments, 4);
+    }
+}

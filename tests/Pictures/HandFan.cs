@@ -1,0 +1,51 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Xunit;
+using SubState = Veyra.World.Entities.BaseHoldComp.SubState;
+
+namespace PicturesTests;
+
+/// A fan is used for as long as one likes, and who stands beside sees all of it: taken, used, lowered, put away.
+public class HandFan : CoursePicture
+{
+    const int Fan = 104;
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        TestGround.WaitFor(EditorConfigManager.Init());
+        TestGround.WaitFor(NetManager.CreateInstance());
+        _ = new Twin();
+        var ped = PedManager.Query(Twin.Entity)!;
+        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 30;
+        side.Transform.Position = new Vector3(0.6f, 1.7f, 4);
+        side.Transform.LookAt(new Vector3(0.6f, 1.1f, 0));
+        var own = TestGround.Player.HoldComp;
+        var other = ped.GetComp<PedHoldComp>()!;
+        var moments = new List<Picture>();
+
+        Twin.Give(Fan, use: 0);
+        See(1.5, SubState.Normal);
+        own.UseHoldItem(true);
+        Twin.Give(Fan, use: 1);
+        See(0.8, SubState.Use);
+        See(3.2, SubState.Use);
+        own.UseHoldItem(true);
+        Twin.Give(Fan, use: 0);
+        See(0.2, SubState.Use);
+        See(0.8, SubState.Normal);
+        Twin.Give(0, use: 0);
+        See(0.6, SubState.Idle);
+        return Sheet.Of(moments, 3);
+
+        void See(double seconds, SubState state)
+        {
+            TestGround.Hold("", seconds);
+            // What has gone since the last picture leaves it with the second frame that is drawn.
+            TestGround.Hold("", 0.02);
+            moments.Add(Graphics.Read().Resized(420, 236));
+            Assert.Equal((state, state), (own.CurrentSubState, other.CurrentSubState));
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Input;
+using PicturesTests.Walking;
+
+namespace PicturesTests;
+
+/// The map over the whole screen, from as far away and from as close as one gets: on three screens, of which the last is wider than its
+/// picture.
+public class LargeMap : PictureTest
+{
+    string content = "";
+
+    protected override void Build() => content = BuildContent();
+
+    protected override Picture Take()
+    {
+        Camera.Object.Destroy();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000), 0x6E8FA6);
+        TestGround.Enter(content, new Vector3(160, 0.02f, -150));
+        for (var opening = Open(); !opening.IsCompleted;)
+            Stage.Step(1 / 60d);
+        var moments = new List<Picture>();
+        foreach (var away in new[] { -1, 1 })
+            foreach (var (width, height) in new[] { (1280, 720), (1920, 1080), (2520, 1080) })
+            {
+                ((OpenGlDrawer)Stage.Drawer).ScreenSize = new Vector2(width, height);
+                Stage.Run(0.2f);
+                for (var turn = 0; turn < 30; turn++)
+                {
+                    Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(width, height) / 2, Amount = new Vector2(0, away) });
+                    Stage.Step();
+                }
+                moments.Add(Graphics.Read().Resized(640, 360));
+            }
+        return Sheet.Of(moments, 3);
+    }
+
+    static async Task Open()
+    {
+        await PlayHud.Open();
+        await UIManager.Open<MapPanel>();
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Physics;
+using Veyra.World.Effects;
+
+namespace PicturesTests;
+
+/// What bullets, fire, blood and paint leave on a wall and on the ground; none hangs over an edge.
+public class LeftBehind : PictureTest
+{
+    protected override void Build()
+    {
+        Layers.Define(8, "Grounds");
+        Solid(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0), 0xD6C5AC);
+        Solid(new Vector3(5, 2.4f, 0.4f), new Vector3(0, 1.2f, 2), 0xEBCFA4);
+        LookFrom(new Vector3(0.6f, 2.1f, -2.6f), new Vector3(0, 0.8f, 1.6f));
+        Stage.Step();
+        for (var i = 0; i < 9; i++)
+            Leave(MarkKind.BulletHole, new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 0), Vector3.UnitZ, 0.13f, 0xC9B08C);
+        Leave(MarkKind.Paint, new Vector3(0.2f, 1.5f, 0), Vector3.UnitZ, 0.9f, 0x3F8F8C);
+        Leave(MarkKind.Paint, new Vector3(2.3f, 2.2f, 0), Vector3.UnitZ, 1, 0xF0573F);
+        Leave(MarkKind.Blood, new Vector3(1.4f, 0.9f, 0), Vector3.UnitZ, 0.6f, 0x9C1F1F);
+        ExplosionComp.CreateExplosionEffect(new Vector3(-2.2f, 0.5f, -0.2f));
+        Leave(MarkKind.Blood, new Vector3(1, 1, 0.7f), -Vector3.UnitY, 0.9f, 0x9C1F1F);
+    }
+
+    static void Leave(MarkKind kind, Vector3 from, Vector3 way, float size, int color)
+    {
+        if (PhysicsWorld.Ray(from, way, out var hit))
+            SurfaceMarks.Leave(kind, hit, size, Color32.Rgb(color));
+    }
+
+    static void Solid(Vector3 size, Vector3 place, int color)
+    {
+        var solid = Show(MeshBuilder.Box(size, Color32.Rgb(color)), place).Object;
+        solid.Layer = 8;
+        solid.Add<BoxCollider>().Size = size;
+    }
+}

@@ -1,0 +1,108 @@
+using Engine.Assets;
+using SkiaSharp;
+using Veyra.Config;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Takes the small pictures by which one chooses looks and clothes: PicturesTests --photos content/UI/Parts. Run it when a part is new or
+/// looks different.
+static class PartPhotos
+{
+    const int Size = 256;
+
+    /// Metres seen of a head from below upwards, and the height of their middle above that of the head.
+    static readonly Dictionary<PartType, (float Height, float Middle)> closeness = new()
+    {
+        [PartType.NewEye] = (.155f, -.004f), [PartType.NewEyeBrow] = (.155f, .014f), [PartType.NewNose] = (.115f, -.022f),
+        [PartType.NewMouth] = (.115f, -.060f), [PartType.Beard] = (.25f, -.060f), [PartType.Earrings] = (.13f, -.040f),
+        [PartType.Glasses] = (.25f, -.005f),
+    };
+
+    static readonly Dictionary<PartType, string> usualFace = new()
+    {
+        [PartType.NewTop] = "Even", [PartType.NewBottom] = "Even", [PartType.NewEye] = "Round", [PartType.NewEyeBrow] = "Soft",
+        [PartType.NewNose] = "Button", [PartType.NewMouth] = "Smile",
+    };
+
+    internal static void Take(string folder)
+    {
+        Graphics.Quality = Quality.High;
+        Stage.Open(2 * Size, 2 * Size);
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
+        BodyParts.InitPartCfg();
+        Directory.CreateDirectory(folder);
+        foreach (var part in ConfigLoader.AvatarPartMap.Values)
+            if (part.playerReplaceable && part.model != "" && part.icon != "")
+                Save(Take(part), Path.Combine(folder, Path.GetFileName(part.icon)));
+    }
+
+    static Picture Take(AvatarPart part)
+    {
+        var isMan = part.gender != 2;
+        var holder = new SceneObject("model");
+        AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{(isMan ? "Male" : "FeMale")}.prefab").Get<Template>()!
+            .Instantiate(holder.Transform);
+        var body = holder.Add<BodyPartsMap>();
+        body.SetGender(isMan ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        var isOnHead = part.partType is not (PartType.Top or PartType.Bottom or PartType.Shoes);
+        var worn = new List<int> { part.id, isMan ? 22002 : 22001, 23003 };
+        if (isOnHead)
+            foreach (var (slot, name) in usualFace)
+                if (slot != part.partType)
+                    worn.Add(ConfigLoader.AvatarPartMap.Values.First(other => other.partType == slot && other.gender == part.gender
+                        && other.model.Contains(name, StringComparison.Ordinal)).id);
+        foreach (var id in worn)
+            body.ChangePart(id).Forget();
+        Stage.Run(0.3f);
+        foreach (var (slot, piece) in body.PartObjMap)
+            if (piece.Name.EndsWith("Piece", StringComparison.Ordinal))
+                piece.IsActive = slot == part.partType || isOnHead && slot is PartType.Head
+                    || isOnHead && slot == PartType.HairStyle && part.partType is not (PartType.NewTop or PartType.Headwear);
+
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
+        var (middle, turn) = Frame(part, body, camera);
+        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(-6, turn, 0)));
+        camera.Transform.Position = middle + direction * 3;
+        camera.Transform.LookAt(middle);
+        camera.Background = Color32.Rgb(0);
+        Stage.Step();
+        Stage.Step();
+        var onBlack = Graphics.Read();
+        camera.Background = Color32.Rgb(0xFFFFFF);
+        Stage.Step();
+        var photo = StartViews.Cut(onBlack, Graphics.Read()).Resized(Size, Size);
+        holder.DestroyNow();
+        camera.Object.DestroyNow();
+        return photo;
+    }
+
+    /// Heads are seen as they are, clothes as large as they fit.
+    static (Vector3 Middle, float Turn) Frame(AvatarPart part, BodyPartsMap body, Camera camera)
+    {
+        if (part.partType is PartType.Top or PartType.Bottom or PartType.Shoes)
+        {
+            var box = body.PartObjMap[part.partType].Get<MeshRenderer>()!.Mesh!.Data.Bounds;
+            camera.FlatHeight = MathF.Max(box.Size.X, box.Size.Y) * 1.1f;
+            return (box.Center, part.partType == PartType.Shoes ? 38 : 12);
+        }
+        var (height, above) = closeness.GetValueOrDefault(part.partType,
+            (.36f, part.partType is PartType.HairStyle or PartType.Headwear ? .01f : -.01f));
+        camera.FlatHeight = height;
+        var head = body.Transform.FindDeep("Head")!.Position + new Vector3(0, .132f + above, .012f);
+        return part.partType == PartType.Earrings ? (head + new Vector3(.10f, 0, 0), 62)
+            : (head, part.partType is PartType.NewNose ? 40 : 16);
+    }
+
+    static void Save(Picture picture, string path)
+    {
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul),
+            picture.Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Webp, 82);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+}

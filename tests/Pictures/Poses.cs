@@ -1,0 +1,58 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+using Xunit;
+
+namespace PicturesTests;
+
+/// The twelve poses of the wheel, struck one after the other, and a thing that is held up to be seen.
+public class Poses : CoursePicture
+{
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        var player = TestGround.Player;
+        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 32;
+        side.Transform.Position = new Vector3(1.2f, 1.5f, 3.7f);
+        side.Transform.LookAt(new Vector3(0, 1.05f, 0));
+        var moments = new List<Picture>();
+        var lengths = new List<float>();
+        var listener = new EventListener();
+        listener.Listen(PlayerEvents.StartPose, lengths.Add);
+
+        foreach (var pose in ConfigLoader.PoseDataMap.Values.OrderBy(static pose => pose.wheelIndex))
+        {
+            player.GlobalDataComp.SetPoseDataID(pose.id);
+            player.GlobalDataComp.SetPoseClipPath(pose.clipFilePath);
+            if (player.FsmComp.CurrentState is PoseState)
+                EventManager.SendEvent(PlayerEvents.ChangePose);
+            else
+                player.FsmComp.ChangeState<PoseState>();
+            See(1.3);
+            Assert.IsType<PoseState>(player.FsmComp.CurrentState);
+        }
+        TestGround.Hold("", lengths[^1]);
+        Assert.IsType<MoveState>(player.FsmComp.CurrentState);
+        player.GlobalDataComp.SetShowItemStateId(102);
+        player.FsmComp.ChangeState<ShowItemState>();
+        See(1.6);
+        TestGround.Hold("W", 0.1);
+        Assert.IsType<MoveState>(player.FsmComp.CurrentState);
+        Assert.Equal(0, player.GlobalDataComp.ShowItemStateId);
+        listener.StopListening();
+        Assert.Equal(12, lengths.Count);
+        return Sheet.Of(moments, 5);
+
+        void See(double seconds)
+        {
+            // What flies does so in the frames that are drawn.
+            TestGround.Hold("", seconds - 0.8);
+            for (var i = 0; i < 8; i++)
+                TestGround.Hold("", 0.1);
+            moments.Add(Graphics.Read().Resized(420, 236));
+        }
+    }
+}

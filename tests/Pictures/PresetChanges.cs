@@ -1,0 +1,55 @@
+using Engine.Assets;
+using Veyra.Play.Settings;
+using Xunit;
+
+namespace PicturesTests;
+
+/// The player chooses another quality in the middle of a walk.
+public class PresetChanges
+{
+    static readonly PresetQuality[] presets = [PresetQuality.Low, PresetQuality.Medium, PresetQuality.High, PresetQuality.Ultra];
+
+    [Fact]
+    public void Each_preset_follows_each_other_without_a_black_picture()
+    {
+        var errors = new List<string>();
+        Log.Written += (level, text, _) =>
+        {
+            if (level >= Core.LogLevel.Error)
+                errors.Add(text);
+        };
+        Stage.Open(640, 360);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
+        camera.Transform.LookAt(new Vector3(-163, 4, -170));
+        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        CityPicture.Open(camera.Transform.Position);
+        var settings = AssetStore.Default.LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset")
+            .Get<RendererSettingsCollection>()!;
+        var usual = 0f;
+        foreach (var from in presets)
+            foreach (var to in presets)
+                foreach (var preset in (PresetQuality[])[from, to])
+                {
+                    RenderQuality.ApplyRendererSettingsData(settings.GetPresetByQuality(preset), preset);
+                    for (var frame = 0; frame < 4; frame++)
+                    {
+                        camera.Transform.Position += camera.Transform.Forward * 0.03f;
+                        Stage.Step();
+                        var brightness = Brightness(Graphics.Read());
+                        usual = usual == 0 ? brightness : usual;
+                        Assert.True(MathF.Abs(brightness - usual) < usual * 0.06f,
+                            $"{from} to {to}, frame {frame} of {preset}: {brightness:0} instead of {usual:0}.");
+                    }
+                }
+        Assert.Empty(errors);
+    }
+
+    static float Brightness(Picture picture)
+    {
+        var sum = 0L;
+        for (var i = 0; i < picture.Pixels.Length; i += 4)
+            sum += picture.Pixels[i] + picture.Pixels[i + 1] + picture.Pixels[i + 2];
+        return sum / 0.75f / picture.Pixels.Length;
+    }
+}

@@ -1,0 +1,30 @@
+using Engine.Interface;
+
+namespace PicturesTests;
+
+/// The driver's buttons on a touch screen.
+public class ThumbsAtTheWheel : InterfacePicture
+{
+    protected override void Build()
+    {
+        ShowGround();
+        var control = Place("Control/Control");
+        foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
+            control.Find(hidden)!.Style.Display = Display.None;
+        Place("Driving/DashBoardWidget", Place("Driving/VehicleHud"), "gp-dashBoard");
+        var buttons = Place("Driving/VehicleControlWidget", control, "canvas-control");
+        buttons.AddClass("screen");
+        buttons.Find("btn-seat")!.Style.Display = buttons.Find("btn-radio")!.Style.Display = Display.None;
+        var console = Place("Driving/VehicleMobileTopCon");
+        console.Find("gp-fuelQuantity")!.Style.Display = Display.None;
+        var seats = Find<MGridView>(console, "grid-seatSelection");
+        for (var i = 0; i < 4; i++)
+        {
+            var seat = Layouts.Get("UI/Group_PC/Driving/ChooseSeatWidget.uxml").Make();
+            seat.Find("btn-chooseSeat")!.SetClass("selected", i == 0);
+            seats.AddElement(seat);
+        }
+        for (var above = control; above != null; above = above.Parent)
+            above.SetClass("touch", true);
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Assets;
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+/// Dawn and dusk at a street corner as films, five pictures for each second of play.
+public class Twilight
+{
+    const float PicturesPerSecond = 5;
+
+    /// Between two pictures, for each ninth of them.
+    const float MostChange = 0.02f;
+
+    [Fact]
+    public void The_light_glides()
+    {
+        Graphics.Quality = Quality.Low;
+        Stage.Open(480, 270);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
+        camera.Transform.LookAt(new Vector3(-163, 4, -170));
+        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        CityPicture.Open(camera.Transform.Position);
+        var faults = Play("Dusk", 17.5f, 20).Concat(Play("Dawn", 4, 6.5f)).ToArray();
+        Assert.True(faults.Length == 0, string.Join("\n", faults.Take(20)));
+    }
+
+    static List<string> Play(string name, float from, float to)
+    {
+        const float hoursPerPicture = 24 / 3600f / PicturesPerSecond;
+        var faults = new List<string>();
+        var shown = new List<Picture>();
+        var before = new float[9];
+        var next = from;
+        // The hour has leapt, which it never does while one plays.
+        Graphics.Daylight = Daylight.At(from);
+        Stage.Run(4);
+        for (var hour = from; hour < to; hour += hoursPerPicture)
+        {
+            Graphics.Daylight = Daylight.At(hour);
+            Stage.Step(1 / PicturesPerSecond);
+            if (hour < from + 3 * hoursPerPicture)
+                continue;
+            var picture = Graphics.Read();
+            for (var i = 0; i < 9; i++)
+            {
+                var now = Brightness(picture, i % 3, i / 3);
+                var change = MathF.Abs(now - before[i]) / MathF.Max(before[i], 1);
+                if (before[i] > 0 && change > MostChange)
+                    faults.Add($"{name}, {hour:0.000}: ninth {i} changes by {change:0.0%}.");
+                before[i] = now;
+            }
+            if (hour < next)
+                continue;
+            next += 1 / 6f;
+            shown.Add(picture);
+        }
+        Sheet.Of(shown, 6).Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/Twilight", name + ".png"));
+        return faults;
+    }
+
+    static float Brightness(Picture picture, int column, int row)
+    {
+        var (width, height) = (picture.Width / 3, picture.Height / 3);
+        var sum = 0L;
+        for (var y = row * height; y < (row + 1) * height; y++)
+            for (var at = (y * picture.Width + column * width) * 4; at < (y * picture.Width + (column + 1) * width) * 4; at += 4)
+                sum += picture.Pixels[at] * 3 + picture.Pixels[at + 1] * 6 + picture.Pixels[at + 2];
+        return sum / 10f / (width * height);
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Animation;
+using Engine.Physics;
+using Veyra.Config;
+using Veyra.Play.Start;
+
+namespace PicturesTests.Walking;
+
+/// The set on which a new role is made, without a server.
+static class MadeRole
+{
+    /// Seconds after which the set is looked at.
+    const double Opened = 12;
+
+    internal static RoleStage Open(string content, ConfigEnum.Gender gender)
+    {
+        var loop = GameLoop.Current;
+        PhysicsWorld.RunIn(loop);
+        Animations.RunIn(loop);
+        _ = GameProgram.Parts;
+        Rand.SetSeed(7);
+
+        var stage = new RoleStage();
+        TestGround.WaitFor(Start(content, stage));
+        // However long loading took, the same people blink and shift their weight at the same moments.
+        for (double left; (left = Opened - Time.Now) > 1e-4;)
+            Stage.Step(Math.Min(left, 0.25));
+        Rand.SetSeed(7);
+        stage.SetGender(gender, null);
+        Run(0.5f);
+        return stage;
+    }
+
+    internal static void Run(float seconds)
+    {
+        for (; seconds > 0; seconds -= 1 / 30f)
+            Stage.Step();
+    }
+
+    static async Task Start(string content, RoleStage stage)
+    {
+        await GameInterface.Start(content);
+        Engine.Assets.AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        BodyParts.InitPartCfg();
+        await AudioManager.CreateInstance();
+        await Task.WhenAll(AnimationManager.CreateInstance(), PlayerManager.CreateInstance(), CameraManager.CreateInstance());
+        await stage.Open();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Net;
+using Veyra.Protocol;
+
+namespace PicturesTests.Walking;
+
+/// A car on the test ground, and as much of a server as getting in and out needs.
+sealed class ParkedCar : IConnectionOwner
+{
+    static ulong lastEntity = 76;
+    static long stamp = 1_000_000;
+
+    readonly VehicleDataUpdate news = new() { EntityId = ++lastEntity };
+
+    internal ParkedCar(int model, Vector3 place, float turn)
+    {
+        if (!NetManager.IsConnected)
+            Connect();
+        news.BaseInfo = new VehicleBaseInfo { VehicleBaseId = model, LicenseId = "PEA117" };
+        news.Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { Y = turn } };
+        news.DestructibleInfo = new DestructibleObjectStatus { CanUse = true };
+        Tell();
+        news.BaseInfo = null;
+        news.Transform = null;
+        TestGround.WaitFor(Appear());
+        TestGround.Settle();
+    }
+
+    /// What it says when somebody wants a seat.
+    internal static bool Refuses { get; set; }
+
+    internal ulong Entity => news.EntityId;
+
+    internal Vehicle Vehicle => VehicleManager.VehiclesList[news.EntityId];
+
+    /// As one sees it.
+    bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor!.Transform.LocalRotation.W < 0.98f;
+
+    /// Who sits there; 0 for nobody. Its doors may stand as those of another one.
+    internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0)
+    {
+        var status = new VehicleStatus { IsLock = isLocked };
+        for (var seat = 0; seat < 4; seat++)
+        {
+            status.SeatList.Add(new VehicleSeatInfo { SeatIndex = seat, PassengerId = seat == at ? rider : 0 });
+            var isOpen = VehicleManager.Contains(news.EntityId) && (like ?? this).IsOpen(seat);
+            status.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat, Status = isOpen ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
+        }
+        news.VehicleStatus = status;
+        DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
+    }
+
+    internal void Remove() =>
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { news.EntityId } });
+
+    void Connect()
+    {
+        var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null, (stream, remote) => new Connection(stream, remote, this).Start());
+        TestGround.WaitFor(NetManager.CreateInstance());
+        TestGround.WaitFor(NetManager.Connect($"127.0.0.1:{listener.Port}"));
+        TestGround.WaitFor(DataManager.CreateInstance());
+        DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
+        TestGround.WaitFor(VehicleManager.CreateInstance());
+    }
+
+    async Task Appear()
+    {
+        while (!VehicleManager.Contains(news.EntityId))
+            await Frame.Next();
+    }
+
+    void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
+    {
+        if (header.Kind != MessageKind.Request)
+            return;
+        var isRefused = Refuses && SceneCmd.OnVehicle.Is(header);
+        byte[] answer = isRefused ? [2, 1]
+            : SceneCmd.OnTrafficVehicle.Is(header) ? new OnTrafficVehicleRes { VehicleEntity = lastEntity }.Marshal() : [];
+        connection.Send(isRefused ? MessageKind.Error : MessageKind.Reply, 0, 0, header.CallbackId, answer);
+    }
+
+    void IConnectionOwner.Closed(Connection connection, string reason) { }
+}

@@ -1,0 +1,48 @@
+using Veyra.Protocol;
+
+namespace PicturesTests.Walking;
+
+/// A vehicle as the server would tell of it, with the player at its wheel.
+static class TestDrive
+{
+    const ulong Id = 50;
+
+    internal static Vehicle Vehicle => VehicleManager.VehiclesList[Id];
+
+    internal static CarControl Car => (CarControl)Vehicle.VehicleEngineComp.CurrentVehicleControl!;
+
+    /// After TestGround.Enter.
+    internal static void Begin(int model, Vector3 place, float yaw = 0)
+    {
+        TestGround.WaitFor(VehicleManager.CreateInstance());
+        var frame = new FrameDataUpdate();
+        var vehicle = frame.Vehicles.ApplyOneData();
+        vehicle.EntityId = Id;
+        vehicle.Transform = new() { Position = new() { X = place.X, Y = place.Y + 0.2f, Z = place.Z }, Rotate = new() { Y = yaw } };
+        vehicle.BaseInfo = new() { VehicleBaseId = model };
+        vehicle.DestructibleInfo = new() { CanUse = true };
+        vehicle.VehicleStatus = new();
+        DataManager.UpdateFrameData(frame, false);
+        Sit();
+    }
+
+    /// At the wheel, as soon as it is there.
+    internal static void Sit()
+    {
+        for (var i = 0; i < 600 && !VehicleManager.Contains(Id); i++)
+            TestGround.Hold("", 1 / 60d);
+        Vehicle.seats[0].OccupySeat(TestGround.Player);
+        Car.EnterVehicleTest();
+        InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
+    }
+
+    /// What the server says of it from now on.
+    internal static void Tell(Action<VehicleDataUpdate> change)
+    {
+        var frame = new FrameDataUpdate();
+        var vehicle = frame.Vehicles.ApplyOneData();
+        vehicle.EntityId = Id;
+        change(vehicle);
+        DataManager.UpdateFrameData(frame, false);
+    }
+}

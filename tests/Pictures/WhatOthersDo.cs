@@ -1,0 +1,107 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Each thing that a player does: above as his own game shows it, below as another one does.
+public class WhatOthersDo : PictureTest
+{
+    const int Columns = 8;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        var twin = new Twin(12);
+        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = 28;
+        List<Picture> own = [], other = [];
+        Do("W", 1, static () => { });
+        Do("", 0.9, static () => { });
+        Do("Space", 0.3, static () => { });
+        Do("", 0.8, static () => { });
+        Do("C", 0.6, static () => { });
+        TestGround.Hold("C", 0.7, twin.Follow);
+        Do("LeftControl", 0.35, static () => { });
+        Do("", 1.2, static () => { });
+        foreach (var pose in ConfigLoader.PoseDataMap.Values)
+            Do("", 0.9, () => Strike(pose.id, pose.clipFilePath));
+        Do("", 1.1, () =>
+        {
+            Data.SetShowItemStateId(102);
+            States.ChangeState<ShowItemState>();
+        });
+        Do("", 0.25, () => States.ChangeState<PlayerShovedState>());
+        Do("", 0.15, () => Ped.FsmComp.ChangeState<PedRigidize1State>());
+        TestGround.Hold("", 0.5, twin.Follow);
+        Do("", 0.15, () => Ped.FsmComp.ChangeState<PedRigidize3State>());
+        Do("", 0.5, () => States.ChangeState<HoldUpState>());
+        Do("", 0.5, () => States.ChangeState<HairStoreState>());
+        Do("", 0.5, () =>
+        {
+            TestGround.Player.SetCurrentInteractTransitionPath(RevivalState.Clip);
+            States.ChangeState<AnimationSynchInteractState>();
+        });
+        Do("", 0.5, () => States.ChangeState<HideState>());
+        Do("", 0.6, () => States.ChangeState<MoveState>());
+        Do("", 1, () => States.ChangeState<RagdollState>());
+        Do("", 2.5, static () => { });
+        Do("", 1.6, static () => { });
+        Do("", 1.6, () => States.ChangeState<DeadState>());
+        var rows = new List<Picture>();
+        for (var first = 0; first < own.Count; first += Columns)
+            foreach (var side in new[] { own, other })
+                rows.AddRange(side[first..(first + Columns)]);
+        return Sheet.Of(rows, Columns);
+
+        void Do(string keys, double seconds, System.Action begin)
+        {
+            begin();
+            // Effects go on from one picture to the next.
+            TestGround.Hold(keys, seconds * 0.65, Follow);
+            TestGround.Hold(keys, seconds * 0.35, Follow);
+            own.Add(Graphics.Read().Resized(180, 180));
+            LookAt(Ped.Transform);
+            Stage.Step(1 / 60d);
+            other.Add(Graphics.Read().Resized(180, 180));
+        }
+
+        void Follow()
+        {
+            twin.Follow();
+            LookAt(TestGround.Player.Transform);
+        }
+
+        void LookAt(Transform body)
+        {
+            camera.Transform.Position = body.Position + new Vector3(2.8f, 1.5f, 3.8f);
+            camera.Transform.LookAt(body.Position + new Vector3(0, 0.9f, 0));
+        }
+    }
+
+    static PlayerFsmComp States => TestGround.Player.FsmComp;
+
+    static GlobalDataComp Data => TestGround.Player.GlobalDataComp;
+
+    static PedController Ped => PedManager.Query(Twin.Entity)!;
+
+    static void Strike(int id, string clip)
+    {
+        Data.SetPoseClipPath(clip);
+        Data.SetPoseDataID(id);
+        if (States.CurrentState is PoseState)
+            EventManager.SendEvent(PlayerEvents.ChangePose);
+        else
+            States.ChangeState<PoseState>();
+    }
+}

@@ -1,0 +1,96 @@
+using Engine.Input;
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Protocol;
+using Xunit;
+
+namespace PicturesTests;
+
+/// X offers poses and Tab what he can hold. A click in the ring chooses, one at a time is open, and afterwards he walks on.
+public class WheelsInPlay : PictureTest
+{
+    string content = "";
+
+    static Root Root => UIManager.RootView;
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        Course.Build();
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.DestroyNow();
+        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+            Wait(1 / 60d);
+        var hands = new EquipmentCompProto { ActiveHandheldCellIndex = -1 };
+        for (var item = 101; item <= 104; item++)
+            hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
+        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, EquipProto = hands });
+        var player = TestGround.Player;
+
+        Press("X");
+        var poses = Graphics.Read();
+        Click(Root.Find("gp-ring")!.Find("btn-close")!);
+        Assert.False(IsOpen(PanelEnum.PoseWheel));
+        Press("X");
+        // The second slot of the ring lies at one o'clock.
+        ClickAt(Root.Find("gp-ring")!, 30);
+        Assert.False(IsOpen(PanelEnum.PoseWheel));
+        Assert.Equal((2, true), (player.GlobalDataComp.PoseDataID, player.FsmComp.CurrentState is PoseState));
+        Press("X");
+        Assert.False(IsOpen(PanelEnum.PoseWheel));
+        TestGround.Hold("W", 0.5, Roots.Update);
+        Assert.IsType<MoveState>(player.FsmComp.CurrentState);
+        Wait(4);
+        Press("X");
+        Press("X");
+        Assert.False(IsOpen(PanelEnum.PoseWheel));
+
+        Press("Tab");
+        Assert.True(IsOpen(PanelEnum.HandheldWheel));
+        hands.ActiveHandheldCellIndex = 2;
+        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, EquipProto = hands });
+        Wait(0.3);
+        var things = Graphics.Read();
+        Press("Tab");
+        Assert.False(IsOpen(PanelEnum.HandheldWheel));
+        var place = player.Transform.Position;
+        TestGround.Hold("W", 0.5, Roots.Update);
+        Assert.True(Vector3.Distance(place, player.Transform.Position) > 0.5f);
+        player.Data!.UpdateData(new PlayerDataUpdate { EquipProto = hands });
+        Wait(2);
+        return Sheet.Of([poses, things, Graphics.Read()], 1);
+    }
+
+    static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out _);
+
+    static void Press(string key)
+    {
+        TestGround.Hold(key, 0.1, Roots.Update);
+        Wait(1);
+    }
+
+    static void Click(Element element) => ClickAt(element.WorldBox.Center);
+
+    /// So many degrees from straight up, halfway between the ring's edge and its middle.
+    static void ClickAt(Element ring, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        ClickAt(ring.WorldBox.Center + new Vector2(sin, -cos) * ring.WorldBox.Width * 0.37f);
+    }
+
+    static void ClickAt(Vector2 place)
+    {
+        foreach (var (kind, seconds) in new[] { (InputKind.PointerMove, 0.1), (InputKind.PointerDown, 0.1), (InputKind.PointerUp, 0.5) })
+        {
+            Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Position = place * Root.PixelsPerUnit });
+            Wait(seconds);
+        }
+    }
+
+    static void Wait(double seconds) => TestGround.Hold("", seconds, Roots.Update);
+}

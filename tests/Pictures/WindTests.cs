@@ -1,0 +1,45 @@
+using City;
+using Xunit;
+
+namespace PicturesTests;
+
+public class WindTests
+{
+    /// Within a second and a half one sees it, and what is built stands still.
+    [Fact]
+    public void Wind_moves_what_is_light_and_nothing_else()
+    {
+        var models = Models.MakeStanding(CityPlan.Make(1024))
+            .ToDictionary(static model => model.Name, static model => model.Levels[0].Mesh);
+        var shop = models.First(static model => model.Value.Bounds.Size.Y > 9
+            && model.Value.Vertices.Any(static vertex => vertex.Surface is { Kind: SurfaceKind.Matte, Extra: > 0 }));
+        Assert.Equal(
+            ["Lime", "Maple", "Flags", "Cafe", "Stall", "Boat", "Planter", "shop"],
+            new[] { "Lime", "Maple", "Flags", "Cafe", "Stall", "Boat", "Bench", "Lamp", "Bin", "Planter",
+                "shop" }.Where(name => Moves(name == "shop" ? shop.Value : models[name])));
+    }
+
+    static bool Moves(MeshData mesh)
+    {
+        Stage.Open(640, 360);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        var bounds = mesh.Bounds;
+        // Of a house, the awning.
+        var isHouse = bounds.Size.Y > 9;
+        camera.Transform.Position = isHouse ? new Vector3(0, 3, 5) : bounds.Center
+            + Vector3.Normalize(new Vector3(0.5f, 0.2f, 1)) * bounds.Size.Length() * 0.9f;
+        camera.Transform.LookAt(isHouse ? new Vector3(0, 3, 0) : bounds.Center);
+        var renderer = new SceneObject("shown").Add<MeshRenderer>();
+        renderer.Mesh = new Mesh(mesh);
+        renderer.Material = Material.Standard;
+        Stage.Run(0.2f);
+        var before = Graphics.Read().Pixels;
+        Stage.Run(1.5f);
+        var after = Graphics.Read().Pixels;
+        var changed = 0;
+        for (var i = 0; i < after.Length; i += 4)
+            if (Math.Abs(after[i] - before[i]) > 20 || Math.Abs(after[i + 1] - before[i + 1]) > 20)
+                changed++;
+        return changed > 60;
+    }
+}

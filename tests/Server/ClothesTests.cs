@@ -1,0 +1,61 @@
+using Veyra.Protocol;
+using Veyra.Server;
+using static ServerTests.Cloakroom;
+
+namespace ServerTests;
+
+public sealed class ClothesTests : IDisposable
+{
+    readonly ServerOptions options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+        { GamePort = 0, WebPort = 0 }.WithClothes();
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// She has a shirt on. What she asks for, and what she then wears; null when she is refused, and stays as she is.
+    [Theory]
+    [InlineData(Hat, Hood, new[] { Hat, Hood, Top, Shirt })]
+    [InlineData(Hat, Crown, null)]
+    [InlineData(Top, Hood, null)]
+    [InlineData(Top, MansShirt, null)]
+    [InlineData(Top, 999, null)]
+    [InlineData(1, 999, new[] { Top, Shirt })]
+    public async Task She_wears_what_is_hers_and_fits(int slot, int part, int[]? worn)
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var role = await ada.Create("Ada");
+        await ada.Ask(LogicCmd.AvatarEdit, Modify(Wearing(role, (Top, Shirt))));
+        var scene = await ada.EnterCity(role);
+        await bo.EnterCity(await bo.Create("Bo"));
+        foreach (var player in new[] { ada, bo })
+            await player.Wait(frame => Of(frame) != null);
+
+        var (kind, _) = await ada.AskRaw(LogicCmd.AvatarEdit, Modify(Wearing(role, (slot, part))));
+        Assert.Equal(worn == null ? MessageKind.Error : MessageKind.Reply, kind);
+        if (worn != null)
+            // Both hear of it, each once.
+            foreach (var player in new[] { ada, bo })
+                Assert.Equal(worn, Of(await player.Wait(frame => Of(frame) != null)));
+        var kept = (await ada.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList[0]!.PartList;
+        Assert.Equal(worn ?? [Top, Shirt], kept.SelectMany(static part => new[] { part!.PartId, part.ItemId }));
+
+        int[]? Of(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.BaseInfo is { } info
+            ? [.. info.PartList.SelectMany(static part => new[] { part!.PartId, part.ItemId })] : null;
+    }
+
+    /// The answer may get lost, and he asks again. Somebody else doesn't get the name.
+    [Fact]
+    public async Task Who_asks_twice_for_his_name_is_the_same()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var role = await ada.Create("Ada");
+        Assert.Equal(role, await ada.Create("ADA"));
+        await bo.Create("Ada", result: 2);
+        Assert.Single((await ada.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList);
+    }
+
+    static AvatarEditReq Modify(Avatar avatar) => new() { EditType = EditAvatarType.Modify, Avatar = avatar };
+}

@@ -1,0 +1,164 @@
+using System.Net;
+using System.Net.Sockets;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.Accounts;
+
+namespace ServerTests;
+
+/// A data folder that somebody else uses, has damaged, or has filled.
+public sealed class DiskTests : IDisposable
+{
+    readonly TurningClock clock = new();
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    readonly ServerOptions options;
+
+    public DiskTests() => options = new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock }.WithClothes();
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task Two_servers_never_share_a_folder()
+    {
+        await using (await GameServer.Start(options))
+            Assert.Contains(folder, (await Assert.ThrowsAsync<IOException>(() => GameServer.Start(options))).Message);
+        await (await GameServer.Start(options)).DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_damaged_file_is_named_and_not_touched()
+    {
+        await using (var server = await GameServer.Start(options))
+            await Player.Login(server, "ada");
+        var file = Path.Combine(folder, "accounts.db");
+        var bytes = File.ReadAllBytes(file);
+        new Random(1).NextBytes(bytes.AsSpan(4096, 200));
+        File.WriteAllBytes(file, bytes);
+        Assert.Contains(file, (await Assert.ThrowsAsync<IOException>(() => GameServer.Start(options))).Message);
+        Assert.Equal(bytes, File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public async Task On_a_full_disk_one_can_play_and_hears_what_is_not_kept()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        await (await Player.Login(server, "bo")).Create("Bo");
+        server.Database.Run("PRAGMA max_page_count = 1");
+        for (var i = 0; i < 2; i++)
+            Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
+        Assert.Throws<RefusedException>(Fill);
+        var parts = Enumerable.Range(0, 64).Select(static part => new AvatarPart { PartId = part, ItemId = Cloakroom.Anything(part) })
+            .ToList();
+        var (kind, body) = await ada.AskRaw(SceneCmd.ChangePlayerClothe, new ChangePlayerClotheReq { NewAvatarList = parts! });
+        Assert.Equal(MessageKind.Error, kind);
+        Assert.Contains("full", System.Text.Encoding.UTF8.GetString(body));
+        ada.Walk(new Vector3(scene.SelfInfo!.Transform!.Position!.X + 1, 0, scene.SelfInfo.Transform.Position.Z));
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        // Now it takes nothing at all.
+        server.Database.Run("PRAGMA query_only = ON");
+        using var bo = await Player.Login(server, "bo");
+        var role = Assert.Single((await bo.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList);
+        await bo.EnterCity(role.AvatarId);
+        Assert.Empty((await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId)))
+            .Players.Find(player => player.EntityId == scene.EntityId)!.BaseInfo!.PartList);
+        Assert.Contains("readonly",
+            (string?)(await Player.Post(server, "/taptap_login", new { kid = "c", mac_key = "c", unionid = "cy" }))["msg"]);
+
+        void Fill()
+        {
+            for (var i = 0; i < 1000; i++)
+                server.Roles.Create(new Role(0, 1, $"Filler {i}", 1) { Parts = new (int, int)[9] });
+        }
+    }
+
+    [Fact]
+    public async Task Notices_that_can_t_be_read_change_nothing()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var file = Path.Combine(folder, "notices.json");
+        Write("""{ "Marquee": "Rain!" }""");
+        Assert.Equal("Rain!", (await ada.Hear()).Item2);
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        clock.Turn(TimeSpan.FromSeconds(2));
+        Assert.Equal("Rain!", await Notice());
+        Directory.Delete(file);
+        // What is left open says nothing.
+        Write("""{ "Marquee": null, "Closed": null, "Announcement": null, "LatestVersion": null }""");
+        Assert.Null((await ada.Hear()).Item2);
+        Assert.Equal("", await Notice());
+        await Player.Login(server, "bo");
+        Write("""{ "Marquee": "Sun!" }""");
+        Assert.Equal("Sun!", (await ada.Hear()).Item2);
+
+        void Write(string notices)
+        {
+            File.WriteAllText(file, notices);
+            clock.Turn(TimeSpan.FromSeconds(2));
+        }
+
+        async Task<string> Notice() => (await HttpProxy.PostAsync(server.WebAddress + "/notice", "")).Data;
+    }
+
+    [Fact]
+    public async Task A_fault_of_the_web_services_is_logged()
+    {
+        var faults = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Log.Written += (_, text, fault) =>
+        {
+            if (fault != null)
+                faults.Enqueue(text);
+        };
+        await using var server = await GameServer.Start(options);
+        server.Database.Run("ALTER TABLE accounts RENAME TO nowhere");
+        Assert.Equal(HttpStatusCode.InternalServerError, await Login("""{ "kid": "a", "mac_key": "b", "unionid": "c" }"""));
+        Assert.Contains("/taptap_login", Assert.Single(faults));
+        // His fault, not ours.
+        Assert.Equal(HttpStatusCode.BadRequest, await Login("nonsense"));
+        Assert.Single(faults);
+
+        async Task<HttpStatusCode> Login(string body) =>
+            (await HttpProxy.Client.PostAsync(server.WebAddress + "/taptap_login",
+                new StringContent(body, null, "application/json"))).StatusCode;
+    }
+
+    /// One line tells it. Another server, port or folder is blamed only when it is the reason.
+    [Theory]
+    [InlineData("refused-words.txt", "")]
+    [InlineData("accounts.db", "")]
+    [InlineData("certificate.pfx", "--address 0.0.0.0 ")]
+    public async Task Who_can_t_start_says_why(string inTheWay, string address)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, inTheWay));
+        Assert.Contains(inTheWay, await WhyNot($"{address}--port 0 --web-port 0"));
+        Directory.Delete(Path.Combine(folder, inTheWay));
+        if (address == "")
+            return;
+        File.WriteAllText(Path.Combine(folder, inTheWay), "");
+        Assert.Contains(inTheWay, await WhyNot($"{address}--port 0 --web-port 0"));
+    }
+
+    [Theory]
+    [InlineData("--port {0} --web-port 0")]
+    [InlineData("--port 0 --web-port {0}")]
+    public async Task A_port_in_use_is_named(string line)
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        var port = $"{((IPEndPoint)other.LocalEndpoint).Port}";
+        Assert.Contains(port, await WhyNot(string.Format(line, port)));
+    }
+
+    async Task<string> WhyNot(string line)
+    {
+        using var server = new ServerProcess(folder, line);
+        var fault = await server.Fault();
+        Assert.Single(fault.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        Assert.DoesNotContain("Perhaps", fault);
+        return fault;
+    }
+}

@@ -1,0 +1,76 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+using static Veyra.Config.ConfigConst;
+
+namespace ServerTests;
+
+public sealed class HealthTests : IDisposable
+{
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Fact]
+    public async Task Falls_hurt_and_who_dies_of_them_wakes_up_near_by()
+    {
+        var places = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
+        Write(Path.Combine(places, RespawnPoints.GetFileName()), new Vector3(300, 1, 300), new Vector3(-100, 1, -222),
+            new Vector3(-101, 1, -222));
+        await using var server = await GameServer.Start(options with { PackageFolder = places });
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        var other = await bo.EnterCity(await bo.Create("Bo"));
+
+        // Nobody's word counts for others, and nobody falls up. What is no number is no fall.
+        Fall(new FallData { Entity = other.EntityId, Damage = 30, Height = 9 });
+        Fall(new FallData { Entity = scene.EntityId, Damage = -30, Height = 9 });
+        Fall(new FallData { Entity = scene.EntityId, Damage = 30, Height = float.NaN });
+        ada.Tell(SceneCmd.Action, Upload([.. Enumerable.Repeat(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }, 51)]));
+        Fall(new FallData { Entity = scene.EntityId, Damage = 40, Height = 10 });
+        foreach (var player in new[] { ada, bo })
+            Assert.Equal(60, Told(await player.Wait(frame => Told(frame) is not (null or 100))));
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.Reborn, new RebornReq())).Kind);
+
+        Fall(new FallData { Entity = scene.EntityId, Damage = 108, Height = 11.3f });
+        await bo.Wait(frame => Told(frame) == 0);
+        await ada.Wait(frame => Of(frame)?.Status is { IsDead: true });
+        var alive = (await ada.Ask(SceneCmd.Reborn, new RebornReq())).PlayerInfo!;
+        Assert.Equal((-101, false, 100), (alive.Transform!.Position!.X, alive.Status!.IsDead, HealthOf(alive)));
+        await bo.Wait(frame => Of(frame)?.Status is { IsDead: false });
+
+        void Fall(FallData fall) => ada.Tell(SceneCmd.Action, Upload(fall));
+        PlayerDataUpdate? Of(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId);
+        double? Told(FrameDataUpdate frame) => Of(frame) is { GasInfo: not null } player ? HealthOf(player) : null;
+    }
+
+    static ActionReq Upload(params ReadOnlySpan<FallData> falls)
+    {
+        var upload = new ActionReq { Action = new() };
+        foreach (var fall in falls)
+            upload.FallData.Add(fall);
+        return upload;
+    }
+
+    static double HealthOf(PlayerDataUpdate player) =>
+        player.GasInfo!.AttributeList.Find(static attribute =>
+            attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)!.CurrentValue;
+
+    /// As the builder writes them.
+    static void Write(string file, params Vector3[] places)
+    {
+        using var table = new BinaryWriter(File.Create(file));
+        for (var id = 1; id <= places.Length; id++)
+        {
+            table.Write(id);
+            table.Write(1);
+            foreach (var vector in new[] { places[id - 1], default })
+            {
+                table.Write(vector.X);
+                table.Write(vector.Y);
+                table.Write(vector.Z);
+            }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+public sealed class LetterTests : IDisposable
+{
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// Also when he asks twice at once, and when the server has gone down in between.
+    [Fact]
+    public async Task A_gift_is_in_the_bag_exactly_once()
+    {
+        ulong role;
+        uint letter;
+        await using (var server = await GameServer.Start(options))
+        {
+            using var ada = await Player.Login(server, "ada");
+            await ada.EnterCity(role = await ada.Create("Ada"));
+            letter = Assert.Single((await ada.Ask(LogicCmd.GetAllMails, new MailBoxReq())).Mails).Mailid;
+            // It can't be thrown away with what is in it.
+            Assert.False((await ada.Ask(LogicCmd.DelMailReq, new DelMailReq { Mailid = letter })).Succ);
+            var both = await Task.WhenAll(Collect(ada, letter), Collect(ada, letter));
+            Assert.Single(both, true);
+            Assert.False(await Collect(ada, letter + 1));
+        }
+        await using (var server = await GameServer.Start(options))
+        {
+            using var ada = await Player.Login(server, "ada");
+            var scene = await ada.EnterCity(role);
+            var cell = Assert.Single(scene.UserData!.BackpackInfo!.BackCellList);
+            Assert.Equal((101, 2), (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity));
+            Assert.Equal(550_00, scene.UserData.WalletInfo!.MoneyList[0].Quantity);
+            Assert.False(await Collect(ada, letter));
+            Assert.True((await ada.Ask(LogicCmd.DelMailReq, new DelMailReq { Mailid = letter })).Succ);
+            Assert.Empty((await ada.Ask(LogicCmd.GetAllMails, new MailBoxReq())).Mails);
+        }
+    }
+
+    [Fact]
+    public async Task What_the_owner_writes_comes_once_and_to_those_it_names()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        await ada.EnterCity(await ada.Create("Ada"));
+        await bo.EnterCity(await bo.Create("Bo"));
+        foreach (var said in new[]
+        {
+            """[{ "Number": 7, "Title": "Fireworks" }, { "Number": 8, "To": ["ada"], "Title": "For you", "Gift": { "101": 100000 } }, null, { "Title": "none" }]""",
+            "[{ ", """[{ "Number": 7, "Title": "Again" }]""",
+        })
+        {
+            File.WriteAllText(Path.Combine(options.DataFolder, "letters.json"), said);
+            File.SetLastWriteTimeUtc(Path.Combine(options.DataFolder, "letters.json"), DateTime.UtcNow.AddSeconds(said.Length));
+            Assert.Equal(["#Letter_Welcome", "Fireworks", "For you"], await Titles(ada));
+            Assert.Equal(["#Letter_Welcome", "Fireworks"], await Titles(bo));
+        }
+        Assert.True((await bo.Ask(LogicCmd.DelMailReq, new DelMailReq { Mailid = 2 })).Succ);
+        Assert.Equal(["#Letter_Welcome"], await Titles(bo));
+    }
+
+    static async Task<string[]> Titles(Player player) =>
+        [.. (await player.Ask(LogicCmd.GetAllMails, new MailBoxReq())).Mails.Select(static letter => letter.Title!)];
+
+    static async Task<bool> Collect(Player player, uint letter) =>
+        (await player.Ask(SceneCmd.CollectMailReq, new CollectMailReq { Mailid = letter })).Succ;
+}

@@ -1,0 +1,125 @@
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+/// What Ada's client claims, and what Bo sees of it.
+public sealed class MoveTests : IAsyncLifetime
+{
+    readonly TurningClock clock = new();
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    EnterSceneRes scene = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        await bo.EnterCity(await bo.Create("Bo"));
+        scene = await ada.EnterCity(await ada.Create("Ada"));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    Vector3 Start => Of(scene.SelfInfo!);
+
+    [Fact]
+    public async Task Coming_in_again_is_no_way_to_travel()
+    {
+        var start = Start;
+        var place = Start;
+        for (var i = 0; i < 100; i++)
+        {
+            place.X -= 50;
+            ada.Walk(place);
+            scene = await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+            place = Start;
+        }
+        // Two seconds' way, and what he runs meanwhile.
+        Assert.InRange(Vector3.Distance(start, place), 0, 1000);
+    }
+
+    /// All at one moment, then what a line delivers that has hung for three seconds.
+    [Fact]
+    public async Task Nobody_walks_into_the_future()
+    {
+        for (var i = 0; i < 1000; i++)
+            Walk(i / 1000f, 0);
+        clock.Turn(TimeSpan.FromSeconds(3));
+        for (var time = -3000; time <= 0; time += 25)
+            Walk(2 + time / 3000f, time);
+        var frame = await bo.Wait(frame => MoveIn(frame) is { } move && move.Transform!.Position!.X == Start.X + 2);
+        Assert.InRange(MoveIn(frame)!.MoveTimeStamp, frame.NowServerStamp - 500, frame.NowServerStamp + 100);
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+
+        void Walk(float way, int time) => ada.Tell(SceneCmd.MoveReq, new MoveReq
+        {
+            MoveInfo = new TransformSnapShot { Position = new() { X = Start.X + way, Y = Start.Y, Z = Start.Z }, Rotate = new() },
+            MoveStamp = clock.GetUtcNow().ToUnixTimeMilliseconds() + time,
+        });
+    }
+
+    [Fact]
+    public async Task Who_talks_without_end_is_cut_off()
+    {
+        await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
+        for (var i = 0; i < 60_000; i++)
+            ada.Walk(Start);
+        await ada.Closed;
+        await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
+    }
+
+    [Fact]
+    public async Task Numbers_that_are_none_go_no_further()
+    {
+        foreach (var none in new[] { float.NaN, float.PositiveInfinity, float.NegativeInfinity })
+            foreach (var action in new Veyra.Protocol.Action[]
+            {
+                new() { Speed = none }, new() { StateTime = { 1, none } }, new() { LayerWeight = { none } },
+                new() { InputXy = new() { X = none } }, new() { InputXy = new() { Y = none } },
+                new() { WeaponXy = new() { X = none } }, new() { WeaponXy = new() { Y = none } },
+                new() { ClimbPoint = new() { X = none } }, new() { ClimbPoint = new() { Y = none } },
+                new() { ClimbPoint = new() { Z = none } },
+            })
+            {
+                action.StateId = 1;
+                ada.Tell(SceneCmd.Action, new ActionReq { Action = action });
+                var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
+                // The second frame from now on would have it.
+                await bo.Wait(frame => frame.NowServerStamp > told + 40
+                    || (frame.Players.Exists(static player => player.Action?.StateId == 1)
+                        ? throw new InvalidDataException("It was passed on.") : false));
+            }
+    }
+
+    [Fact]
+    public async Task A_newcomer_is_told_of_once()
+    {
+        // The first place is free again.
+        bo.Walk(Start + new Vector3(0, 0, 30));
+        for (var i = 0; i < 3; i++)
+        {
+            await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
+            await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        }
+        ada.Dispose();
+        using var again = await Player.Login(server, "ada");
+        await again.EnterCity(0);
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(1, bo.Count(SceneCmd.WorldMsgNtf));
+    }
+
+    MoveProto? MoveIn(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.MoveInfo?.MoveList[0];
+
+    static Vector3 Of(PlayerDataUpdate player) =>
+        player.Transform!.Position is { } place ? new Vector3(place.X, place.Y, place.Z) : default;
+}

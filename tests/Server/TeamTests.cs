@@ -1,0 +1,100 @@
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+public sealed class TeamTests : IDisposable
+{
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+
+    public TeamTests() =>
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// From the first invitation to the last one who is left, over a restart of the server.
+    [Fact]
+    public async Task A_team_is_founded_led_and_left()
+    {
+        string[] names = ["Ada", "Bo", "Cleo"];
+        var roles = new ulong[3];
+        await using (var server = await GameServer.Start(options))
+        {
+            using var ada = await Enter(server, 0);
+            using var bo = await Enter(server, 1);
+            using var cleo = await Enter(server, 2);
+            ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+            Assert.Equal("Ada", (await Hear(bo, static data => data.GetInviteList.Count == 1)).GetInviteList[0].SourceRoleName);
+            // Bo has been asked already.
+            cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+            Assert.Equal(InviteState.Busy, (await Hear(cleo, static data => data.SendInviteList.Count == 1)).SendInviteList[0].InviteState);
+
+            await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+            var team = (await Hear(ada, static data => data.TeamProto != null)).TeamProto!;
+            Assert.Equal((ada.Account, 2), (team.TeamLeader, team.MemberList.Count));
+            cleo.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team.TeamId });
+            await Hear(ada, static data => data.GetApplyList.Count == 1);
+            // Only the leader lets somebody in.
+            bo.Tell(LogicCmd.TeamAcceptApply, new TeamAcceptApplyReq { SourceAccount = cleo.Account });
+            bo.Tell(LogicCmd.TeamKick, new TeamKickReq { AccountId = ada.Account });
+            ada.Tell(LogicCmd.TeamAcceptApply, new TeamAcceptApplyReq { SourceAccount = cleo.Account });
+            team = (await Hear(cleo, static data => data.TeamProto != null)).TeamProto!;
+            Assert.Equal(["Ada 1", "Bo 2", "Cleo 3"], team.MemberList.Select(static one => $"{one.BaseInfo!.RoleName} {one.MemberNumber}"));
+            var late = await cleo.AskRaw(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+            Assert.Equal((MessageKind.Error, 14), (late.Kind, late.Body[1]));
+        }
+        await using var again = await GameServer.Start(options);
+        using var leader = await Enter(again, 0);
+        using var second = await Enter(again, 1);
+        leader.Tell(LogicCmd.TeamInfoUpdate, new TeamInfoUpdateReq());
+        Assert.Equal(3, (await Hear(leader, static data => data.TeamProto?.MemberList.Find(static one => one.MemberNumber == 2)
+            is { IsOffline: false })).TeamProto!.MemberList.Count);
+        // Cleo doesn't come back.
+        clock.Turn(TimeSpan.FromSeconds(50));
+        for (var i = 0; i < 6; i++)
+        {
+            // The silent are cut off.
+            await leader.Ask(LogicCmd.GetFollowList, new NullReq());
+            await second.Ask(LogicCmd.GetFollowList, new NullReq());
+            clock.Turn(TimeSpan.FromSeconds(50));
+        }
+        await Hear(leader, static data => data.TeamProto?.MemberList.Count == 2);
+        leader.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        await Hear(second, static data => data.TeamProto == null);
+
+        async Task<Player> Enter(GameServer server, int who)
+        {
+            var player = await Player.Login(server, names[who]);
+            if (roles[who] == 0)
+                roles[who] = await player.Create(names[who]);
+            await player.EnterCity(roles[who]);
+            return player;
+        }
+    }
+
+    [Fact]
+    public async Task Players_are_found_by_a_part_of_the_name_and_by_number()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        await ada.EnterCity(await ada.Create("Ada_Lane"));
+        var bos = await bo.Create("Bo Lane");
+        foreach (var (word, found) in new[] { ("lane", "Bo Lane Ada_Lane"), ("a_l", "Ada_Lane"), ("%", ""), ($"{bo.Account}", "Bo Lane"), (" ", "") })
+        {
+            var answer = await ada.Ask(LogicCmd.SearchUser, new SearchUserReq { SearchWord = word });
+            Assert.Equal(found, string.Join(' ', answer.UserList.Select(static one => one.Player!.UserBase!.RoleName)));
+            clock.Turn(TimeSpan.FromSeconds(2));
+        }
+        Assert.Equal("Bo Lane", (await ada.Ask(LogicCmd.GetUser, new UserReq { RoleId = bos })).User!.Name);
+    }
+
+    /// The next snapshot that tells something of this kind.
+    static async Task<SocialTeamData> Hear(Player player, Func<SocialTeamData, bool> wanted)
+    {
+        while (true)
+            if ((await player.Next(LogicCmd.UpdateUserLogicData)).TeamData is { } data && wanted(data))
+                return data;
+    }
+}

@@ -1,0 +1,276 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+/// Two cars stand near the first place, a third one far away.
+public sealed class VehicleTests : IAsyncLifetime
+{
+    static readonly Vector3 near = new(-170, 0.2f, -220), beside = new(-170, 0.2f, -214), far = new(300, 0.2f, 300);
+
+    readonly TurningClock clock = new();
+    readonly Dictionary<Player, Vector3> walked = [];
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    EnterSceneRes scene = null!, other = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        var packages = Directory.CreateDirectory(Path.Combine(folder, "packages")).FullName;
+        WriteKinds(Path.Combine(packages, VehicleBase.GetFileName()), "City/Vehicles/Saloon.prefab");
+        File.WriteAllText(Path.Combine(packages, "Standing.json"), $"[{string.Join(',', new[] { near, beside, far }.Select(Describe))}]");
+        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = packages });
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        other = await bo.EnterCity(await bo.Create("Bo"));
+        scene = await ada.EnterCity(await ada.Create("Ada"));
+
+        static string Describe(Vector3 place, int index) =>
+            FormattableString.Invariant($$"""
+            {"Number":{{index + 1}},"Model":"Saloon","X":{{place.X}},"Y":{{place.Y}},"Z":{{place.Z}},"Turn":90,"Colors":[16711935]}
+            """);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task Standing_vehicles_come_with_the_city_and_go_with_distance()
+    {
+        var first = await ada.Wait(static frame => frame.Vehicles.Count > 0);
+        Assert.Equal(2, first.Vehicles.Count);
+        var car = first.Vehicles.Find(static car => car.EditorInfo!.LevelEntity == 1)!;
+        Assert.Equal((7, 6, 255, 0, 4, true), (car.BaseInfo!.VehicleBaseId, car.BaseInfo.LicenseId!.Length, car.BaseInfo.ColorList[0].X,
+            car.BaseInfo.ColorList[0].Y, car.VehicleStatus!.SeatList.Count, car.DestructibleInfo!.CanUse));
+        Assert.Equal((near.X, 90), (car.Transform!.Position!.X, car.Transform.Rotate!.Y));
+        await Walk(ada, new Vector3(300, 0.2f, 250));
+        var isGone = false;
+        await ada.Wait(frame => (isGone |= frame.RemoveEntity.Contains(car.EntityId))
+            & frame.Vehicles.Exists(static car => car.EditorInfo?.LevelEntity == 3));
+    }
+
+    [Fact]
+    public async Task Who_drives_takes_others_along()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        foreach (var (player, seat) in new[] { (ada, 1), (bo, 0), (bo, 4), (bo, -1) })
+            Assert.Equal(MessageKind.Error, (await player.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car, TargerSeatIndex = seat })).Kind);
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car, TargerSeatIndex = 1 });
+        await bo.Wait(frame => Of(frame, other)?.PersonStatus is { IsDriving: true, VehicleSeatIndex: 1 } status && status.DriveVehicleId == car
+            && Car(frame, car)!.VehicleStatus!.SeatList is var seats && seats[0].PassengerId == scene.EntityId
+            && seats[1].PassengerId == other.EntityId);
+
+        // What only he at the wheel may do, and nobody can.
+        var place = near;
+        bo.Tell(SceneCmd.DriveVehicle, Pose(place + new Vector3(1, 0, 0)));
+        ada.Tell(SceneCmd.DriveVehicle, Pose(place with { X = float.NaN }));
+        ada.Tell(SceneCmd.DriveVehicle, Pose(place with { X = 9000 }));
+        for (var i = 0; i < 40; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.1));
+            place.X -= 4;
+            ada.Tell(SceneCmd.DriveVehicle, Pose(place));
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        for (var last = near.X; last > place.X;)
+            if (Car(await bo.Wait(frame => Car(frame, car)?.Transform != null), car)!.Transform!.Position!.X is var x)
+                Assert.InRange(last = x, place.X, near.X);
+
+        // He gets out there, and not elsewhere.
+        await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        bo.Walk(near);
+        bo.Walk(place + new Vector3(0, 0, 2));
+        var seen = await ada.Wait(frame => Of(frame, other)?.MoveInfo != null && Of(frame, other)!.MoveInfo!.MoveList[0].Transform!.Position!.Z != near.Z);
+        Assert.Equal(place.X, Of(seen, other)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
+    }
+
+    [Fact]
+    public async Task Only_the_nearest_moves_what_nobody_drives()
+    {
+        var car = await FindCar();
+        await Walk(bo, near + new Vector3(0, 0, -2));
+        await Walk(ada, near + new Vector3(0, 0, -9));
+        ada.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car, near + new Vector3(0, 0, 3)));
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car, near + new Vector3(0, 0, 1)));
+        Assert.Equal(near.Z + 1, Car(await ada.Wait(frame => Car(frame, car)?.Transform != null), car)!.Transform!.Position!.Z);
+    }
+
+    [Fact]
+    public async Task A_lost_connection_keeps_the_seat_for_a_while()
+    {
+        var car = await FindCar();
+        foreach (var (seconds, isKept) in new[] { (20, true), (40, false) })
+        {
+            await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+            await bo.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId is > 0);
+            ada.Dispose();
+            await bo.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId == 0);
+            clock.Turn(TimeSpan.FromSeconds(seconds));
+            await bo.Wait(static _ => true);
+            await bo.Wait(static _ => true);
+            Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply, (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
+            ada = await Player.Login(server, "ada");
+            var self = (await ada.EnterCity(0)).SelfInfo!;
+            Assert.Equal(isKept, self.PersonStatus!.IsDriving);
+            Assert.InRange(MathF.Abs(self.Transform!.Position!.Z - near.Z), isKept ? 0 : 1.5f, isKept ? 0 : 2);
+            if (isKept)
+                await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        }
+    }
+
+    [Fact]
+    public async Task Crashes_count_as_hard_as_he_drove()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+        // From elsewhere, or twice at once, or faster than he drove.
+        Crash(bo, new CrashData { SelfEntity = car, Speed = 30 });
+        Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
+        Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
+        Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
+        Assert.Equal((850, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
+        Crash(ada, new CrashData { SelfEntity = car, TargetEntity = other.EntityId, Speed = 100, TargetDamage = 99 });
+        var struck = (await bo.Wait(static frame => frame.Event.Count > 0)).Event[0].Crash!;
+        Assert.Equal((other.EntityId, 0), (struck.TargetEntity, struck.TargetDamage));
+
+        foreach (var _ in new int[3])
+            ada.Tell(SceneCmd.UploadGameEvent, new UploadGameEventReq { Event = GameEvent.Leap, Duration = 1 });
+        bo.Tell(SceneCmd.UploadGameEvent, new UploadGameEventReq { Event = GameEvent.Leap, Duration = 1 });
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal((1, 0), (StuntsOf(scene), StuntsOf(other)));
+
+        // Six more, and nobody gets into it again.
+        for (var i = 0; i < 6; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.6));
+            ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+            Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        await bo.Wait(frame => Car(frame, car)?.DestructibleInfo is { CanUse: false } || Car(frame, car)?.BaseStatus is { IsDead: true });
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car, TargerSeatIndex = 1 })).Kind);
+
+        (int, int) Told(FrameDataUpdate frame) => ((int)Car(frame, car)!.GasInfo!.AttributeList[1].CurrentValue,
+            Car(frame, car)!.DestructibleInfo?.DamageStageId ?? 0);
+        double StuntsOf(EnterSceneRes who) => server.Features.Get<Veyra.Server.World.Stunts>().CountOf(who.PlayerId, GameEvent.Leap);
+        static void Crash(Player from, CrashData crash) => from.Tell(SceneCmd.Action, new ActionReq { Action = new(), CrashData = { crash } });
+    }
+
+    [Fact]
+    public async Task What_was_left_elsewhere_stands_at_its_kerb_again_when_nobody_looks()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        await ada.Ask(SceneCmd.StartCarHorn, new StartCarHornReq { VehicleEntity = car });
+        await bo.Wait(frame => Car(frame, car)?.VehicleStatus?.ActiveCarHornList.Count == 1);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        await bo.Wait(frame => Car(frame, car)?.VehicleStatus?.ActiveCarHornList.Count == 0);
+        clock.Turn(TimeSpan.FromSeconds(1));
+        ada.Tell(SceneCmd.DriveVehicle, Pose(near with { X = near.X - 40 }, speed: 0));
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        // Who comes back to the kerb hears that the car isn't there.
+        await Walk(bo, new Vector3(300, 0.2f, 300));
+        await bo.Wait(frame => frame.RemoveEntity.Contains(car));
+        await Walk(bo, new Vector3(30, 0.2f, -220));
+        var left = Car(await bo.Wait(frame => Car(frame, car) != null), car)!;
+        Assert.Equal((near.X - 40, 1), (left.Transform!.Position!.X, left.EditorInfo!.AssetFlagId));
+
+        clock.Turn(TimeSpan.FromSeconds(400));
+        await ada.Wait(static _ => true);
+        Assert.Equal(near.X - 40, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+        ada.Dispose();
+        bo.Dispose();
+        for (var i = 0; i < 100 && server.Universe.Find(1)!.Fleet.Find(car)!.Place.X != near.X; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            await Task.Delay(20);
+        }
+        Assert.Equal(near.X, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+    }
+
+    [Fact]
+    public async Task A_car_from_the_traffic_is_there_for_everybody()
+    {
+        await FindCar();
+        await Walk(ada, near);
+        foreach (var (kind, place) in new[] { (7, near + new Vector3(30, 0, 0)), (8, near), (7, near with { X = float.NaN }) })
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
+        var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
+            server.Universe.Find(1)!.Fleet.Find(car)!.State.EditorInfo!.AssetFlagId));
+
+        // Into the sea with it, which is only believed down there.
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.False(server.Universe.Find(1)!.Fleet.Find(car)!.IsDead);
+        ada.Tell(SceneCmd.DriveVehicle, Pose(near with { Y = -2 }));
+        ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
+        await bo.Wait(frame => Car(frame, car)?.BaseStatus is { IsDead: true });
+        // A wreck of no kerb is gone for good.
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        for (var i = 0; i < 3; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(30));
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        await bo.Wait(frame => frame.RemoveEntity.Contains(car));
+
+        static OnTrafficVehicleReq Wish(int kind, Vector3 place) => new()
+            { VehicleCfgId = kind, Location = Of(place), Rotation = new(), ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
+    }
+
+    async Task<ulong> FindCar() =>
+        (await ada.Wait(static frame => frame.Vehicles.Count > 0)).Vehicles.Find(static car => car.EditorInfo!.LevelEntity == 1)!.EntityId;
+
+    /// As fast as he may.
+    async Task Walk(Player player, Vector3 to)
+    {
+        var at = walked.GetValueOrDefault(player, near);
+        while (at != to)
+        {
+            at = Vector3.Distance(at, to) < 50 ? to : at + Vector3.Normalize(to - at) * 50;
+            clock.Turn(TimeSpan.FromSeconds(1));
+            player.Walk(at);
+            await player.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        walked[player] = to;
+    }
+
+    static DriveVehicleReq Pose(Vector3 place, float speed = -40) =>
+        new() { Position = Of(place), Rotate = new(), Speed = new() { X = speed }, Input = new() };
+
+    static UploadDataForCorrect Correction(ulong car, Vector3 place) =>
+        new() { CorrectVehicleList = { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new() } } };
+
+    static Veyra.Protocol.Vector3 Of(Vector3 place) => new() { X = place.X, Y = place.Y, Z = place.Z };
+
+    static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes who) => frame.Players.Find(player => player.EntityId == who.EntityId);
+
+    static VehicleDataUpdate? Car(FrameDataUpdate frame, ulong entity) => frame.Vehicles.Find(vehicle => vehicle.EntityId == entity);
+
+    /// As the builder writes them: a car with four seats. Empty texts and lists are zeros as well.
+    static void WriteKinds(string file, string template)
+    {
+        const int columnsBehind = 21;
+        using var table = new BinaryWriter(File.Create(file));
+        table.Write(7);
+        table.Write(0);
+        table.Write(1);
+        table.Write(template.Length);
+        table.Write(template.AsSpan().ToArray());
+        table.Write(4);
+        table.Write(new byte[4 * columnsBehind]);
+    }
+}

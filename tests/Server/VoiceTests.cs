@@ -1,0 +1,101 @@
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+public sealed class VoiceTests : IDisposable
+{
+    enum Button { All = 1, Team, Off }
+
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+    Vector3 start;
+    int counter;
+
+    public VoiceTests() =>
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// Ada speaks; Bo is of her team, Cleo isn't. For each pair of buttons, far away and near.
+    [Fact]
+    public async Task Whoever_may_hear_a_voice_gets_its_packets_and_nobody_else_does()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Enter(server, "Ada");
+        using var bo = await Enter(server, "Bo");
+        using var cleo = await Enter(server, "Cleo");
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await ada.Ask(LogicCmd.GetFollowList, new NullReq());
+        await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        foreach (var isFar in new[] { false, true })
+        {
+            for (var way = 50; isFar && way <= 100; way += 50)
+            {
+                clock.Turn(TimeSpan.FromSeconds(2));
+                foreach (var listener in new[] { bo, cleo })
+                {
+                    listener.Walk(start + new Vector3(way, 0, 0));
+                    await listener.Ask(LogicCmd.GetFollowList, new NullReq());
+                }
+            }
+            foreach (var send in Enum.GetValues<Button>())
+                foreach (var hear in Enum.GetValues<Button>())
+                {
+                    await Choose(server, ada, send, Button.All, isInTeam: true);
+                    await Choose(server, bo, Button.Off, hear, isInTeam: true);
+                    await Choose(server, cleo, Button.Off, hear, isInTeam: false);
+                    clock.Turn(TimeSpan.FromSeconds(1));
+                    Assert.Equal(send != Button.Off && hear != Button.Off, await Hears(ada, bo));
+                    Assert.Equal(send == Button.All && hear == Button.All && !isFar, await Hears(ada, cleo));
+                }
+        }
+
+        // As somebody else, too much at once, and what is no packet.
+        await Choose(server, ada, Button.All, Button.All, isInTeam: true);
+        await Choose(server, bo, Button.Off, Button.All, isInTeam: true);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        var before = bo.Count(LogicCmd.VoiceNtf);
+        ada.Tell(LogicCmd.SendVoice, new VoiceProto { Counter = ++counter, Speaker = cleo.Account, Packet = new byte[251] });
+        for (var i = 0; i < 80; i++)
+            ada.Tell(LogicCmd.SendVoice, new VoiceProto { Counter = ++counter, Speaker = cleo.Account, Packet = [1, 2] });
+        await Settle(ada, bo);
+        Assert.InRange(bo.Count(LogicCmd.VoiceNtf) - before, 50, 56);
+        VoiceProto last;
+        do
+            last = await bo.Next(LogicCmd.VoiceNtf);
+        while (last.Packet!.Length != 2);
+        Assert.Equal((ada.Account, true), (last.Speaker, last.IsTeam));
+    }
+
+    async Task<Player> Enter(GameServer server, string name)
+    {
+        var player = await Player.Login(server, name);
+        var scene = await player.EnterCity(await player.Create(name));
+        start = scene.SelfInfo!.Transform!.Position is { } place ? new Vector3(place.X, place.Y, place.Z) : default;
+        return player;
+    }
+
+    static async Task Choose(GameServer server, Player player, Button send, Button hear, bool isInTeam)
+    {
+        var rule = server.Tables.VoiceActionRule.Values.Single(rule => (int)rule.voiceButtonSEND == (int)send
+            && (int)rule.voiceButtonREC == (int)hear && rule.stemState == isInTeam);
+        player.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = rule.id });
+        await player.Ask(LogicCmd.GetFollowList, new NullReq());
+    }
+
+    async Task<bool> Hears(Player speaker, Player listener)
+    {
+        var before = listener.Count(LogicCmd.VoiceNtf);
+        speaker.Tell(LogicCmd.SendVoice, new VoiceProto { Counter = ++counter, Packet = [1, 2, 3] });
+        await Settle(speaker, listener);
+        return listener.Count(LogicCmd.VoiceNtf) > before;
+    }
+
+    /// What the one has said has come to the other by then.
+    static async Task Settle(Player speaker, Player listener)
+    {
+        await speaker.Ask(LogicCmd.GetFollowList, new NullReq());
+        await listener.Ask(LogicCmd.GetFollowList, new NullReq());
+    }
+}
