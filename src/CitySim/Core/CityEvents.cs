@@ -21,5 +21,9 @@ public static class CityEvents
     /// The player has got off.
     public static readonly Event PlayerLeaveCar = new("PlayerLeaveCar");
 
+    /// Something in the streets is about to be knocked over: its tile lets go of it. Later it stands again.
+    public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
+    public static readonly Event<Props.Prop> PropStands = new("PropStands");
+
     public delegate void TakenCar(int configId, Vector3 position, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors);
 }
