@@ -49,9 +49,8 @@ public sealed class DiskTests : IDisposable
         for (var i = 0; i < 2; i++)
             Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
         Assert.Throws<RefusedException>(Fill);
-        var parts = Enumerable.Range(0, 64).Select(static part => new AvatarPart { PartId = part, ItemId = Cloakroom.Anything(part) })
-            .ToList();
-        var (kind, body) = await ada.AskRaw(SceneCmd.ChangePlayerClothe, new ChangePlayerClotheReq { NewAvatarList = parts! });
+        var (kind, body) = await ada.AskRaw(LogicCmd.AvatarEdit,
+            new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = "Cy", Gender = 2 } });
         Assert.Equal(MessageKind.Error, kind);
         Assert.Contains("full", System.Text.Encoding.UTF8.GetString(body));
         ada.Walk(new Vector3(scene.SelfInfo!.Transform!.Position!.X + 1, 0, scene.SelfInfo.Transform.Position.Z));
