@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using Engine.Physics;
 
 namespace CitySim.Core;
@@ -16,6 +17,9 @@ public sealed class CarMarker : Component
     public Vector3 Center { get; set; } = new(0, 0.7f, 0);
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
+
+    /// Whose fault it is when it hits somebody.
+    public FactionType Faction { get; set; } = FactionType.City;
 
     /// As it was seen to move, whoever moves it.
     public Vector3 Velocity { get; private set; }

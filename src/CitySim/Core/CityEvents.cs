@@ -25,5 +25,8 @@ public static class CityEvents
     public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
     public static readonly Event<Props.Prop> PropStands = new("PropStands");
 
+    /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
+    public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
+
     public delegate void TakenCar(int configId, Vector3 position, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors);
 }

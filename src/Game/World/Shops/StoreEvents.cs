@@ -1,0 +1,8 @@
+namespace Veyra.World.Shops;
+
+/// Where the player can be served.
+public static class StoreEvents
+{
+    public static readonly Event<StorePlace> ReachStorePlace = new("ReachStorePlace");
+    public static readonly Event<StorePlace> LeaveStorePlace = new("LeaveStorePlace");
+}
