@@ -19,7 +19,7 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
         new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
     ];
 

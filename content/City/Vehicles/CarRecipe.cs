@@ -73,6 +73,8 @@ public sealed class CarRecipe : IRecipe
         return new
         {
             kind.Name,
+            // The table of vehicles lists them in this order.
+            ConfigId = Array.FindIndex(DrivenCar.All, car => car.Shape.Name == kind.Name) + 1,
             Levels = levels,
             Center = Numbers(body.Center with { Y = body.Max.Y / 2 }),
             Size = Numbers(body.Size with { Y = body.Max.Y }),

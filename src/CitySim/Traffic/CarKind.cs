@@ -9,6 +9,9 @@ public sealed class CarKind
 {
     public string Name { get; init; } = "";
 
+    /// The row of the game's table of vehicles, or 0: then no player can have it.
+    public int ConfigId { get; init; }
+
     /// Those that are seen from near have no wheels.
     public MeshLevel[] Levels { get; init; } = [];
 
