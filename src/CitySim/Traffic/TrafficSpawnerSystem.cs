@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -21,7 +22,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<RoadMap>();
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
-        Require(templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates());
+        Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
         cars = Query().All<TrafficTag>();
     }
 

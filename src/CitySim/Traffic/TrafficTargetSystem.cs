@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -12,7 +13,7 @@ public sealed class TrafficTargetSystem : GameSystem
     protected override void OnCreate()
     {
         Require<RoadMap>();
-        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>());
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>().None<TrainComponent>());
     }
 
     protected override void OnUpdate()
