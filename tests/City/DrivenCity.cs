@@ -4,6 +4,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
 using Engine;
@@ -43,11 +44,13 @@ public sealed class DrivenCity : IDisposable
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, bool hasLines = false)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
-        RoadBaker.Bake(TrafficPlan.Make(size), World, static fault => throw new InvalidDataException(fault));
+        var network = TrafficPlan.Make(size);
+        change?.Invoke(network);
+        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);

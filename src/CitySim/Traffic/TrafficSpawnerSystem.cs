@@ -23,7 +23,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
         Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
-        cars = Query().All<TrafficTag>();
+        // Parked cars come on top, and so does who serves a line.
+        cars = Query().All<TrafficTag, HasDriverTag>().None<TrainComponent, CarCapacityComponent>();
     }
 
     protected override void OnUpdate()
