@@ -2,6 +2,7 @@ using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
 
@@ -67,6 +68,7 @@ public sealed class SceneService : Behaviour
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
+        TrafficPublicInitializer.Initialize(world);
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
