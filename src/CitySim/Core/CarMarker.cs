@@ -11,6 +11,7 @@ public sealed class CarMarker : Component
 
     Vector3 last;
     RigidBody? body;
+    bool isNew;
     bool hasMoved;
 
     /// The box around it, in its own space.
@@ -38,9 +39,18 @@ public sealed class CarMarker : Component
         Running.Add(this);
         body = Object.Get<RigidBody>();
         last = Transform.Position;
+        isNew = true;
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    /// True once after it has come.
+    internal bool TakeNew()
+    {
+        var was = isNew;
+        isNew = false;
+        return was;
+    }
 
     internal void Measure(float seconds)
     {

@@ -1,7 +1,9 @@
 using CitySim.Crowd;
+using CitySim.Crowd.Bodies;
 using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
 
@@ -68,6 +70,7 @@ public sealed class SceneService : Behaviour
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
+        TrafficPublicInitializer.Initialize(world);
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
@@ -75,6 +78,7 @@ public sealed class SceneService : Behaviour
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
+            world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
         if (props != null)
