@@ -45,6 +45,53 @@ public sealed class DrivenCity : IDisposable
 
     public Query Cars { get; }
 
+    /// A car that stands there, and goes on to that path.
+    public Entity Put(int path, float progress, int next = -1)
+    {
+        var place = World.Single<RoadMap>().PlaceAt(path, progress);
+        var car = World.Instantiate(World.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+        Move(car, place.Position, MathF.Atan2(place.Direction.X, place.Direction.Z));
+        World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place) with { NextGlobalPathIndex = next };
+        World.Switch<TrafficNextTrafficNodeRequestTag>(car, next < 0);
+        return car;
+    }
+
+    public void Move(Entity car, Vector3 place, float heading)
+    {
+        var rotation = Quaternion.CreateFromYawPitchRoll(heading, 0, 0);
+        World.Write<LocalTransform>(car) = new LocalTransform(place, rotation);
+        World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
+    }
+
+    /// Adds each pair that overlaps by more than 0.3 m.
+    public void FindTouching(HashSet<(Entity, Entity)> touching)
+    {
+        var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
+        foreach (var rows in Cars)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i] is var place)
+                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation), rows.Read<BoundsComponent>()[i].Extents));
+        cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
+        for (var i = 0; i < cars.Count; i++)
+            for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
+                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
+                    touching.Add((cars[i].Car, cars[j].Car));
+    }
+
+    static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
+    {
+        var least = float.MaxValue;
+        foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
+            least = MathF.Min(least, Reach(a.Ahead, a.Extents, axis) + Reach(b.Ahead, b.Extents, axis)
+                - MathF.Abs(Vector3.Dot(b.Place - a.Place, axis)));
+        return least;
+
+        static Vector3 Side(Vector3 ahead) => new(ahead.Z, 0, -ahead.X);
+
+        static float Reach(Vector3 ahead, Vector3 extents, Vector3 axis) =>
+            MathF.Abs(Vector3.Dot(ahead, axis)) * extents.Z + MathF.Abs(Vector3.Dot(Side(ahead), axis)) * extents.X;
+    }
+
     /// All over the city, or within so many metres of the camera.
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
     {

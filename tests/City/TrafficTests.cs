@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using Engine;
 using Engine.Sound;
 using Engine.Drawing;
@@ -11,12 +12,17 @@ namespace CityTests;
 
 public class TrafficTests
 {
-    /// Ten minutes in which nobody drives at red, hardly anybody touches another, and the traffic still flows at the end.
+    /// Twenty minutes in which nobody drives at red, hardly anybody touches another, and nobody stands for long. Whoever doesn't
+    /// get on stays there, and the traffic still flows at the end.
     [Fact]
     public void Five_hundred_cars_get_on_with_each_other()
     {
-        const int frames = 15_000, lastMinute = frames - 1500;
+        const int frames = 30_000, minute = 1500, lastMinute = frames - minute;
+        const float longestStand = 90;
         using var city = new DrivenCity(1024, 500, usesWorkers: false);
+        city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
+        var longest = 0.0;
+        var driving = new int[frames / minute];
         var before = new Dictionary<Entity, float>();
         var touching = new HashSet<(Entity, Entity)>();
         var starts = new Dictionary<Entity, Vector3>();
@@ -25,14 +31,21 @@ public class TrafficTests
             city.Run();
             CheckLights(city, before);
             if (frame % 10 == 0)
-                FindTouching(city, touching);
+                city.FindTouching(touching);
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    if (rows.Read<TrafficStuckInfoComponent>()[i].StandsSince is > 0 and var since)
+                        longest = Math.Max(longest, Time.Now - since);
+            driving[frame / minute] += city.CountDriving();
             if (frame == lastMinute)
                 Visit(city, (car, place) => starts[car] = place.Position);
         }
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
-        Assert.InRange(starts.Count, 490, 500);
+        Assert.InRange(longest, 10, longestStand);
+        Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
+        Assert.Equal(500, starts.Count);
         Assert.InRange(touching.Count, 0, 5);
         Assert.InRange(moved, 400, 500);
     }
@@ -161,32 +174,6 @@ public class TrafficTests
             }
     }
 
-    static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
-    {
-        var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
-        Visit(city, (car, place) => cars.Add((car, place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation),
-            city.World.Read<BoundsComponent>(car).Extents)));
-        cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
-        for (var i = 0; i < cars.Count; i++)
-            for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
-                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
-                    touching.Add((cars[i].Car, cars[j].Car));
-    }
-
-    static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
-    {
-        var least = float.MaxValue;
-        foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
-            least = MathF.Min(least, Reach(a.Ahead, a.Extents, axis) + Reach(b.Ahead, b.Extents, axis)
-                - MathF.Abs(Vector3.Dot(b.Place - a.Place, axis)));
-        return least;
-
-        static Vector3 Side(Vector3 ahead) => new(ahead.Z, 0, -ahead.X);
-
-        static float Reach(Vector3 ahead, Vector3 extents, Vector3 axis) =>
-            MathF.Abs(Vector3.Dot(ahead, axis)) * extents.Z + MathF.Abs(Vector3.Dot(Side(ahead), axis)) * extents.X;
-    }
-
     [Fact]
     public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
     {
@@ -254,16 +241,6 @@ public class TrafficTests
 
         bool IsBefore(Entity car, int path) => world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex != path;
 
-        Entity Put(int path, int next, float away)
-        {
-            var place = roads.PlaceAt(path, roads.Distances.Of(path)[^1] - away);
-            var car = world.Instantiate(world.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
-            var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
-            world.Write<LocalTransform>(car) = new LocalTransform(place.Position, turn);
-            world.Write<PreviousTransform>(car) = new PreviousTransform(place.Position, turn);
-            world.Write<TrafficPathComponent>(car) = roads.PathAt(place) with { NextGlobalPathIndex = next };
-            world.Switch<TrafficNextTrafficNodeRequestTag>(car, false);
-            return car;
-        }
+        Entity Put(int path, int next, float away) => city.Put(path, roads.Distances.Of(path)[^1] - away, next);
     }
 }

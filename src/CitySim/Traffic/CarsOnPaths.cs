@@ -5,6 +5,9 @@ public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
     int[] ends = [];
+    int count;
+
+    public ReadOnlySpan<CarHashData> All => cars.AsSpan(0, count);
 
     public ReadOnlySpan<CarHashData> On(int path) =>
         (uint)path < (uint)ends.Length ? cars.AsSpan(StartOf(path), ends[path] - StartOf(path)) : default;
@@ -16,7 +19,7 @@ public sealed class CarsOnPaths
         if (ends.Length != paths)
             ends = new int[paths];
         Array.Clear(ends);
-        var count = 0;
+        count = 0;
         foreach (var rows in query)
         {
             var places = rows.Read<TrafficPathComponent>();

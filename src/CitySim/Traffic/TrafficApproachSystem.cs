@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic;
 
@@ -43,9 +44,17 @@ public sealed class TrafficApproachSystem : GameSystem
             var crossings = rows.Read<TrafficCrossingComponent>();
             var settings = rows.Read<TrafficSettingsComponent>();
             var speeds = rows.Write<SpeedComponent>();
+            var marked = rows.Read<TrafficRaycastObstacleComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
+                if (avoidances[i].State != AvoidanceState.Default)
+                {
+                    speed.CurrentLimit = avoidances[i].State == AvoidanceState.Yielding ? 0 : -Config.BackwardSpeed;
+                    speed.Braking = Config.GentleBraking;
+                    continue;
+                }
                 speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
                 speed.Braking = Config.GentleBraking;
                 var next = paths[i].NextGlobalPathIndex;
@@ -58,6 +67,9 @@ public sealed class TrafficApproachSystem : GameSystem
                     Arrive(ref speed, toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0);
                 }
                 Arrive(ref speed, people[i].Gap - BeforePeople, 0);
+                if (rows.IsOn<TrafficOutOfPathTag>(i))
+                    speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
+                Arrive(ref speed, marked[i].Gap - Config.StandingGap - speed.Value * Config.Headway, marked[i].Speed);
                 Arrive(ref speed, obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed);
             }
         }

@@ -46,11 +46,14 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
             var forward = Vector3.Transform(Vector3.UnitZ, transform.Rotation);
             var way = target - transform.Position;
             var distance = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-            // The circle that leads from here through the target, as the middle between the axles drives it.
+            // Backwards too: the circle that leads from here through the target, as the middle between the axles drives it.
             if (distance > 0.3f)
             {
                 var aside = (forward.Z * way.X - forward.X * way.Z) / distance;
-                var steering = MathF.Atan(2 * MathF.Tan(MathF.Asin(Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
+                // To turn round, it steers as far as it can.
+                var mustTurn = speed >= 0 && Vector3.Dot(forward, way) < 0;
+                var steering = MathF.Atan(2 * MathF.Tan(MathF.Asin(mustTurn ? MathF.CopySign(0.9f, aside)
+                    : Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
                 movement.SteeringAngle += (Math.Clamp(steering, -Config.MaxSteerAngle, Config.MaxSteerAngle) - movement.SteeringAngle)
                     * MathF.Min(1, 10 * Delta);
             }
@@ -59,7 +62,7 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
             var heading = MathF.Atan2(forward.X, forward.Z) + movement.Turning * Delta;
             movement.CurrentCalculatedRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading);
             var (sin, cos) = MathF.SinCos(heading + drift);
-            movement.LinearVelocity = new Vector3(sin, distance > 0.3f ? way.Y / distance : 0, cos) * speed;
+            movement.LinearVelocity = new Vector3(sin, distance > 0.3f ? way.Y / distance * MathF.Sign(speed) : 0, cos) * speed;
             movement.Rolled = (movement.Rolled + speed * Delta / WheelRadius) % MathF.Tau;
         }
     }

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic;
 
@@ -18,13 +19,14 @@ public sealed class TrafficTargetSystem : GameSystem
     protected override void OnUpdate()
     {
         var roads = World.Single<RoadMap>();
-        Parallel(cars, new TargetJob { Graph = roads.Graph, Distances = roads.Distances });
+        Parallel(cars, new TargetJob { Graph = roads.Graph, Distances = roads.Distances, Way = new WayAhead(roads) });
     }
 
     struct TargetJob : IJob
     {
         public PathGraph Graph;
         public PathDistances Distances;
+        public WayAhead Way;
 
         public readonly void Execute(in Rows rows)
         {
@@ -45,9 +47,26 @@ public sealed class TrafficTargetSystem : GameSystem
                     Follow(ref path, transforms[i].Position);
                     rows.Switch<TrafficNextTrafficNodeRequestTag>(i, true);
                 }
+                NoteIfLost(rows, i, path, transforms[i], settings[i].Wheelbase);
                 speeds[i].LaneLimit = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1].SpeedLimit;
-                path.DestinationWayPoint = PointAhead(path, MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * 1.2f));
+                path.DestinationWayPoint = Way.PointAhead(path, speeds[i].Value < 0 ? -settings[i].Wheelbase * 1.5f
+                    : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * 1.2f));
             }
+        }
+
+        /// Who was pushed, or stands across his lane. He is back when he drives along it again.
+        readonly void NoteIfLost(in Rows rows, int row, in TrafficPathComponent path, in LocalTransform place, float wheelbase)
+        {
+            var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
+            var from = nodes[path.LocalPathNodeIndex - 1].Position;
+            var along = Vector3.Normalize(nodes[path.LocalPathNodeIndex].Position - from + new Vector3(0, 0, 1e-6f));
+            var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X);
+            var facing = Vector3.Dot(along, Vector3.Transform(Vector3.UnitZ, place.Rotation));
+            var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
+            // Long ones swing out in bends.
+            if (isLost ? aside < 0.6f && facing > 0.9f
+                : aside > 1 + wheelbase * 0.4f || facing < 0.3f && !Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)
+                rows.Switch<TrafficOutOfPathTag>(row, !isLost);
         }
 
         /// Moves on from point to point as the car passes them.
@@ -68,26 +87,6 @@ public sealed class TrafficTargetSystem : GameSystem
                 }
                 path.LocalPathNodeIndex++;
             }
-        }
-
-        readonly Vector3 PointAhead(in TrafficPathComponent path, float distance)
-        {
-            var place = path.Progress + distance;
-            var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
-            return place > length && path.NextGlobalPathIndex >= 0 ? PointAt(path.NextGlobalPathIndex, place - length, 1)
-                : PointAt(path.CurrentGlobalPathIndex, place, path.LocalPathNodeIndex);
-        }
-
-        /// Beyond the path's end it goes straight on.
-        readonly Vector3 PointAt(int path, float place, int next)
-        {
-            var nodes = Graph.GetRouteNodes(path);
-            var distances = Distances.Of(path);
-            while (next < nodes.Length - 1 && distances[next] < place)
-                next++;
-            var length = distances[next] - distances[next - 1];
-            return length < 0.001f ? nodes[next].Position
-                : Vector3.Lerp(nodes[next - 1].Position, nodes[next].Position, (place - distances[next - 1]) / length);
         }
     }
 }
