@@ -4,6 +4,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
 using Engine.Drawing;
@@ -27,11 +28,13 @@ public sealed class DrivenCity : IDisposable
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
-        RoadBaker.Bake(TrafficPlan.Make(size), World, static fault => throw new InvalidDataException(fault));
+        var network = TrafficPlan.Make(size);
+        change?.Invoke(network);
+        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
@@ -74,22 +77,8 @@ public sealed class DrivenCity : IDisposable
         cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
         for (var i = 0; i < cars.Count; i++)
             for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
-                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
+                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && TrafficTests.Overlap(cars[i], cars[j]) > 0.3f)
                     touching.Add((cars[i].Car, cars[j].Car));
-    }
-
-    static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
-    {
-        var least = float.MaxValue;
-        foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
-            least = MathF.Min(least, Reach(a.Ahead, a.Extents, axis) + Reach(b.Ahead, b.Extents, axis)
-                - MathF.Abs(Vector3.Dot(b.Place - a.Place, axis)));
-        return least;
-
-        static Vector3 Side(Vector3 ahead) => new(ahead.Z, 0, -ahead.X);
-
-        static float Reach(Vector3 ahead, Vector3 extents, Vector3 axis) =>
-            MathF.Abs(Vector3.Dot(ahead, axis)) * extents.Z + MathF.Abs(Vector3.Dot(Side(ahead), axis)) * extents.X;
     }
 
     /// All over the city, or within so many metres of the camera.

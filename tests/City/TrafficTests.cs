@@ -116,7 +116,7 @@ public class TrafficTests
             progress += 6 * DrivenCity.Step;
             if (progress > city.Graph.GetPathData(path).PathLength)
             {
-                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next).Weight > 0
+                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next) is { Weight: > 0, Lane: < 0 }
                     && city.Graph.GetPathData(next).TrafficGroup.HasFlag(TrafficGroupType.Default)).ToArray();
                 (path, progress) = (ways[frame % ways.Length], 0);
             }
@@ -174,6 +174,24 @@ public class TrafficTests
             }
     }
 
+    internal static (Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) BoxOf(EntityWorld world, Entity car) => (car,
+        world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
+        world.Read<BoundsComponent>(car).Extents);
+
+    internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
+    {
+        var least = float.MaxValue;
+        foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
+            least = MathF.Min(least, Reach(a.Ahead, a.Extents, axis) + Reach(b.Ahead, b.Extents, axis)
+                - MathF.Abs(Vector3.Dot(b.Place - a.Place, axis)));
+        return least;
+
+        static Vector3 Side(Vector3 ahead) => new(ahead.Z, 0, -ahead.X);
+
+        static float Reach(Vector3 ahead, Vector3 extents, Vector3 axis) =>
+            MathF.Abs(Vector3.Dot(ahead, axis)) * extents.Z + MathF.Abs(Vector3.Dot(Side(ahead), axis)) * extents.X;
+    }
+
     [Fact]
     public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
     {
@@ -190,7 +208,7 @@ public class TrafficTests
         var ahead = default(Vector3);
         foreach (var rows in city.Cars)
             foreach (var i in rows)
-                if (rows.Read<TrafficPathComponent>()[i] is var path
+                if (rows.Read<TrafficPathComponent>()[i] is var path && city.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0
                     && roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] > path.Progress + 30)
                     ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + 20).Position;
         world.Add(person, new LocalTransform(ahead, Quaternion.Identity));

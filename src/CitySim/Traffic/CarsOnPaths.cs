@@ -1,6 +1,9 @@
+using CitySim.Traffic.Avoidance;
+
 namespace CitySim.Traffic;
 
-/// All cars, sorted by the path that they are on. Within a path they stand in the order of the query, on every run.
+/// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path while
+/// he is in the lane, so others see him in time. Within a path cars stand in the order of the query, on every run.
 public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
@@ -14,7 +17,7 @@ public sealed class CarsOnPaths
 
     int StartOf(int path) => path == 0 ? 0 : ends[path - 1];
 
-    internal void Fill(Query query, int paths)
+    internal void Fill(Query query, PathDistances distances, int paths)
     {
         if (ends.Length != paths)
             ends = new int[paths];
@@ -23,9 +26,17 @@ public sealed class CarsOnPaths
         foreach (var rows in query)
         {
             var places = rows.Read<TrafficPathComponent>();
+            var bounds = rows.Read<BoundsComponent>();
             foreach (var i in rows)
+            {
                 ends[places[i].CurrentGlobalPathIndex]++;
-            count += rows.Count;
+                count++;
+                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
+                {
+                    ends[share.Lane]++;
+                    count++;
+                }
+            }
         }
         if (cars.Length < count)
             cars = new CarHashData[count * 2];
@@ -38,9 +49,22 @@ public sealed class CarsOnPaths
             var places = rows.Read<TrafficPathComponent>();
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
-                cars[ends[places[i].CurrentGlobalPathIndex]++] =
-                    new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speeds[i].Value);
+            {
+                // Who backs up is no car that one can follow.
+                var speed = avoidances[i].State == AvoidanceState.Default ? speeds[i].Value : 0;
+                var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speed);
+                cars[ends[places[i].CurrentGlobalPathIndex]++] = car;
+                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
+                    cars[ends[share.Lane]++] = car with { Progress = car.Progress + share.Shift };
+            }
         }
+    }
+
+    static bool IsInLane(PathDistances distances, in TrafficPathComponent place, float halfLength, out LaneShare share)
+    {
+        share = distances.LaneUnder(place.CurrentGlobalPathIndex);
+        return share.Lane >= 0 && place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;
     }
 }

@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -34,6 +35,8 @@ public sealed class TrafficTargetSystem : GameSystem
             var paths = rows.Write<TrafficPathComponent>();
             var settings = rows.Read<TrafficSettingsComponent>();
             var speeds = rows.Write<SpeedComponent>();
+            var movements = rows.Write<TrafficMovementComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
             {
                 ref var path = ref paths[i];
@@ -46,11 +49,22 @@ public sealed class TrafficTargetSystem : GameSystem
                     path.LocalPathNodeIndex = 1;
                     Follow(ref path, transforms[i].Position);
                     rows.Switch<TrafficNextTrafficNodeRequestTag>(i, true);
+                    if (Graph.GetPathData(path.CurrentGlobalPathIndex).Place is var place and >= 0)
+                    {
+                        rows.Write<TrafficParkingComponent>()[i] = new TrafficParkingComponent(place);
+                        rows.Switch<TrafficParkingComponent>(i, true);
+                    }
                 }
+                var from = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1];
+                speeds[i].LaneLimit = from.SpeedLimit;
                 NoteIfLost(rows, i, path, transforms[i], settings[i].Wheelbase);
-                speeds[i].LaneLimit = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1].SpeedLimit;
-                path.DestinationWayPoint = Way.PointAhead(path, speeds[i].Value < 0 ? -settings[i].Wheelbase * 1.5f
-                    : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * 1.2f));
+                // Where bends are narrow one looks less far.
+                var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 ? 1.2f : 0.65f;
+                var backsUp = avoidances[i].State == AvoidanceState.WaitingForBackwardDestination
+                    || avoidances[i].State == AvoidanceState.Yielding && speeds[i].Value > 0;
+                movements[i].IsBackwards = from.IsBackwards || backsUp;
+                path.DestinationWayPoint = Way.PointAhead(path, backsUp ? -settings[i].Wheelbase * 1.5f
+                    : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least));
             }
         }
 
@@ -63,6 +77,8 @@ public sealed class TrafficTargetSystem : GameSystem
             var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X);
             var facing = Vector3.Dot(along, Vector3.Transform(Vector3.UnitZ, place.Rotation));
             var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
+            if (rows.IsOn<TrafficParkingComponent>(row))
+                return;
             // Long ones swing out in bends.
             if (isLost ? aside < 0.6f && facing > 0.9f
                 : aside > 1 + wheelbase * 0.4f || facing < 0.3f && !Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)

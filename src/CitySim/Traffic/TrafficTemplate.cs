@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -21,6 +22,9 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficPathComponent>(car);
         world.Add<SpeedComponent>(car);
         world.Add<TrafficMovementComponent>(car);
+        world.Add<VehicleLightComponent>(car);
+        world.Add<TrafficParkingComponent>(car);
+        world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
         world.Add<TrafficRaycastObstacleComponent>(car);

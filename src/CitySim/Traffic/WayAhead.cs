@@ -16,23 +16,29 @@ readonly struct WayAhead(RoadMap roads)
         if (here > 0 || path.NextGlobalPathIndex < 0)
             return here;
         var beyond = To(path.NextGlobalPathIndex, 1, place, side);
-        return beyond < 0 ? beyond : distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress + beyond;
+        return beyond < 0 ? beyond : beyond - path.Progress - StartOfNext(path);
     }
 
     /// So many metres before the middle of the car, or behind it below 0. Beyond the last path it goes straight on.
     public Vector3 PointAhead(in TrafficPathComponent path, float distance)
     {
         var place = path.Progress + distance;
-        var length = distances.Of(path.CurrentGlobalPathIndex)[^1];
-        return place > length && path.NextGlobalPathIndex >= 0 ? PointAt(path.NextGlobalPathIndex, place - length, 1)
+        return place > distances.Of(path.CurrentGlobalPathIndex)[^1] && path.NextGlobalPathIndex >= 0
+            ? PointAt(path.NextGlobalPathIndex, place + StartOfNext(path), 1)
             : PointAt(path.CurrentGlobalPathIndex, place, distance < 0 ? 1 : path.LocalPathNodeIndex);
     }
 
+    /// What to add to metres on a path for those on the next one. Who comes back into a lane doesn't begin at its start.
+    float StartOfNext(in TrafficPathComponent path) =>
+        distances.LaneUnder(path.CurrentGlobalPathIndex) is var share && share.Lane == path.NextGlobalPathIndex ? share.Shift
+            : -distances.Of(path.CurrentGlobalPathIndex)[^1];
+
+    /// Beyond the path's end it goes straight on, and where the car begins to roll the other way.
     Vector3 PointAt(int path, float place, int next)
     {
         var nodes = graph.GetRouteNodes(path);
         var along = distances.Of(path);
-        while (next < nodes.Length - 1 && along[next] < place)
+        while (next < nodes.Length - 1 && along[next] < place && nodes[next].IsBackwards == nodes[next - 1].IsBackwards)
             next++;
         var length = along[next] - along[next - 1];
         return length < 0.001f ? nodes[next].Position

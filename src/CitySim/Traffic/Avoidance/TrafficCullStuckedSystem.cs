@@ -1,3 +1,5 @@
+using CitySim.Traffic.Parking;
+
 namespace CitySim.Traffic.Avoidance;
 
 /// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
@@ -12,7 +14,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficAntistuckConfig>>();
-        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag>());
+        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent>());
     }
 
     protected override void OnUpdate()
@@ -25,7 +27,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             foreach (var i in rows)
             {
                 ref var info = ref infos[i];
-                if (MathF.Abs(speeds[i].Value) > 0.3f)
+                if (speeds[i].Value > 0.3f)
                 {
                     info = default;
                     continue;
