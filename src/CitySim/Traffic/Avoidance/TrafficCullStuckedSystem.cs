@@ -23,11 +23,12 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         foreach (var rows in cars)
         {
             var speeds = rows.Read<SpeedComponent>();
+            var states = rows.Read<TrafficStateComponent>();
             var infos = rows.Write<TrafficStuckInfoComponent>();
             foreach (var i in rows)
             {
                 ref var info = ref infos[i];
-                if (speeds[i].Value > 0.3f)
+                if (speeds[i].Value > 0.3f || states[i].IsIdle)
                 {
                     info = default;
                     continue;
