@@ -84,21 +84,6 @@ public sealed class DrivenCity : IDisposable
         World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
     }
 
-    /// Adds each pair that overlaps by more than 0.3 m.
-    public void FindTouching(HashSet<(Entity, Entity)> touching)
-    {
-        var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
-        foreach (var rows in Cars)
-            foreach (var i in rows)
-                if (rows.Read<LocalTransform>()[i] is var place)
-                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation), rows.Read<BoundsComponent>()[i].Extents));
-        cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
-        for (var i = 0; i < cars.Count; i++)
-            for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
-                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && TrafficTests.Overlap(cars[i], cars[j]) > 0.3f)
-                    touching.Add((cars[i].Car, cars[j].Car));
-    }
-
     /// All over the city, or within so many metres of the camera.
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
     {

@@ -100,7 +100,7 @@ public sealed class KnotTests : IDisposable
         for (var frame = 0; frame < HalfAMinute && left.Count > 0; frame++)
         {
             city.Run();
-            city.FindTouching(touching);
+            TrafficTests.FindTouching(city, touching);
             for (var i = 0; i < cars.Length; i++)
                 if (Vector3.Distance(starts[i], PlaceOf(cars[i])) > 10)
                     left.Remove(cars[i]);

@@ -31,7 +31,7 @@ public class TrafficTests
             city.Run();
             CheckLights(city, before);
             if (frame % 10 == 0)
-                city.FindTouching(touching);
+                FindTouching(city, touching);
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
                     if (rows.Read<TrafficStuckInfoComponent>()[i].StandsSince is > 0 and var since)
@@ -177,6 +177,21 @@ public class TrafficTests
     internal static (Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) BoxOf(EntityWorld world, Entity car) => (car,
         world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
         world.Read<BoundsComponent>(car).Extents);
+
+    /// Adds each pair that overlaps by more than 0.3 m.
+    internal static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
+    {
+        var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i] is var place)
+                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation), rows.Read<BoundsComponent>()[i].Extents));
+        cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
+        for (var i = 0; i < cars.Count; i++)
+            for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
+                if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
+                    touching.Add((cars[i].Car, cars[j].Car));
+    }
 
     internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
     {
