@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic;
 
@@ -24,6 +25,8 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
         world.Add<VehicleLightComponent>(car);
+        world.Add<WheelSuspension>(car);
+        world.Switch<WheelSuspension>(car, false);
         world.Add<TrafficParkingComponent>(car);
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
