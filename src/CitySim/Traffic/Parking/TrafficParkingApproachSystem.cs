@@ -54,9 +54,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
                 if (parkings[i].State is ParkingState.WaitingToLeave)
                     TryToLeave(ref parkings[i], rows.Entities[i], bounds[i].Extents.Z);
                 lights[i].BlinkerState = SideOf(parkings[i], paths[i]);
-                if (parkings[i].State is ParkingState.StoppingEngine or ParkingState.StartingEngine or ParkingState.WaitingToLeave)
+                if (parkings[i].State == ParkingState.WaitingToLeave)
                     speeds[i].CurrentLimit = 0;
-                else if (parkings[i].State is not ParkingState.Standing)
+                else if (parkings[i].State is ParkingState.Asking or ParkingState.DrivingIn or ParkingState.DrivingOut)
                     FollowWay(ref speeds[i], parkings[i], paths[i], rows.Entities[i], bounds[i].Extents.Z);
             }
         }
