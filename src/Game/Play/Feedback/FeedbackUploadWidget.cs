@@ -10,7 +10,7 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
     const int LongestSide = 1024;
 
     /// Asks the player for a picture.
-    internal static Func<Task<string?>> Pick { get; set; } =
+    public static Func<Task<string?>> Pick { get; set; } =
         static () => FileDialog.Choose(LocalizationManager.Translate("选择图片"), LocalizationManager.Translate("图片"), "png;jpg;jpeg;webp;gif;bmp");
 
     bool isUploading;
