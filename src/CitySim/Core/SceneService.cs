@@ -4,6 +4,7 @@ using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
@@ -58,6 +59,9 @@ public sealed class SceneService : Behaviour
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
+        var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -78,6 +82,8 @@ public sealed class SceneService : Behaviour
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
+        var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
+        (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);
