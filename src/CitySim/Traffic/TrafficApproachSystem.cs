@@ -42,11 +42,13 @@ public sealed class TrafficApproachSystem : GameSystem
             var people = rows.Read<TrafficNpcObstacleComponent>();
             var crossings = rows.Read<TrafficCrossingComponent>();
             var settings = rows.Read<TrafficSettingsComponent>();
+            var states = rows.Read<TrafficStateComponent>();
             var speeds = rows.Write<SpeedComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
-                speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
+                speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) && !states[i].IsIdle
+                    ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
                 speed.Braking = Config.GentleBraking;
                 var next = paths[i].NextGlobalPathIndex;
                 var toEnd = Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress;

@@ -1,3 +1,5 @@
+using CitySim.Traffic.Wheels;
+
 namespace CitySim.Traffic;
 
 /// How all cars are driven. Metres and seconds.
@@ -23,6 +25,8 @@ public sealed record TrafficCarSettingsConfig
 
     /// Seconds that one stays behind a car that drives.
     public float Headway { get; init; } = 0.8f;
+
+    public EntityType EntityType { get; init; } = EntityType.PureEntityCustomPhysics;
 
     public float StoppingDistance(float speed) => speed * speed / (2 * GentleBraking);
 

@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -13,7 +14,7 @@ public sealed class TrafficTargetSystem : GameSystem
     protected override void OnCreate()
     {
         Require<RoadMap>();
-        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>());
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>().None<TrainComponent>());
     }
 
     protected override void OnUpdate()
