@@ -7,6 +7,11 @@ public sealed record TrafficCarSettingsConfig
 {
     public float MaxSpeed { get; init; } = 60 / 3.6f;
 
+    /// Backwards, and off its lane.
+    public float BackwardSpeed { get; init; } = 1.5f;
+
+    public float LostSpeed { get; init; } = 3;
+
     public float Acceleration { get; init; } = 2.5f;
 
     /// What brakes can do.

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
 using CitySim.Traffic.Wheels;
 
@@ -30,6 +31,11 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
+        world.Add<TrafficRaycastObstacleComponent>(car);
+        world.Add<TrafficAvoidanceComponent>(car);
+        world.Add<TrafficStuckInfoComponent>(car);
+        world.Add<TrafficOutOfPathTag>(car);
+        world.Switch<TrafficOutOfPathTag>(car, false);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
         world.Add(car, new CarModelComponent(model, default));
         world.Add(car, new TrafficTypeComponent(kind.Group));
