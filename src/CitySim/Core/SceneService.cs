@@ -3,6 +3,7 @@ using CitySim.Crowd.Bodies;
 using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
@@ -56,6 +57,9 @@ public sealed class SceneService : Behaviour
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
+        var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -74,6 +78,8 @@ public sealed class SceneService : Behaviour
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
+        var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
+        (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);
