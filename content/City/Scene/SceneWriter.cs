@@ -76,8 +76,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         if (model.HasShadow)
             tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender",
                 meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4, vehicle });
-        if (model.Solid is { } solid && vehicle == null)
-            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
+        if (vehicle == null)
+            foreach (var solid in model.Solids ?? (model.Solid is { } only ? [only] : []))
+                AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
         if (model.Name == "StationRoof")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point",
                 color = "#FFE9C4", intensity = 2.5f, range = 13f });

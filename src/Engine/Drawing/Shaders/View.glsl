@@ -17,6 +17,7 @@ layout(std140, binding = 0) uniform View {
     vec4 crispPlaces[4];
     vec4 ripplePlace;
     vec4 probes;
+    vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
 };
 
 #define overcast sunDirection.w
