@@ -25,9 +25,9 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. AirAndLight, AddHills(output, plan.Streets)],
-            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. ShopRoom.Objects(plan), .. AddGulls(output, plan.Streets)]);
+            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
         SoundPlan.AddZones(output, plan);
-        ShopRoom.AddPanes(output);
+        ShopRoom.AddObjects(output);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
             [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false),
                 Floor("Water", "Water", isWater: true),

@@ -8,6 +8,8 @@ sealed class Outfitters : ShopRoom
     /// In the right wall, seen from the street.
     static readonly Vector3 mirror = new(Right + 0.09f, 1.2f, -4.5f);
 
+    const float PodiumHeight = 0.35f, PodiumPlace = -Front - 0.42f;
+
     protected override void Draw()
     {
         var random = Seeds.For(21, 4);
@@ -31,7 +33,16 @@ sealed class Outfitters : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         Put("Mirror", mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
+        Serve("OutfitStoreTrigger", new Vector3(-1.15f, 1, -5.4f), new Vector3(2.2f, 2, 1.3f), turn: 32, ("ShopId", 3)),
+        Put("Player", new Vector3(0.1f, 0, -4.9f), 0), Film(new Vector3(0.1f, 1.35f, -1.6f), new Vector3(0.1f, 1, -4.9f)),
+        Mannequin("InJacket", -2.1f, 12, [0x2F6F73, 0xF7EFE0, 0xC9B08A, 0x6B4A36, 0x3A3330]),
+        Mannequin("InCoat", -0.95f, -10, [0xF2683C, 0xDB5A31, 0x3B4A63, 0xF7EFE0, 0xFFFFFF]),
     ];
+
+    /// On the podium. Colours are those of a person, after skin and hair.
+    static object Mannequin(string name, float x, float turn, int[] colors) => Put(name, new Vector3(x, PodiumHeight, PodiumPlace), turn,
+        Component("MeshRenderer", ("Mesh", $"People/Mannequins/{name}.mesh"), ("Material", "People/Cloth.mat"), ("Shadows", "None"),
+            ("Palette", new[] { 0xF1E7D8, 0xF1E7D8 }.Concat(colors).Select(static color => $"#{color:X6}"))));
 
     void DrawRug(Vector3 middle)
     {
@@ -194,7 +205,7 @@ sealed class Outfitters : ShopRoom
     /// Behind the window; on it stand those who wear the newest things.
     void DrawPodium()
     {
-        var middle = new Vector3(-1.5f, 0.16f, -Front - 0.42f);
+        var middle = new Vector3(-1.5f, PodiumHeight - 0.19f, PodiumPlace);
         S.With(0xE2CDAE).Box(middle, new Vector3(2.7f, 0.32f, 0.84f), Round(0.02f));
         S.With(0x8A5F3C).Box(middle + new Vector3(0, 0.17f, 0), new Vector3(2.74f, 0.03f, 0.88f), Round(0.01f));
         Block(middle + new Vector3(0, 0.7f, 0), new Vector3(2.74f, 1.8f, 0.88f));

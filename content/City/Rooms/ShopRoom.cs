@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace City.Rooms;
 
 /// A room behind the front of a shop, which one enters from the street. Its origin is the middle of that front on the ground; one goes in
@@ -12,7 +14,7 @@ abstract class ShopRoom
     /// Of the door and the windows.
     internal const int Frame = 0x2F4A4E;
 
-    const string Panes = "City/Rooms/Panes.mesh";
+    const string Panes = "City/Rooms/Panes.mesh", PaneLook = "City/Rooms/Pane.mat";
 
     /// Metres up to which it is seen whole, without what is small, and as a picture in the window. It goes later than the front is shut.
     const float NearUntil = 16, MiddleUntil = 52, Until = 123;
@@ -33,15 +35,22 @@ abstract class ShopRoom
             var room = all[shops.Key];
             return new Model($"Room {shops.Key}", [(room.Make(Detail.Near), NearUntil), (room.Make(Detail.Middle), MiddleUntil),
                     (MakeAfar(shops.Key), Until)],
-                [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))], HasShadow: false, Solids: [.. room.solids]);
+                [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))], HasShadow: false, Effect: Template(shops.Key), EffectLevels: 2,
+                Solids: [.. room.solids]);
         });
 
     /// What in the rooms is more than a mesh.
-    internal static IEnumerable<object> Objects(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom).Select(static house => new
+    internal static void AddObjects(IOutput output)
     {
-        name = $"Room {house.Sign}", position = Numbers(PlaceIn(house)), angles = new[] { 0, house.Turn, 0 },
-        children = (object[])[.. Always, .. all[house.Sign].Furnish()],
-    });
+        output.AddMesh(Panes, MakePanes());
+        output.AddText(PaneLook, """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF48" } }""",
+            Engine.Assets.MaterialFile.Kind);
+        foreach (var (sign, room) in all)
+            output.AddText(Template(sign), JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
+                "template");
+    }
+
+    static string Template(string sign) => $"City/Rooms/{sign}.prefab";
 
     static MeshData MakeAfar(string sign)
     {
@@ -68,7 +77,7 @@ abstract class ShopRoom
     }
 
     /// The glass of the front: window, fanlight, and what is beside the door.
-    internal static void AddPanes(IOutput output)
+    static MeshData MakePanes()
     {
         const float z = -0.16f, bar = 0.07f, fanlight = 2.25f;
         var shaper = new Shaper().With(0xBFD6D8, SurfaceKind.Glass);
@@ -76,7 +85,7 @@ abstract class ShopRoom
         Pane(0.21f + bar, fanlight + bar, 2.79f - bar, ShopFront.WindowTop - bar);
         Pane(0.21f + bar, 0, 0.63f, fanlight);
         Pane(2.37f, 0, 2.79f - bar, fanlight);
-        output.AddMesh(Panes, shaper.ToMesh());
+        return shaper.ToMesh();
 
         void Pane(float left, float low, float right, float high) => shaper.Sheet(new Vector3(right, low, z), new Vector3(right, high, z),
             new Vector3(left, high, z), new Vector3(left, low, z));
@@ -103,7 +112,7 @@ abstract class ShopRoom
         new
         {
             name = "Panes", components = new[]
-                { Component("MeshRenderer", ("Mesh", Panes), ("Material", "City/Vehicles/Pane.mat"), ("Shadows", "None")) },
+                { Component("MeshRenderer", ("Mesh", Panes), ("Material", PaneLook), ("Shadows", "None")) },
         },
         new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)), components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
     ];
@@ -120,6 +129,19 @@ abstract class ShopRoom
 
     protected static object Put(string name, Vector3 place, float turn, params object[] components) =>
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
+
+    /// Who is in the box is offered to be served: at a place in the room, seen from another.
+    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) => Put("Service",
+        middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
+        Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"), ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
+
+    /// Looks at a place.
+    protected static object Film(Vector3 from, Vector3 at)
+    {
+        var way = at - from;
+        var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+        return new { name = "Camera", position = Numbers(from), angles = new[] { tilt * Angles.ToDegrees, turn * Angles.ToDegrees, 0 } };
+    }
 
     MeshData Make(Detail detail)
     {

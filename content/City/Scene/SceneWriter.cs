@@ -69,7 +69,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
             levels.Add(new
             {
                 instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix) },
-                prefabs = model.Effect == null ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
+                prefabs = model.Effect == null || i >= model.EffectLevels ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
                 screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
             });
         tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix, vehicle });

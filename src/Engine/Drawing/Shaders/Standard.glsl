@@ -69,14 +69,6 @@ vec3 wind(vec3 at) {
     return vec3(sin(time * 1.6 + gust) + .45 * sin(time * 4.3 + gust * 2.6 + at.y), .5 * sin(time * 2.1 + gust * 1.3), .7 * cos(time * 1.3 + gust * 1.1));
 }
 
-// How much of a place lies in the room before the eye. It ends with the thickness of its walls.
-float indoors(vec3 place, out vec3 local) {
-    vec4 at = vec4(place, 1.0);
-    local = vec3(dot(roomX, at), dot(roomY, at), dot(roomZ, at));
-    vec3 away = abs(local) - roomHalf.xyz;
-    return 1.0 - clamp(max(away.x, max(away.y, away.z)) * 4.0, 0.0, 1.0);
-}
-
 // The room's lamp hangs below the middle of its ceiling; daylight comes in at the front.
 vec3 roomLight(vec3 local, vec3 n) {
     vec3 way = vec3(0.0, roomHalf.y * .8, 0.0) - local;

@@ -39,6 +39,14 @@ vec3 skyColor(float y) {
     return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
 }
 
+// How much of a place lies in the room before the eye. It ends with the thickness of its walls.
+float indoors(vec3 place, out vec3 local) {
+    vec4 at = vec4(place, 1.0);
+    local = vec3(dot(roomX, at), dot(roomY, at), dot(roomZ, at));
+    vec3 away = abs(local) - roomHalf.xyz;
+    return 1.0 - clamp(max(away.x, max(away.y, away.z)) * 4.0, 0.0, 1.0);
+}
+
 float hash(vec2 p) {
     p = fract(p * vec2(.1031, .1030));
     p += dot(p, p.yx + 33.33);
