@@ -4,6 +4,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
 using Engine.Drawing;
@@ -27,11 +28,13 @@ public sealed class DrivenCity : IDisposable
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
-        RoadBaker.Bake(TrafficPlan.Make(size), World, static fault => throw new InvalidDataException(fault));
+        var network = TrafficPlan.Make(size);
+        change?.Invoke(network);
+        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);

@@ -1,3 +1,5 @@
+using CitySim.Damage;
+
 namespace CitySim.Crowd;
 
 /// Keeps the pavements around the player full of people. They come and go where he doesn't see it.
@@ -38,7 +40,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);
-        World.Add<StandingTag>(template);
+        World.Add<AliveTag>(template);
+        World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
     }
 

@@ -22,7 +22,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
         Require(templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates());
-        cars = Query().All<TrafficTag>();
+        // Parked cars come on top.
+        cars = Query().All<TrafficTag, HasDriverTag>();
     }
 
     protected override void OnUpdate()

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -20,6 +21,9 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficPathComponent>(car);
         world.Add<SpeedComponent>(car);
         world.Add<TrafficMovementComponent>(car);
+        world.Add<VehicleLightComponent>(car);
+        world.Add<TrafficParkingComponent>(car);
+        world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
