@@ -31,7 +31,7 @@ sealed partial class Tailor
         var cuff = leg.Grow(.012f).Keep(place => MathF.Abs(place.Y - ankle - .034f) - .026f);
         var surface = Cloth(Slot.Bottom, Cut.Joggers);
         return Start()
-            .Sew(place => new Vector2(MathF.Abs(place.X) > figure["RightThigh"].Joint.X ? place.Z : 1, place.Y - figure["Hips"].Joint.Y - .05f))
+            .Sew(place => new Vector2(MathF.Abs(place.Z) + MathF.Max(figure["RightThigh"].Joint.X + .03f - MathF.Abs(place.X), 0) * 2, place.Y - figure["Hips"].Joint.Y - .05f))
             .Add(WithSeat(loose.Join(loose.Mirrored(), .016f)), .014f, 860, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh",
                 "LeftShin")
             .Add(cuff, .011f, 90, new Color32(215, 215, 220), Cloth(Slot.Bottom, Cut.None), "RightShin")

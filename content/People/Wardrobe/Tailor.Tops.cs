@@ -64,19 +64,21 @@ sealed partial class Tailor
     /// Without sleeves: shoulders and arms come with it.
     MeshData TankTop()
     {
-        const float loose = .011f;
+        const float loose = .014f;
         var low = figure.Torso[0].Y + .06f;
         var shoulder = figure["RightUpperArm"].Joint;
         var neck = figure["Neck"].Joint;
-        float FromArm(Vector3 place) => new Vector2(MathF.Abs(place.X) - shoulder.X - .012f, (place.Y - shoulder.Y + .012f) * .85f).Length() - .082f;
-        float FromNeck(Vector3 place) => new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - .078f;
+        float FromArm(Vector3 place) => new Vector2(MathF.Abs(place.X) - shoulder.X - .012f, (place.Y - shoulder.Y + .012f) * .85f).Length() - (figure.IsWoman ? .060f : .082f);
+        float FromNeck(Vector3 place) => new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - (figure.IsWoman ? .064f : .078f);
         var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => -FromArm(place), .004f).Keep(place => -FromNeck(place), .004f);
-        var bare = torso.Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f).Keep(place => shoulder.Y - .20f - place.Y)
-            .Keep(place => place.Y - neck.Y - .02f);
+        // A round edge along both holes.
+        var piping = new Shape(place => new Vector2(MathF.Min(FromArm(place), FromNeck(place)), torso.At(place) - loose + .003f).Length() - .0085f,
+            torso.Grow(.03f).Bounds);
+        var bare = torso.Grow(-.004f).Keep(place => shoulder.Y - .15f - place.Y).Keep(place => place.Y - neck.Y - .02f).Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
-            .Sew(place => new Vector2(MathF.Min(place.Y - low, MathF.Min(FromArm(place), FromNeck(place))), HeightOnTop(place, low)))
-            .Add(cloth, .012f, 620, white, Cloth(Slot.Top, Cut.Plain), trunk)
+            .Add(cloth, .012f, 620, white, Cloth(Slot.Top, Cut.None), trunk)
+            .Add(piping, .0065f, 900, white, TopTrim, trunk)
             .ToMesh();
     }
 
@@ -104,8 +106,9 @@ sealed partial class Tailor
         const float loose = .026f;
         var neck = figure["Neck"].Joint;
         var low = figure["RightShin"].Joint.Y + .20f;
-        var cloth = Sleeveless(torso.Join(Flare(low, .095f), .03f).Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck.Y - .012f)
-            .Join(sleeve.Grow(loose * .9f), .045f).Join(sleeve.Grow(loose * .9f).Mirrored(), .045f));
+        var wide = Sleeveless(sleeve.Grow(loose * .9f));
+        var cloth = torso.Join(Flare(low, .085f), .03f).Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck.Y - .012f)
+            .Join(wide, .045f).Join(wide.Mirrored(), .045f);
         var collar = neck + new Vector3(0, .006f, -.008f);
         var hood = new Shape(place =>
         {
