@@ -6,6 +6,7 @@ using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Transit;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -20,15 +21,30 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
         new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+        new()
+        {
+            Name = "Bus", Size = new(2.5f, 3, 11.2f), Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
+            Group = TrafficGroupType.PublicTransport,
+        },
+        new()
+        {
+            Name = "Tram", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
+            Group = TrafficGroupType.Tram, Bogie = 2.4f, Wagon = "TramRear", WagonOffset = 9.2f,
+        },
+        new()
+        {
+            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
+            Bogie = 2.4f,
+        },
     ];
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
@@ -38,6 +54,8 @@ public sealed class DrivenCity : IDisposable
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
+        if (hasLines)
+            TrafficPublicInitializer.Initialize(World);
         simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
     }
@@ -47,6 +65,24 @@ public sealed class DrivenCity : IDisposable
     public PathGraph Graph => World.Single<PathGraphReference>().Graph;
 
     public Query Cars { get; }
+
+    /// A car that stands there, and goes on to that path.
+    public Entity Put(int path, float progress, int next = -1)
+    {
+        var place = World.Single<RoadMap>().PlaceAt(path, progress);
+        var car = World.Instantiate(World.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+        Move(car, place.Position, MathF.Atan2(place.Direction.X, place.Direction.Z));
+        World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place) with { NextGlobalPathIndex = next };
+        World.Switch<TrafficNextTrafficNodeRequestTag>(car, next < 0);
+        return car;
+    }
+
+    public void Move(Entity car, Vector3 place, float heading)
+    {
+        var rotation = Quaternion.CreateFromYawPitchRoll(heading, 0, 0);
+        World.Write<LocalTransform>(car) = new LocalTransform(place, rotation);
+        World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
+    }
 
     /// All over the city, or within so many metres of the camera.
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)

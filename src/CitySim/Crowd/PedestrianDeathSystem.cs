@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 
 namespace CitySim.Crowd;
@@ -11,6 +12,9 @@ public sealed class PedestrianDeathSystem : GameSystem
 
     /// Metres from the camera within which one may turn round and expect to see him.
     const float Near = 40;
+
+    /// Nobody falls as a ragdoll in a world without pictures.
+    public PersonBodySystem? Bodies { get; set; }
 
     PedestrianFearSystem fear = null!;
     Query dead = null!;
@@ -45,6 +49,8 @@ public sealed class PedestrianDeathSystem : GameSystem
                 rows.Switch<OnPavementTag>(i, false);
                 if (Vector3.DistanceSquared(place, center) > Near * Near && !PoolEntitySystem.IsSeen(place))
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
+                else
+                    Bodies?.TryFall(rows.Entities[i], health);
                 fear.Frighten(place);
                 MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
             }

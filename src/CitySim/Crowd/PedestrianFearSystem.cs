@@ -1,3 +1,6 @@
+using CitySim.Crowd.Bodies;
+using CitySim.Damage;
+
 namespace CitySim.Crowd;
 
 /// Those around something terrible run away.
@@ -15,7 +18,7 @@ public sealed class PedestrianFearSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, LocalTransform, Damage.AliveTag>();
+        people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>();
     }
 
     protected override void OnUpdate()

@@ -1,3 +1,5 @@
+using CitySim.Crowd.Bodies;
+
 namespace CitySim.Crowd;
 
 /// Moves people on their way, around each other and around whoever else is on foot.
@@ -13,7 +15,7 @@ public sealed class PedestrianMovementSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<PedestrianSettingsConfig>>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>());
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
         others = Query().All<NpcTypeComponent, LocalTransform>();
     }
 
@@ -63,7 +65,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                     ActionState.Fallen => CrowdMove.Fall,
                     _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
                 };
-                Poses?.Advance(ref animations[i], skins[i].Figure, move, speed, Delta);
+                Poses?.Advance(ref animations[i], skins[i].Figure, move, speed / transforms[i].Scale, Delta);
             }
         }
 

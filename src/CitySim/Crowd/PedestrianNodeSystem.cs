@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -15,7 +16,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         cars = World.System<TrafficObstacleSystem>().Cars;
         Require<PavementsReference>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform>());
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform>().None<CustomMovementTag>());
     }
 
     protected override void OnUpdate()

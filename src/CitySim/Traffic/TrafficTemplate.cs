@@ -1,5 +1,7 @@
 using CitySim.Core;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic;
 
@@ -20,15 +22,25 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<PreviousTransform>(car);
         world.Add<TrafficPathComponent>(car);
         world.Add<SpeedComponent>(car);
+        world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
         world.Add<VehicleLightComponent>(car);
+        world.Add<WheelSuspension>(car);
+        world.Switch<WheelSuspension>(car, false);
         world.Add<TrafficParkingComponent>(car);
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
+        world.Add<TrafficRaycastObstacleComponent>(car);
+        world.Add<TrafficAvoidanceComponent>(car);
+        world.Add<TrafficStuckInfoComponent>(car);
+        world.Add<TrafficOutOfPathTag>(car);
+        world.Switch<TrafficOutOfPathTag>(car, false);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
         world.Add(car, new CarModelComponent(model, default));
         world.Add(car, new TrafficTypeComponent(kind.Group));
+        if (kind.ConfigId > 0)
+            world.Add(car, new CarConfigIdComponent(kind.ConfigId));
         world.Add(car, new BoundsComponent(kind.Center, kind.Size / 2));
         world.Add(car, new TrafficSettingsComponent
         {

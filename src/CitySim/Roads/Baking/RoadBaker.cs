@@ -60,6 +60,7 @@ public sealed class RoadBaker
                         world.Add(frame, new LocalTransform(head.Position, Angles.ToRotation(new Vector3(0, head.Heading, 0))));
                         world.Add(frame, new LightFrameData { Light = light });
                     }
+        new RouteBaker(network, baker.roads, report).Bake(world);
     }
 
     /// Green only while there is time enough to reach the other side.
