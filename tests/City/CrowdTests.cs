@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 using Engine;
 using Engine.Entities;
 
@@ -48,8 +49,8 @@ public class CrowdTests
                         longest = Math.Max(longest, Time.Now - setOut[person]);
                 }
         }
-        var open = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0);
-        var share = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0 && visited.Contains(node)) / (float)open;
+        var ways = Enumerable.Range(0, graph.Count).Where(node => graph[node].Type == PedestrianNodeType.Default).ToList();
+        var share = ways.Count(visited.Contains) / (float)ways.Count;
         Assert.True(share > 0.9f && stuck < people / 50 && seated > 0 && longest < 40,
             $"{share:P0} of the places visited, {stuck} seconds of standing in the way, {seated} of sitting, {longest:F0} s on the road");
 

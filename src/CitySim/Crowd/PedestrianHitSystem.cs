@@ -1,3 +1,5 @@
+using CitySim.Crowd.Fear;
+
 namespace CitySim.Crowd;
 
 /// People whom a vehicle hits fall, and those around run away. A slow one only pushes them aside.
@@ -9,9 +11,6 @@ public sealed class PedestrianHitSystem : GameSystem
 
     /// How far one is thrown, by the speed of the car; seconds until he is taken away, when nobody looks.
     const float Thrown = 0.28f, Lies = 5;
-
-    /// Metres around within which people run away, and for how many seconds.
-    const float Seen = 14, Runs = 6;
 
     readonly List<Vector3> falls = [];
     Query people = null!;
@@ -28,7 +27,7 @@ public sealed class PedestrianHitSystem : GameSystem
             if (marker.Velocity.LengthSquared() > 0.04f)
                 Hit(marker);
         foreach (var place in falls)
-            Frighten(place);
+            World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
         falls.Clear();
     }
 
@@ -63,35 +62,9 @@ public sealed class PedestrianHitSystem : GameSystem
         }
     }
 
-    void Frighten(Vector3 place)
-    {
-        foreach (var rows in people)
-        {
-            var transforms = rows.Read<LocalTransform>();
-            foreach (var i in rows)
-            {
-                if (Vector3.DistanceSquared(transforms[i].Position, place) > Seen * Seen)
-                    continue;
-                ref var state = ref rows.Write<StateComponent>()[i];
-                ref var destination = ref rows.Write<DestinationComponent>()[i];
-                LeavePlace(state, destination);
-                // Away from there, be it back.
-                if (state.ActionState != ActionState.ScaryRunning
-                    && Vector3.Dot(destination.Value - transforms[i].Position, place - transforms[i].Position) > 0)
-                {
-                    (destination.DestinationNode, destination.PreviousDestinationNode) =
-                        (destination.PreviousDestinationNode, destination.DestinationNode);
-                    destination.Value = World.Single<PavementsReference>().Value.PointAt(destination.DestinationNode,
-                        destination.PreviousDestinationNode, World.Random);
-                }
-                state = new StateComponent(ActionState.ScaryRunning, Time.Now + Runs);
-            }
-        }
-    }
-
     void LeavePlace(in StateComponent state, in DestinationComponent destination)
     {
-        if (state.ActionState is ActionState.Sitting or ActionState.Idle)
+        if (state.Stays)
             World.Single<PavementsReference>().Value.Leave(destination.DestinationNode);
     }
 }
