@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Entities;
 using Engine.Physics;
 
 /// Times the steps of a crowded city: plain loops, since each step needs the one before it.
@@ -13,6 +14,7 @@ static class PhysicsSteps
         Bodies();
         Cars();
         Walkers();
+        Sweeps();
     }
 
     /// Crates that fall and are kicked about between houses.
@@ -73,6 +75,35 @@ static class PhysicsSteps
             loop.Step();
         });
     }
+
+    /// Each car looks 15 m ahead.
+    static void Sweeps()
+    {
+        using var _ = new Town();
+        using var world = new EntityWorld();
+        // Jobs are shared out by chunks, and those are full at 128.
+        for (var i = 0; i < 200; i++)
+        {
+            var car = world.Create();
+            world.Add(car, new LocalTransform(new Vector3(i % 20 * 18 - 170, 1, i / 20 * 36 - 170), Quaternion.Identity));
+            world.Add(car, new Part(i % 8));
+        }
+        var cars = world.Query().All<LocalTransform>();
+        PhysicsWorld.Step(Length);
+        Report("200 box sweeps among 10,000 boxes (< 0.3 ms)", () => world.Parallel(cars, default(SweepJob)));
+    }
+
+    struct SweepJob : IJob
+    {
+        public readonly void Execute(in Rows rows)
+        {
+            var places = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                PhysicsWorld.SweepBox(places[i].Position, new Vector3(0.9f, 0.4f, 0.02f), Quaternion.Identity, Vector3.UnitZ, out _, 15);
+        }
+    }
+
+    readonly record struct Part(int Number) : IShared;
 
     static void Report(string what, Action step, Action? sometimes = null)
     {

@@ -1,8 +1,10 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
+using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Roads.Records;
+using CitySim.Traffic;
 using Engine;
 using Engine.Entities;
 
@@ -41,7 +43,10 @@ public class CrowdTests
                         lastMoved[person] = (place, Time.Now);
                     else if (Time.Now - last.Time > 15)
                         stuck++;
-                    if (state.ActionState != ActionState.CrossingTheRoad)
+                    // Who ran onto the road for fear didn't set out there.
+                    if (state.ActionState == ActionState.ScaryRunning)
+                        setOut.TryAdd(person, Time.Now);
+                    else if (state.ActionState != ActionState.CrossingTheRoad)
                         setOut.Remove(person);
                     else if (setOut.TryAdd(person, Time.Now))
                         AssertMaySetOut(rows.Read<DestinationComponent>()[i]);
@@ -124,7 +129,11 @@ public class CrowdTests
         city.Run(50);
         var people = world.Query().All<StateComponent, LocalTransform>();
         var victim = people.First;
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = world.Read<LocalTransform>(victim).Position;
+        var deaths = new List<int>();
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, dealer) => deaths.Add(dealer));
         var marker = new SceneObject("car").Add<CarMarker>();
+        marker.Faction = FactionType.Player;
         foreach (var (speed, falls) in new[] { (1f, false), (10f, true) })
         {
             var place = world.Read<LocalTransform>(victim).Position;
@@ -134,6 +143,7 @@ public class CrowdTests
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
+            Assert.Equal(falls ? [(int)FactionType.Player] : [], deaths);
         }
         var running = 0;
         foreach (var rows in people)
@@ -145,5 +155,36 @@ public class CrowdTests
             foreach (var i in rows)
                 Assert.NotEqual(ActionState.ScaryRunning, rows.Read<StateComponent>()[i].ActionState);
         marker.Object.DestroyNow();
+    }
+
+    /// Somebody leaps before a car of the traffic, too late for it to brake.
+    [Theory]
+    [InlineData(8, 0.2f, true, true)]
+    [InlineData(8, 0.2f, false, false)]
+    [InlineData(1, 0.1f, true, true)]
+    public void Who_leaps_before_a_car_is_hit(float speed, float gap, bool isNearPlayer, bool staysThere)
+    {
+        using var city = new DrivenCity(1024, 60);
+        var world = city.World;
+        city.AddPeople(40);
+        city.Run(200);
+        var car = Entity.None;
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Read<SpeedComponent>()[i].Value > 6)
+                    car = rows.Entities[i];
+        var victim = world.Query().All<StateComponent, LocalTransform>().First;
+        var place = world.Read<LocalTransform>(car);
+        var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+        var start = place.Position + ahead * (world.Read<BoundsComponent>(car).Extents.Z + gap + 0.3f);
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = start + new Vector3(isNearPlayer ? 5 : 500, 0, 0);
+        world.Write<LocalTransform>(victim).Position = start;
+        world.Write<StateComponent>(victim) = new StateComponent(ActionState.CrossingTheRoad);
+        world.Switch<OnPavementTag>(victim, false);
+        world.Write<SpeedComponent>(car).Value = speed;
+        city.Run(8);
+        Assert.Equal(staysThere, world.Exists(victim));
+        if (staysThere)
+            Assert.Equal(speed > 3, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
     }
 }

@@ -44,11 +44,14 @@ public class StopTests
         city.Run(2);
         Assert.Equal(ActionState.MovingToNextTargetPoint, world.Read<StateComponent>(late).ActionState);
 
-        var people = world.Query().All<StateComponent>();
-        var count = people.Count;
-        queues.LetOut(stop, graph[stop].Position);
+        var door = graph[stop].Position + new Vector3(0, 30, 0);
+        queues.LetOut(stop, door);
         city.Run();
-        Assert.Equal(count + 1, people.Count);
+        var isOut = false;
+        foreach (var rows in world.Query().All<StateComponent, LocalTransform>())
+            foreach (var i in rows)
+                isOut |= Vector3.Distance(rows.Read<LocalTransform>()[i].Position, door) < 1;
+        Assert.True(isOut);
 
         queues.Open(stop, false);
         city.Run(70 * 25);

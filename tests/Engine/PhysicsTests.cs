@@ -46,6 +46,32 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
+    /// A plate of 2 by 1 m, goes by what is 1.1 m aside, by other layers and by what it isn't to see.
+    [Fact]
+    public void Many_threads_sweep_boxes_at_once()
+    {
+        const int lanes = 400;
+        var walls = new Collider[lanes];
+        for (var i = 0; i < lanes; i++)
+        {
+            var x = i * 4;
+            Solid<BoxCollider>("hidden", new Vector3(x, 0, 3), Hidden);
+            Solid<BoxCollider>("beside", new Vector3(x + 1.6f, 0, 5), Seen);
+            Solid<BoxCollider>("unwanted", new Vector3(x, 0, 4), Seen);
+            walls[i] = Solid<BoxCollider>("near", new Vector3(x - 1.4f, 0, 6 + i % 7), Seen);
+            Solid<BoxCollider>("far", new Vector3(x, 0, 15), Seen);
+        }
+        var wrong = 0;
+        Parallel.For(0, lanes * 20, i =>
+        {
+            var lane = i % lanes;
+            if (!PhysicsWorld.SweepBox(new Vector3(lane * 4, 0, 0), new Vector3(1, 0.5f, 0.1f), Quaternion.Identity, Vector3.UnitZ, out var hit,
+                    20, 1 << Seen, wanted: static collider => collider.Object.Name != "unwanted") || hit.Collider != walls[lane] || MathF.Abs(hit.Distance - 5.4f - lane % 7) > 0.01f)
+                Interlocked.Increment(ref wrong);
+        });
+        Assert.Equal(0, wrong);
+    }
+
     [Fact]
     public void A_sweep_that_starts_inside_has_no_way_to_go()
     {

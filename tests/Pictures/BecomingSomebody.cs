@@ -21,6 +21,7 @@ public class BecomingSomebody : PictureTest
         var stage = MadeRole.Open(content, Gender.Male);
         foreach (var gender in new[] { Gender.Male, Gender.Female })
         {
+            Rand.SetSeed(4 + (int)gender); // the same clothes, however long the screens before took to open
             stage.SetGender(gender, null);
             stage.StandBefore(stage.Scheduler.faceCreateVirtualCamera);
             var panel = Open();

@@ -1,3 +1,5 @@
+using CitySim.Damage;
+
 namespace CitySim.Core;
 
 /// On a vehicle that isn't of the simulation, by which that sees it: cars brake for it, and people get out of its way or are
@@ -13,6 +15,9 @@ public sealed class CarMarker : Component
     public Vector3 Center { get; set; } = new(0, 0.7f, 0);
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
+
+    /// Whose fault it is when it hits somebody.
+    public FactionType Faction { get; set; } = FactionType.City;
 
     /// As it was seen to move, whoever moves it.
     public Vector3 Velocity { get; private set; }

@@ -21,5 +21,8 @@ public static class CityEvents
     /// The player has got off.
     public static readonly Event PlayerLeaveCar = new("PlayerLeaveCar");
 
+    /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
+    public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
+
     public delegate void TakenCar(int configId, Vector3 position, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors);
 }

@@ -2,9 +2,9 @@ using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// All cars as boxes on the ground, as they stood at the end of the frame, for the many who walk around them. Each lies in all
-/// squares in which it matters, so one look is enough.
-public sealed class CarsNearby
+/// All cars as boxes on the ground, with the way that they are about to go, for the many who walk around them. Each lies in all squares
+/// in which it matters, so one look is enough.
+sealed class CarsNearby
 {
     /// Metres of a square, and around a car within which people think of it.
     const float Cell = 8, Reach = 3.5f;
@@ -12,8 +12,8 @@ public sealed class CarsNearby
     /// Squares share this many drawers.
     const int Drawers = 4096;
 
-    /// Metres a second from which one lets a car pass before one goes on.
-    const float Moving = 0.7f;
+    /// Metres a second from which one lets a car pass before one goes on, and seconds of its way that count as its place.
+    const float Moving = 0.7f, Ahead = 0.9f;
 
     readonly List<Box> boxes = [];
     readonly int[] ends = new int[Drawers];
@@ -69,19 +69,12 @@ public sealed class CarsNearby
         return goal;
     }
 
-    /// Somebody stands where a car is.
-    internal bool IsInside(Vector3 place)
-    {
-        foreach (var box in boxes)
-            if (Vector2.Abs(box.ToLocal(place)) is var local && local.X < box.Half.X && local.Y < box.Half.Y && MathF.Abs(box.Center.Y - place.Y) < 2)
-                return true;
-        return false;
-    }
-
     void Add(Vector3 place, Quaternion rotation, Vector3 center, Vector3 extents, float speed)
     {
         var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 });
-        boxes.Add(new Box(place + Vector3.Transform(center with { Y = 0 }, rotation), ahead, new Vector2(extents.X, extents.Z), speed));
+        var way = speed > Moving ? speed * Ahead : 0;
+        boxes.Add(new Box(place + Vector3.Transform(center with { Y = 0 }, rotation) + ahead * (way / 2), ahead,
+            new Vector2(extents.X, extents.Z + way / 2), speed));
     }
 
     /// Who touches it steps aside first.

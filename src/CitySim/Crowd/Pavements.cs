@@ -36,6 +36,13 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 
     public void Leave(int node) => taken[node]--;
 
+    /// For whoever is torn away from what he did.
+    internal void LeavePlace(in StateComponent state, in DestinationComponent destination)
+    {
+        if (state.Stays)
+            Leave(destination.DestinationNode);
+    }
+
     /// The next place from here, by weight. Who finds none turns back.
     public int ChooseNext(int node, int previous, Random random)
     {

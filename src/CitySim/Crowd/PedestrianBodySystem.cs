@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using Engine.Physics;
 
 namespace CitySim.Crowd;
@@ -10,7 +11,7 @@ public sealed class PedestrianBodySystem : BodySystem
 
     protected override float Near => 9;
 
-    protected override Query FindOwners() => Query().All<StateComponent, LocalTransform, StandingTag>();
+    protected override Query FindOwners() => Query().All<StateComponent, LocalTransform, AliveTag>();
 
     protected override int KindOf(Entity owner) => 0;
 

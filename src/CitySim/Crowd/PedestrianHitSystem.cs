@@ -1,70 +1,88 @@
-using CitySim.Crowd.Fear;
+using CitySim.Damage;
+using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// People whom a vehicle hits fall, and those around run away. A slow one only pushes them aside.
+/// A vehicle that touches somebody hurts him. A slow one only pushes him aside.
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitSystem : GameSystem
 {
-    /// Metres a second from which somebody falls.
-    const float LeastSpeed = 3;
+    /// Metres a second at which a vehicle moves at all, and from which it hurts.
+    const float Moving = 0.2f, LeastSpeed = 3;
 
-    /// How far one is thrown, by the speed of the car; seconds until he is taken away, when nobody looks.
-    const float Thrown = 0.28f, Lies = 5;
+    /// Metres before a car of the traffic. It knows of everybody in its way, so others needn't look.
+    const float Touching = 0.5f;
 
-    readonly List<Vector3> falls = [];
-    Query people = null!;
+    /// No health is worth as much.
+    const int Damage = 9999;
+
+    /// Two metres a second and more, or a slow vehicle would still catch him.
+    const float SideStep = 2;
+
+    EntityDamageEventConsumerSystem damage = null!;
+    Query people = null!, cars = null!;
 
     protected override void OnCreate()
     {
-        Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, LocalTransform, StandingTag>();
+        damage = World.System<EntityDamageEventConsumerSystem>();
+        Require(people = Query().All<StateComponent, LocalTransform, AliveTag>());
+        cars = Query().All<TrafficTag, TrafficNpcObstacleComponent, LocalTransform>();
     }
 
     protected override void OnUpdate()
     {
         foreach (var marker in CarMarker.Running)
-            if (marker.Velocity.LengthSquared() > 0.04f)
-                Hit(marker);
-        foreach (var place in falls)
-            World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
-        falls.Clear();
+            if (marker.Velocity.LengthSquared() > Moving * Moving)
+                Hit(new Vehicle(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2,
+                    marker.Velocity, marker.Faction));
+        foreach (var rows in cars)
+        {
+            var obstacles = rows.Read<TrafficNpcObstacleComponent>();
+            var speeds = rows.Read<SpeedComponent>();
+            foreach (var i in rows)
+                if (obstacles[i].Gap < Touching && speeds[i].Value > Moving)
+                {
+                    var place = rows.Read<LocalTransform>()[i];
+                    var bounds = rows.Read<BoundsComponent>()[i];
+                    Hit(new Vehicle(place, bounds.Center, bounds.Extents, Vector3.Transform(Vector3.UnitZ, place.Rotation) * speeds[i].Value,
+                        FactionType.City));
+                }
+        }
     }
 
-    void Hit(CarMarker marker)
+    void Hit(in Vehicle vehicle)
     {
-        var reach = marker.Size.Length();
         var radius = World.Config<PedestrianSettingsConfig>().ColliderRadius;
+        var speed = vehicle.Velocity.Length();
         foreach (var rows in people)
         {
             var transforms = rows.Read<LocalTransform>();
             foreach (var i in rows)
-            {
-                var place = transforms[i].Position;
-                if (Vector3.DistanceSquared(place, marker.Transform.Position) > reach * reach || !marker.Touches(place, radius))
+                if (!vehicle.Touches(transforms[i].Position, radius))
                     continue;
-                var away = (place - marker.Transform.Position) with { Y = 0 };
-                if (marker.Velocity.Length() < LeastSpeed)
-                {
-                    rows.Write<LocalTransform>()[i].Position += Vector3.Normalize(away + new Vector3(0.001f, 0, 0)) * (2 * Time.Delta);
-                    continue;
-                }
-                ref var state = ref rows.Write<StateComponent>()[i];
-                ref var destination = ref rows.Write<DestinationComponent>()[i];
-                LeavePlace(state, destination);
-                state = new StateComponent(ActionState.Fallen, Time.Now + Lies);
-                destination.Value = place + marker.Velocity with { Y = 0 } * Thrown;
-                destination.Heading = MathF.Atan2(-marker.Velocity.X, -marker.Velocity.Z) * Angles.ToDegrees;
-                rows.Switch<StandingTag>(i, false);
-                rows.Switch<OnPavementTag>(i, false);
-                falls.Add(place);
-            }
+                else if (speed < LeastSpeed)
+                    rows.Write<LocalTransform>()[i].Position += vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta);
+                else
+                    damage.Add(new DamageHitData(rows.Entities[i], Damage, vehicle.Velocity / speed, transforms[i].Position,
+                        Math.Clamp(speed / 20 * 1.3f + 0.7f, 0.7f, 2), (int)vehicle.Faction));
         }
     }
 
-    void LeavePlace(in StateComponent state, in DestinationComponent destination)
+    /// Extents are half its size.
+    readonly record struct Vehicle(LocalTransform Place, Vector3 Center, Vector3 Extents, Vector3 Velocity, FactionType Faction)
     {
-        if (state.Stays)
-            World.Single<PavementsReference>().Value.Leave(destination.DestinationNode);
+        /// Who is on a bridge above it isn't touched.
+        const float Height = 2;
+
+        internal bool Touches(Vector3 person, float radius)
+        {
+            var way = person - Place.Position;
+            if (way.LengthSquared() > (Extents + Vector3.Abs(Center)).LengthSquared() + 1)
+                return false;
+            var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(Place.Rotation)) - Center);
+            return local.X < Extents.X + radius && local.Z < Extents.Z + radius && local.Y < Height;
+        }
+
+        internal Vector3 WayAside(Vector3 person) => Vector3.Normalize((person - Place.Position) with { Y = 0 } + new Vector3(0.001f, 0, 0));
     }
 }

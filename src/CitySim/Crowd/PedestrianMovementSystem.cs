@@ -7,13 +7,11 @@ namespace CitySim.Crowd;
 public sealed class PedestrianMovementSystem : GameSystem
 {
     readonly PeopleNearby nearby = new();
+    readonly CarsNearby cars = new();
     Query people = null!, others = null!, traffic = null!;
 
     /// Nobody needs clips in a world without pictures.
     public CrowdPoses? Poses { get; set; }
-
-    /// As they stood in the last frame.
-    public CarsNearby Cars { get; } = new();
 
     protected override void OnCreate()
     {
@@ -30,10 +28,10 @@ public sealed class PedestrianMovementSystem : GameSystem
             foreach (var i in rows)
                 nearby.Add(rows.Read<LocalTransform>()[i].Position, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
         nearby.Sort();
-        Cars.Fill(traffic);
+        cars.Fill(traffic);
         Parallel(people, new MoveJob
         {
-            Settings = World.Config<PedestrianSettingsConfig>(), Nearby = nearby, Cars = Cars, Poses = Poses, Now = Time.Now, Delta = Time.Delta,
+            Settings = World.Config<PedestrianSettingsConfig>(), Nearby = nearby, Cars = cars, Poses = Poses, Now = Time.Now, Delta = Time.Delta,
         });
     }
 

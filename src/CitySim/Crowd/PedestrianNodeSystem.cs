@@ -1,4 +1,5 @@
 using CitySim.Crowd.Stops;
+using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
@@ -34,8 +35,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         var state = World.Read<StateComponent>(person);
         ref var way = ref World.Write<DestinationComponent>(person);
         var place = World.Read<LocalTransform>(person).Position;
-        if (state.Stays)
-            pavements.Leave(way.DestinationNode);
+        pavements.LeavePlace(state, way);
         if (!state.IsWalking || Vector3.Dot(way.Value - place, place - from) < 0)
             way = Way(way.DestinationNode, way.PreviousDestinationNode);
         Set(person, ActionState.ScaryRunning, until);
@@ -48,7 +48,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
         Require<PavementsReference>();
         Require<RoadMap>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, StandingTag>());
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>());
     }
 
     protected override void OnUpdate()
@@ -119,8 +119,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         var state = World.Read<StateComponent>(person);
         ref var way = ref World.Write<DestinationComponent>(person);
-        if (state.Stays)
-            pavements.Leave(way.DestinationNode);
+        pavements.LeavePlace(state, way);
         if (state.ActionState == ActionState.ScaryRunning)
         {
             way = Way(way.DestinationNode, pavements.ChooseAhead(way.DestinationNode, way.PreviousDestinationNode, mayGo));

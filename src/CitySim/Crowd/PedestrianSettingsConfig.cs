@@ -19,6 +19,9 @@ public sealed record PedestrianSettingsConfig
 
     public float ColliderRadius { get; init; } = 0.3f;
 
+    /// Points that a blow takes from.
+    public int Health { get; init; } = 1;
+
     /// At a place where one stays a while.
     public Vector2 IdleTime { get; init; } = new(5, 10);
 

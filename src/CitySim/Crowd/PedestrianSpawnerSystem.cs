@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
@@ -49,7 +50,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);
-        World.Add<StandingTag>(template);
+        World.Add<AliveTag>(template);
+        World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
     }
 

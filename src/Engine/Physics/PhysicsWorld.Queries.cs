@@ -4,9 +4,9 @@ using Jitter2.LinearMath;
 namespace Engine.Physics;
 
 /// Directions may have any length, distances are metres. A buffer that is too small gets the nearest, in no order.
+/// Between steps many threads can ask for rays and sweeps at once: each keeps what it searches for itself.
 public static partial class PhysicsWorld
 {
-    static readonly List<Hit> hits = [];
     static readonly Surroundings surroundings = new();
     static readonly DynamicTree.RayCastFilterPre isWantedByRay = IsWanted;
     static readonly DynamicTree.SweepCastFilterPre isWantedBySweep = IsWanted;
@@ -18,19 +18,21 @@ public static partial class PhysicsWorld
     static readonly DynamicTree.RayCastFilterPost collectRayHit = static result =>
     {
         if (startsOutside(result))
-            hits.Add(new Hit(default, result.Normal.ToNumerics(), result.Lambda, OwnerOf(result.Entity!)));
+            hits!.Add(new Hit(default, result.Normal.ToNumerics(), result.Lambda, OwnerOf(result.Entity!)));
         return false;
     };
 
     static readonly DynamicTree.SweepCastFilterPost collectSweepHit = static result =>
     {
-        hits.Add(new Hit(result.PointB.ToNumerics(), -result.Normal.ToNumerics(), result.Lambda, OwnerOf(result.Entity!)));
+        hits!.Add(new Hit(result.PointB.ToNumerics(), -result.Normal.ToNumerics(), result.Lambda, OwnerOf(result.Entity!)));
         return false;
     };
 
-    static int wantedLayers;
-    static TriggerRule wantedTriggers;
-    static RigidBody? unwanted;
+    [ThreadStatic] static List<Hit>? hits;
+    [ThreadStatic] static int wantedLayers;
+    [ThreadStatic] static TriggerRule wantedTriggers;
+    [ThreadStatic] static RigidBody? unwanted;
+    [ThreadStatic] static Predicate<Collider>? alsoWanted;
 
     /// Passes over the colliders of one body, if that is told.
     public static bool Ray(Vector3 origin, Vector3 direction, out Hit hit, float distance = Edge, int layers = Layers.All,
@@ -79,6 +81,19 @@ public static partial class PhysicsWorld
         return TakeNearest(found);
     }
 
+    /// Extents are half the size of the box. It passes through whatever isn't wanted.
+    public static bool SweepBox(Vector3 center, Vector3 extents, Quaternion rotation, Vector3 direction, out Hit hit, float distance,
+        int layers = Layers.All, TriggerRule triggers = TriggerRule.Include, Predicate<Collider>? wanted = null)
+    {
+        hit = default;
+        if (!Begin(center, ref direction, layers, triggers, wanted: wanted)
+            || !World.DynamicTree.SweepCastBox(extents.ToJitter(), rotation.ToJitter(), center.ToJitter(), direction.ToJitter(), distance,
+                isWantedBySweep, null, out var proxy, out _, out var point, out var normal, out var way))
+            return false;
+        hit = new Hit(point.ToNumerics(), -normal.ToNumerics(), way, OwnerOf(proxy!));
+        return true;
+    }
+
     /// All colliders that an upright capsule, or a sphere, touches.
     public static int Overlap(Capsule capsule, Vector3 center, Span<Collider> found, int layers = Layers.All,
         TriggerRule triggers = TriggerRule.Include)
@@ -99,10 +114,11 @@ public static partial class PhysicsWorld
         return surroundings.PushOut(capsule, center, out push, out _);
     }
 
-    static bool Begin(Vector3 origin, ref Vector3 direction, int layers, TriggerRule triggers, RigidBody? except = null)
+    static bool Begin(Vector3 origin, ref Vector3 direction, int layers, TriggerRule triggers, RigidBody? except = null,
+        Predicate<Collider>? wanted = null)
     {
-        unwanted = except;
-        hits.Clear();
+        (unwanted, alsoWanted) = (except, wanted);
+        (hits ??= []).Clear();
         wantedLayers = layers;
         wantedTriggers = triggers;
         var length = direction.Length();
@@ -114,13 +130,13 @@ public static partial class PhysicsWorld
     {
         var collider = OwnerOf(proxy);
         return (wantedLayers & 1 << collider.Object.Layer) != 0 && (wantedTriggers == TriggerRule.Include || !collider.IsTrigger)
-            && (unwanted is null || !ReferenceEquals(collider.Body, unwanted));
+            && (unwanted is null || !ReferenceEquals(collider.Body, unwanted)) && (alsoWanted?.Invoke(collider) ?? true);
     }
 
     /// A mesh counts once, with its nearest triangle.
     static int TakeNearest(Span<Hit> found)
     {
-        hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        hits!.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         var count = 0;
         foreach (var hit in hits)
             if (count < found.Length && !Contains(found[..count], hit.Collider))

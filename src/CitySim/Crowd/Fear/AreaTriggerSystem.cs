@@ -1,7 +1,9 @@
+using CitySim.Damage;
+
 namespace CitySim.Crowd.Fear;
 
 /// Places from which people run away: where somebody has died, where a shot fell, whatever the game says.
-[UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
+[UpdateIn<FrameStartGroup>, After<PedestrianDeathSystem>]
 public sealed class AreaTriggerSystem : GameSystem
 {
     /// Metres within which a trigger is the same one, heard again.
@@ -21,7 +23,7 @@ public sealed class AreaTriggerSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, LocalTransform, StandingTag>();
+        people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>();
     }
 
     protected override void OnUpdate()

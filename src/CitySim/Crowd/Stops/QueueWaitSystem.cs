@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using CitySim.Roads.Records;
 
 namespace CitySim.Crowd.Stops;
@@ -60,7 +61,7 @@ public sealed class QueueWaitSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, StandingTag>();
+        people = Query().All<StateComponent, DestinationComponent, AliveTag>();
     }
 
     protected override void OnUpdate()

@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using Engine.Physics;
 using Veyra.Config;
 using Contact = Engine.Physics.Contact;
@@ -11,6 +12,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     internal const float GroundProbe = 0.5f;
 
     double hornedAt = double.MinValue;
+    CarMarker marker = null!;
 
     public override EntityType EntityType => EntityType.Vehicle;
 
@@ -122,7 +124,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         CoverCollider = Transform.Find("Cover")?.Object.Get<BoxCollider>();
         Object.GetAllInChildren(vehicleCollider, includeInactive: true);
         Object.GetOrAdd<Engine.Drawing.PerObjShadowRenderingController>();
-        Object.GetOrAdd<CarMarker>();
+        marker = Object.GetOrAdd<CarMarker>();
         vehicleCollider.RemoveAll(static collider => collider.IsTrigger || collider is not (BoxCollider or MeshCollider));
     }
 
@@ -163,6 +165,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         VehicleAppearanceComp.OnUpdate();
         VehicleVFXComp.OnUpdate();
         VehicleHonkingComp.OnUpdate();
+        marker.Faction = Driver is { EntityType: EntityType.Player } ? FactionType.Player : FactionType.City;
         if (Data?.VehicleOwner is { OwnerId: not 0 } owner && owner.OwnerId == DataManager.Player?.BaseInfo?.RoleId)
             EventManager.SendEvent<Vector3?>(VehicleEvents.OwnVehicleWaits, CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
     }

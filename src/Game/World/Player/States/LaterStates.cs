@@ -15,4 +15,3 @@ namespace Veyra.World.Player;
 [StandIn("interaction")] public sealed class AnimationSynchInteractState : PlayerStateBase;
 [StandIn("interaction")] public sealed class HideState : PlayerStateBase;
 [StandIn("interaction")] public sealed class HoldUpState : PlayerStateBase;
-[StandIn("interaction")] public sealed class HairStoreState : PlayerStateBase;

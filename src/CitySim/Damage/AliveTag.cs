@@ -1,0 +1,4 @@
+namespace CitySim.Damage;
+
+/// Off when somebody has no health left.
+public struct AliveTag : IEnableable;
