@@ -32,6 +32,7 @@ static class Menu
         new City.Vehicles.VehicleRecipe(),
         new City.Traffic.RoadRecipe(),
         new SoundNameRecipe(ProjectFolder.Find()),
+        new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),

@@ -128,15 +128,14 @@ static class Models
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
                 (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
         Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
-            Ornaments.Stall, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
+            Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
                 Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
-            { ("Van", static detail => CoachModel.MakeVan(detail)), ("Bus", CoachModel.MakeBus), ("Tram", CoachModel.MakeTram),
-                ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
+            { ("Van", static detail => CoachModel.MakeVan(detail)), ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
             yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]],
                 Solid: Solid.Box(make(Detail.Far).Bounds));
         foreach (var car in CarShape.All)
@@ -151,6 +150,7 @@ static class Models
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {
+        "TramIsland" => TramIsland.Solid,
         "Flags" or "Marker" or "StationRoof" or "Pavilion" or "Washing" or "Swing" or "Meadow" => null,
         ['S', 'i', 'g', 'n', ..] or ['D', 'i', 's', 'p', 'l', 'a', 'y', ..] => null,
         "Lamp" or "TrafficLight" or "Bollard" or "Windsock" => Solid.Post(0.12f, 3.4f),

@@ -5,6 +5,9 @@ enum Refusal
 {
     None = 0,
     LoginExpired = 5,
+    TooLittleMoney = 7,
+    TooFewThings = 9,
+    NotOffered = 12,
     TeamFull = 13,
     NoTeam = 14,
     OthersAccount = 15,

@@ -16,6 +16,12 @@ sealed class Tables(string folder)
     internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
         Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));
 
+    internal Dictionary<int, Item> Item { get; } = Config.Item.LoadCfg(Read(folder, Config.Item.GetFileName()));
+
+    internal Dictionary<int, ShopGood> ShopGood { get; } = Config.ShopGood.LoadCfg(Read(folder, Config.ShopGood.GetFileName()));
+
+    internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
+
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =
         Config.StaticLocation.LoadCfg(Read(folder, Config.StaticLocation.GetFileName()));
 

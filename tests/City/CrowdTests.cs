@@ -45,7 +45,7 @@ public class CrowdTests
                         stuck++;
                     // Who ran onto the road for fear didn't set out there.
                     if (state.ActionState == ActionState.ScaryRunning)
-                        setOut.TryAdd(person, Time.Now);
+                        setOut[person] = Time.Now;
                     else if (state.ActionState != ActionState.CrossingTheRoad)
                         setOut.Remove(person);
                     else if (setOut.TryAdd(person, Time.Now))

@@ -4,7 +4,9 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Transit;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -19,22 +21,41 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
         new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+        new()
+        {
+            Name = "Bus", Size = new(2.5f, 3, 11.2f), Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
+            Group = TrafficGroupType.PublicTransport,
+        },
+        new()
+        {
+            Name = "Tram", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
+            Group = TrafficGroupType.Tram, Bogie = 2.4f, Wagon = "TramRear", WagonOffset = 9.2f,
+        },
+        new()
+        {
+            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
+            Bogie = 2.4f,
+        },
     ];
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
-        RoadBaker.Bake(TrafficPlan.Make(size), World, static fault => throw new InvalidDataException(fault));
+        var network = TrafficPlan.Make(size);
+        change?.Invoke(network);
+        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
+        if (hasLines)
+            TrafficPublicInitializer.Initialize(World);
         simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
     }

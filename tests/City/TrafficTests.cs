@@ -103,7 +103,7 @@ public class TrafficTests
             progress += 6 * DrivenCity.Step;
             if (progress > city.Graph.GetPathData(path).PathLength)
             {
-                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next).Weight > 0
+                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next) is { Weight: > 0, Lane: < 0 }
                     && city.Graph.GetPathData(next).TrafficGroup.HasFlag(TrafficGroupType.Default)).ToArray();
                 (path, progress) = (ways[frame % ways.Length], 0);
             }
@@ -164,8 +164,7 @@ public class TrafficTests
     static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
     {
         var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
-        Visit(city, (car, place) => cars.Add((car, place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation),
-            city.World.Read<BoundsComponent>(car).Extents)));
+        Visit(city, (car, place) => cars.Add(BoxOf(city.World, car)));
         cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
         for (var i = 0; i < cars.Count; i++)
             for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
@@ -173,7 +172,11 @@ public class TrafficTests
                     touching.Add((cars[i].Car, cars[j].Car));
     }
 
-    static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
+    internal static (Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) BoxOf(EntityWorld world, Entity car) => (car,
+        world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
+        world.Read<BoundsComponent>(car).Extents);
+
+    internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
     {
         var least = float.MaxValue;
         foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
@@ -203,7 +206,7 @@ public class TrafficTests
         var ahead = default(Vector3);
         foreach (var rows in city.Cars)
             foreach (var i in rows)
-                if (rows.Read<TrafficPathComponent>()[i] is var path
+                if (rows.Read<TrafficPathComponent>()[i] is var path && city.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0
                     && roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] > path.Progress + 30)
                     ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + 20).Position;
         world.Add(person, new LocalTransform(ahead, Quaternion.Identity));

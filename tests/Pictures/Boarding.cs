@@ -28,6 +28,8 @@ public sealed class Boarding
         ("the server takes him out", "seated - - out -", typeof(MoveState)),
         ("he dies at the wheel and rises again", "F - - - - - dead - alive - -", typeof(MoveState)),
         ("out of the traffic", "traffic - - - - -", typeof(DrivingCarState)),
+        ("out of the traffic, refused", "refused traffic - -", typeof(MoveState)),
+        ("out of the traffic, but he dies", "traffic dead - alive - -", typeof(MoveState)),
         ("somebody needs him elsewhere", "F - - - - - forced - -", typeof(MoveState)),
     ];
 

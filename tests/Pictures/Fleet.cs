@@ -14,7 +14,9 @@ public class Fleet : PictureTest
         Place(CoachModel.MakeVan(Detail.Near), new Vector3(-8, 0, 7), 35);
         Place(CoachModel.MakeLorry(Detail.Near), new Vector3(-11, 0, -1), 30);
         Place(CoachModel.MakeBus(Detail.Near), new Vector3(-1, 0, -1), 55);
-        Place(CoachModel.MakeTram(Detail.Near), new Vector3(-2, 0, -9), 75);
+        var along = new Vector3(MathF.Sin(75 * Angles.ToRadians), 0, MathF.Cos(75 * Angles.ToRadians)) * CoachShape.TramMiddle;
+        Place(CoachModel.MakeTram(Detail.Near, isRear: false), new Vector3(-2, 0, -9) + along, 75);
+        Place(CoachModel.MakeTram(Detail.Near, isRear: true), new Vector3(-2, 0, -9) - along, 75);
         Place(TwoWheelers.Scooter.Make(Detail.Near), new Vector3(-3.6f, 0, 10), 40, 0x8FD0B4);
         Place(TwoWheelers.Motorbike.Make(Detail.Near), new Vector3(-0.8f, 0, 10), 40, 0xE8573F);
         Place(TwoWheelers.Bicycle.Make(Detail.Near), new Vector3(1.9f, 0, 10), 40, 0x3F8F8C);

@@ -35,7 +35,7 @@ static class PartPhotos
         BodyParts.InitPartCfg();
         Directory.CreateDirectory(folder);
         foreach (var part in ConfigLoader.AvatarPartMap.Values)
-            if (part.playerReplaceable && part.model != "" && part.icon != "")
+            if (part.model != "" && part.icon != "")
                 Save(Take(part), Path.Combine(folder, Path.GetFileName(part.icon)));
     }
 

@@ -13,6 +13,14 @@ static class Cloakroom
     /// Free for women, for men, for all, and one that nobody is given.
     internal const int Shirt = 1, MansShirt = 2, Hood = 3, Crown = 4;
 
+    /// What the shops sell, under the same number as things: for all, and for men.
+    internal const int Jacket = 11, Coat = 12, MansJacket = 13, Medal = 14, Red = 15, Blue = 16;
+
+    internal const int Outfitters = 3, Salon = 4, HairColor = 23, Lemonade = 101;
+
+    /// In hundredths: all that somebody begins with, and a little more.
+    const int Everything = 550_00;
+
     /// For each slot a thing that fits everybody.
     internal static int Anything(int slot) => 100 + slot;
 
@@ -25,6 +33,12 @@ static class Cloakroom
             Part(parts, MansShirt, Top, gender: 1, isFree: true);
             Part(parts, Hood, Hat, gender: 0, isFree: true);
             Part(parts, Crown, Hat, gender: 0, isFree: false);
+            Part(parts, Jacket, Top, gender: 0, isFree: false);
+            Part(parts, Coat, Top, gender: 0, isFree: false);
+            Part(parts, MansJacket, Top, gender: 1, isFree: false);
+            Part(parts, Medal, Hat, gender: 0, isFree: false);
+            Part(parts, Red, HairColor, gender: 0, isFree: false);
+            Part(parts, Blue, HairColor, gender: 0, isFree: false);
             for (var slot = 0; slot < 64; slot++)
                 Part(parts, Anything(slot), slot, gender: 0, isFree: true);
         }
@@ -41,6 +55,29 @@ static class Cloakroom
                 slots.Write(0);
                 slots.Write(slot == Hat);
             }
+        using (var items = Open(folder, Veyra.Config.Item.GetFileName()))
+            foreach (var part in new[] { Shirt, Hood, Jacket, Coat, MansJacket, Medal, Red, Blue })
+            {
+                items.Write(part);
+                items.Write(new byte[20 + 4 + 4 + 4 + 4 + 1 + 1 + 4 + 4 + 4 + 4 + 1 + 4]);
+                items.Write(part);
+            }
+        using (var costs = Open(folder, Cost.GetFileName()))
+        {
+            Price(costs, 1, Everything);
+            Price(costs, 2, Everything + 1);
+            Price(costs, 3, 20_00);
+            Price(costs, 4, 0, Lemonade, count: 2);
+        }
+        using (var goods = Open(folder, ShopGood.GetFileName()))
+        {
+            Good(goods, Outfitters, Jacket, 1);
+            Good(goods, Outfitters, Coat, 2);
+            Good(goods, Outfitters, MansJacket, 3);
+            Good(goods, Outfitters, Medal, 3, 4);
+            Good(goods, Salon, Red, 3);
+            Good(goods, Salon, Blue, 3, 4);
+        }
         return options with { PackageFolder = folder };
     }
 
@@ -64,6 +101,31 @@ static class Cloakroom
         table.Write(gender);
         table.Write(isFree);
         Places(table, 3);
+        Text(table, 2);
+    }
+
+    static void Price(BinaryWriter table, int id, long money, int thing = 0, int count = 0)
+    {
+        table.Write(id);
+        Text(table, 0);
+        table.Write((int)(thing == 0 ? ConfigEnum.AnythingFlowType.Money : ConfigEnum.AnythingFlowType.Item));
+        table.Write(thing);
+        table.Write(count);
+        table.Write(money);
+    }
+
+    static void Good(BinaryWriter table, int shop, int item, params int[] costs)
+    {
+        table.Write(item);
+        table.Write(shop);
+        table.Write(0L);
+        table.Write(item);
+        table.Write(new byte[12]);
+        table.Write(costs.Length);
+        Array.ForEach(costs, table.Write);
+        table.Write(0);
+        Text(table, 0);
+        table.Write(false);
         Text(table, 2);
     }
 

@@ -44,14 +44,14 @@ public sealed class DiskTests : IDisposable
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         var scene = await ada.EnterCity(await ada.Create("Ada"));
-        await (await Player.Login(server, "bo")).Create("Bo");
+        using var cy = await Player.Login(server, "bo");
+        await cy.Create("Bo");
         server.Database.Run("PRAGMA max_page_count = 1");
         for (var i = 0; i < 2; i++)
             Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
         Assert.Throws<RefusedException>(Fill);
-        var parts = Enumerable.Range(0, 64).Select(static part => new AvatarPart { PartId = part, ItemId = Cloakroom.Anything(part) })
-            .ToList();
-        var (kind, body) = await ada.AskRaw(SceneCmd.ChangePlayerClothe, new ChangePlayerClotheReq { NewAvatarList = parts! });
+        var (kind, body) = await cy.AskRaw(LogicCmd.AvatarEdit,
+            new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = "Cy", Gender = 2 } });
         Assert.Equal(MessageKind.Error, kind);
         Assert.Contains("full", System.Text.Encoding.UTF8.GetString(body));
         ada.Walk(new Vector3(scene.SelfInfo!.Transform!.Position!.X + 1, 0, scene.SelfInfo.Transform.Position.Z));

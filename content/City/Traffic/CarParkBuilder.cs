@@ -1,30 +1,61 @@
 namespace City.Traffic;
 
-/// Ways from the street to each place of a car park, and on to the street behind it.
-sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes)
+/// Ways from the street to each free place of a car park, and on to the street behind it.
+sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyList<Thing> things)
 {
+    /// Of the bends at gates and into places.
+    const float GateRadius = 6, PlaceRadius = 4.8f;
+
+    /// Metres from a place within which something stands on it.
+    const float Taken = 1.3f;
+
+    /// How much drivers are drawn to the whole car park, beside driving on.
+    const float Weight = 0.3f;
+
     internal void Build(CarPark park)
     {
         var wayIn = MainPath(park, park.EntranceSide);
         var wayOut = MainPath(park, park.ExitSide);
-        var crossroad = new Crossroad(network.NewId(), LaneBuilder.On(park.Block.Middle), [], []);
-        network.Crossroads.Add(crossroad);
-        foreach (var (place, heading, fromLane) in park.Places)
+        var free = park.Places.FindAll(place => !things.Any(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place.Place) < Taken));
+        foreach (var aisle in free.GroupBy(place => park.Lanes.MinBy(lane => Polygon.DistanceTo(lane.Entrance, lane.Exit, place.FromLane))))
         {
-            var node = new TrafficNode(network.NewId(), On(place), Thing.TurnTo(-heading), crossroad.Id, TrafficNodeType.Parking, 1, 0,
-                Road.LaneWidth, ChanceToSpawn: 0, Weight: 0);
-            network.Nodes.Add(node);
-            crossroad.Nodes.Add(node.Id);
-            var (entrance, exit) = park.Lanes.MinBy(lane => Polygon.DistanceTo(lane.Entrance, lane.Exit, fromLane));
-            var ahead = Vector2.Normalize(exit - entrance);
-            network.Paths.Add(new LanePath(network.NewId(), wayIn.SourceNode, LaneSide.Left, wayIn.SourceLane, node.Id, 0,
-                [wayIn.Waypoints[0], Beside(wayIn, entrance), new(On(entrance + ahead * 3), 15), new(On(fromLane - ahead * 2), 10),
-                    new(On(place), 10)],
-                IsTurn: true, Priority: -1, Groups: TrafficGroupType.Default));
-            network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, wayOut.SourceLane,
-                [new(On(place), 10, IsBackwards: true), new(On(fromLane), 10), new(On(exit - ahead * 3), 15), Beside(wayOut, exit)],
-                IsTurn: true, Priority: -2, Groups: TrafficGroupType.Default, TargetPath: wayOut.Id));
+            var (entrance, exit) = aisle.Key;
+            var (onto, off) = (Beside(wayIn, entrance), Beside(wayOut, exit));
+            if (!HasRoom(wayIn, onto) || !HasRoom(wayOut, off))
+                continue;
+            // Who drives through one aisle has it to himself.
+            var crossroad = new Crossroad(network.NewId(), LaneBuilder.On((entrance + exit) / 2), [], []);
+            network.Crossroads.Add(crossroad);
+            foreach (var (place, heading, fromLane) in aisle)
+            {
+                var node = new TrafficNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), Thing.TurnTo(-heading), crossroad.Id,
+                    TrafficNodeType.Parking, 1, 0, Road.LaneWidth, ChanceToSpawn: 0, Weight: Weight / free.Count);
+                network.Nodes.Add(node);
+                crossroad.Nodes.Add(node.Id);
+                AddWays(park, node, place, fromLane, Vector2.Normalize(exit - entrance), (wayIn, onto), (wayOut, off));
+            }
         }
+    }
+
+    /// He drives in forwards, and out backwards by the same bend until he looks to the exit.
+    void AddWays(CarPark park, TrafficNode node, Vector2 place, Vector2 fromLane, Vector2 ahead, (LanePath Lane, Vector2 Gate) wayIn,
+        (LanePath Lane, Vector2 Gate) wayOut)
+    {
+        var start = wayIn.Lane.Waypoints[0];
+        var bend = Curves.Round((fromLane - ahead * (PlaceRadius + 1), 0), (fromLane, PlaceRadius), (place, 0));
+        List<Waypoint> points = [start];
+        foreach (var point in Curves.Round((Flat(start), 0), (wayIn.Gate, GateRadius), (bend[0], 0)).Skip(1).SkipLast(1))
+            points.Add(At(park, point, 15));
+        points.AddRange(bend.Select(point => At(park, point, 10)));
+        network.Paths.Add(new LanePath(network.NewId(), wayIn.Lane.SourceNode, LaneSide.Left, wayIn.Lane.SourceLane, node.Id, 0, points,
+            IsTurn: true, Priority: -1, Groups: TrafficGroupType.Default));
+
+        bend.Reverse();
+        points = [.. bend.SkipLast(1).Select(point => At(park, point, 6, isBackwards: true)), At(park, bend[^1], 10)];
+        foreach (var point in Curves.Round((bend[^1], 0), (wayOut.Gate, GateRadius), (wayOut.Gate + AlongOf(wayOut.Lane) * 9, 0)).Skip(1).SkipLast(1))
+            points.Add(At(park, point, 15));
+        network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, wayOut.Lane.SourceLane, points, IsTurn: true, Priority: -2,
+            Groups: TrafficGroupType.Default, TargetPath: wayOut.Lane.Id));
     }
 
     /// The outermost lane at a side of the block.
@@ -35,13 +66,19 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes)
         return lanes.Along(Vector2.Dot(road.Start.Direction, along) < 0 ? road.Start : road.End, road.Lanes - 1);
     }
 
-    static Waypoint Beside(LanePath path, Vector2 gate)
-    {
-        var start = path.Waypoints[0].Position;
-        var end = path.Waypoints[^1].Position;
-        var along = Vector3.Normalize(end - start);
-        return new Waypoint(start + along * Vector3.Dot(On(gate) - start, along), 20);
-    }
+    /// The ground of the block is as high as its pavements.
+    static Waypoint At(CarPark park, Vector2 place, float limit, bool isBackwards = false) =>
+        new(LaneBuilder.On(place, Polygon.Contains(park.Block.Kerb, place) ? Furnishing.KerbHeight : 0), limit, IsBackwards: isBackwards);
 
-    static Vector3 On(Vector2 place) => LaneBuilder.On(place);
+    /// Where the way through a gate meets the lane.
+    static Vector2 Beside(LanePath path, Vector2 gate) =>
+        Flat(path.Waypoints[0]) + AlongOf(path) * Vector2.Dot(gate - Flat(path.Waypoints[0]), AlongOf(path));
+
+    static bool HasRoom(LanePath path, Vector2 place) =>
+        Vector2.Dot(place - Flat(path.Waypoints[0]), AlongOf(path)) > GateRadius + 1
+        && Vector2.Dot(Flat(path.Waypoints[^1]) - place, AlongOf(path)) > GateRadius + 2;
+
+    static Vector2 AlongOf(LanePath path) => Vector2.Normalize(Flat(path.Waypoints[^1]) - Flat(path.Waypoints[0]));
+
+    static Vector2 Flat(Waypoint point) => new(point.Position.X, point.Position.Z);
 }

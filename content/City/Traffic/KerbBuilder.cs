@@ -3,18 +3,31 @@ namespace City.Traffic;
 /// Ways from the lanes to free places at the kerb and back, and the same for stops of the bus.
 sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
 {
-    const int MostPlacesPerSide = 2;
+    const int MostPlacesPerSide = 3;
 
     /// Metres before a place where one leaves the lane, and after it where one is back.
-    const float Approach = 9;
+    const float Approach = 12;
+
+    /// Nobody may stand nearer to a place: cars drive in and out forwards.
+    const float Room = 11;
+
+    /// The last metre is straight.
+    const float Straight = 1;
+
+    /// How much drivers are drawn to a place, beside driving on.
+    const float Weight = 0.03f;
 
     internal void Build()
     {
+        var taken = kerbs.Places.Where(static place => place.Use == KerbUse.Car).ToLookup(static place => place.Arm);
         foreach (var side in kerbs.Places.Where(place => place.Use != KerbUse.Car).GroupBy(place => place.Arm))
         {
-            KerbPlace[] places = [.. side.Where(place => place.Use == KerbUse.Stop),
-                .. side.Where(place => place.Use == KerbUse.Free && HasRoom(place)).Take(MostPlacesPerSide)];
-            if (places.Length == 0)
+            List<KerbPlace> places = [.. side.Where(static place => place.Use == KerbUse.Stop)];
+            foreach (var place in side)
+                if (place.Use == KerbUse.Free && places.Count < MostPlacesPerSide && HasRoom(place)
+                    && !places.Concat(taken[place.Arm]).Any(other => Vector2.Distance(other.Place, place.Place) < Room))
+                    places.Add(place);
+            if (places.Count == 0)
                 continue;
             var crossroad = new Crossroad(network.NewId(), LaneBuilder.On(places[0].Place), [], []);
             network.Crossroads.Add(crossroad);
@@ -37,30 +50,31 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         var isStop = place.Use == KerbUse.Stop;
         var lane = place.Arm.Road.Lanes - 1;
         var main = lanes.Along(place.Arm, lane);
-        // Nobody parks yet.
-        var chance = isStop ? 1 : 0;
         // A node's heading points against the traffic of its right lanes.
         var node = new TrafficNode(network.NewId(), LaneBuilder.On(place.Place), Thing.TurnTo(-place.Heading), crossroad.Id,
-            isStop ? TrafficNodeType.TrafficPublicStop : TrafficNodeType.Parking, 1, 0, Road.LaneWidth, ChanceToSpawn: chance,
-            Weight: chance);
+            isStop ? TrafficNodeType.TrafficPublicStop : TrafficNodeType.Parking, 1, 0, Road.LaneWidth,
+            ChanceToSpawn: isStop ? 1 : 0, Weight: isStop ? 1 : Weight);
         network.Nodes.Add(node);
         crossroad.Nodes.Add(node.Id);
 
-        var start = main.Waypoints[0].Position;
-        var end = main.Waypoints[^1].Position;
-        var along = Vector3.Normalize(end - start);
-        var beside = start + along * Vector3.Dot(node.Position - start, along);
+        var start = Flat(main.Waypoints[0]);
+        var along = Vector2.Normalize(Flat(main.Waypoints[^1]) - start);
+        var beside = start + along * Vector2.Dot(place.Place - start, along);
         var groups = isStop ? TrafficGroupType.PublicTransport : TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
-        var step = new Vector3(place.Heading.X, 0, place.Heading.Y) * 2;
-        network.Paths.Add(new LanePath(network.NewId(), main.SourceNode, LaneSide.Left, lane, node.Id, 0,
-            [main.Waypoints[0], new(beside - along * Approach, 20), new(node.Position - step, 10), new(node.Position, 10)], IsTurn: true,
-            Priority: -1, Groups: groups));
+        List<Waypoint> wayIn = [main.Waypoints[0], .. Slowly(beside - along * Approach, place.Place - along * Straight), new(node.Position, 10)];
+        network.Paths.Add(new LanePath(network.NewId(), main.SourceNode, LaneSide.Left, lane, node.Id, 0, wayIn, IsTurn: true, Priority: -1,
+            Groups: groups));
         // Buses go on to the end of the road; others end on the lane's own path.
-        List<Waypoint> wayOut = [new(node.Position, 10), new(node.Position + step, 10), new(beside + along * Approach, 20)];
+        List<Waypoint> wayOut = [new(node.Position, 10), .. Slowly(place.Place + along * Straight, beside + along * Approach)];
         network.Paths.Add(isStop
             ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode, lane, [.. wayOut, main.Waypoints[^1]], IsTurn: true,
                 Priority: -2, Groups: groups, EndsOnOppositeSide: true)
             : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane, wayOut, IsTurn: true, Priority: -2, Groups: groups,
                 TargetPath: main.Id));
+
+        IEnumerable<Waypoint> Slowly(Vector2 from, Vector2 to) =>
+            Curves.Aside(from, to, along).Select(static point => new Waypoint(LaneBuilder.On(point), 20));
     }
+
+    static Vector2 Flat(Waypoint point) => new(point.Position.X, point.Position.Z);
 }

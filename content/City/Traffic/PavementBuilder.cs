@@ -29,8 +29,11 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
             AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
             AddCrosswalk(arm);
+        var trams = TramStop.Of(plan).ToDictionary(static stop => LaneBuilder.On(stop.Track));
         foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop))
-            if (node.Type == TrafficNodeType.Parking)
+            if (trams.TryGetValue(node.Position, out var tram))
+                AddTramStop(tram, node);
+            else if (node.Type == TrafficNodeType.Parking)
                 AddAtKerb(node);
             else
                 AddStop(node);

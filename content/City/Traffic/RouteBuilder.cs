@@ -1,8 +1,11 @@
 namespace City.Traffic;
 
-/// The lines of bus and tram. The bus drives in the lanes of all; the tram has rails of its own in the innermost ones.
+/// The lines of bus and tram. Both drive in the lanes of all, the tram in the innermost ones.
 sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lanes)
 {
+    /// Kilometres an hour in a bend of the rails, and metres between two vehicles of a line.
+    const float RailCurve = 20, Apart = 250;
+
     internal void Build()
     {
         AddBus(Loops.Bus(plan));
@@ -28,11 +31,11 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
             }
             paths.Add(Through(arm.Other, lane, next, next.Road.Lanes - 1).Id);
         }
-        network.Routes.Add(new Route(network.NewId(), "Line 1", RouteType.Bus, paths, stops));
+        network.Routes.Add(new Route(network.NewId(), "Line 1", RouteType.Bus, paths, stops, Spacing: Apart));
     }
 
-    /// Where no lane leads as the bus wants to go, it has a way of its own.
-    LanePath Through(Arm from, int lane, Arm to, int targetLane)
+    /// Where no lane leads as the line goes, it has a way of its own.
+    LanePath Through(Arm from, int lane, Arm to, int targetLane, bool isRail = false)
     {
         var source = lanes.NodeOf(from).Id;
         var target = lanes.NodeOf(to).Id;
@@ -40,30 +43,28 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
             && path.TargetLane == targetLane);
         if (known != null)
             return known;
+        var points = LaneBuilder.Curve(from, lane, to, targetLane);
         var own = new LanePath(network.NewId(), source, LaneSide.Right, lane, target, targetLane,
-            LaneBuilder.Curve(from, lane, to, targetLane), IsTurn: true, Groups: TrafficGroupType.PublicTransport);
+            isRail ? points.ConvertAll(static point => point with { SpeedLimit = MathF.Min(point.SpeedLimit, RailCurve) }) : points,
+            IsTurn: true, Priority: isRail ? 3 : 0, Groups: isRail ? TrafficGroupType.Tram : TrafficGroupType.PublicTransport, IsRail: isRail);
         network.Paths.Add(own);
         return own;
     }
 
+    /// The rails lie in the lane: only where they turn out of it the tram has a path of its own.
     void AddTram(List<Arm> loop)
     {
         var paths = new List<int>();
         for (var i = 0; i < loop.Count; i++)
-        {
-            var arm = loop[i];
-            var next = loop[(i + 1) % loop.Count];
-            paths.Add(AddRail(arm, LaneSide.Left, arm.Other, LaneBuilder.PointsAlong(arm, 0)));
-            paths.Add(AddRail(arm.Other, LaneSide.Right, next, LaneBuilder.Curve(arm.Other, 0, next, 0)));
-        }
-        network.Routes.Add(new Route(network.NewId(), "Tram 1", RouteType.Tram, paths, [], Spacing: 20));
+            paths.AddRange([lanes.Along(loop[i], 0).Id, Through(loop[i].Other, 0, loop[(i + 1) % loop.Count], 0, isRail: true).Id]);
+        network.Routes.Add(new Route(network.NewId(), "Tram 1", RouteType.Tram, paths, [.. TramStop.Of(plan).Select(AddStop)], Spacing: Apart));
     }
 
-    int AddRail(Arm from, LaneSide side, Arm to, List<Waypoint> points)
+    int AddStop(TramStop stop)
     {
-        var rail = new LanePath(network.NewId(), lanes.NodeOf(from).Id, side, 0, lanes.NodeOf(to).Id, 0, points, Priority: 3,
-            Groups: TrafficGroupType.Tram, IsRail: true);
-        network.Paths.Add(rail);
-        return rail.Id;
+        var node = new TrafficNode(network.NewId(), LaneBuilder.On(stop.Track), Thing.TurnTo(stop.End.Direction), lanes.NodeOf(stop.End).Crossroad,
+            TrafficNodeType.TrafficPublicStop, 0, 0, Road.LaneWidth);
+        network.Nodes.Add(node);
+        return node.Id;
     }
 }

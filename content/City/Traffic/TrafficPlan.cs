@@ -11,7 +11,7 @@ public static class TrafficPlan
         var lanes = new LaneBuilder(plan, network);
         lanes.Build();
         new KerbBuilder(city.Kerbs, network, lanes).Build();
-        var parks = new CarParkBuilder(network, lanes);
+        var parks = new CarParkBuilder(network, lanes, city.Things);
         foreach (var block in plan.Blocks.Where(block => block.Use == BlockUse.CarPark))
             parks.Build(new CarPark(block));
         new RouteBuilder(plan, network, lanes).Build();

@@ -14,10 +14,22 @@ public sealed class CarRecipe : IRecipe
     /// Wheels end a little later than the cars without their own, which are measured from the middle.
     const float WheelsEnd = Middle + 3;
 
+    /// Metres from a door to where one stands before it.
+    const float BeforeDoor = 0.5f;
+
     const int TaxiPaint = 0xF2B632, PolicePaint = 0x1F2C44;
 
     sealed record Kind(string Name, Func<Detail, MeshData> Make, float HalfWidth, float[] Axles, float Wheel, int Weight, string Group,
-        params int[] Paints);
+        params int[] Paints)
+    {
+        /// Large ones are seen well from farther away.
+        public float Near { get; init; } = CarRecipe.Near;
+
+        public Line? Line { get; init; }
+    }
+
+    /// What vehicles have that serve a line. Doors are places along z, on the right.
+    sealed record Line(int Capacity, float[] Doors, float Bogie = 0, string Wagon = "", float WagonOffset = 0);
 
     public void Make(IOutput output)
     {
@@ -54,13 +66,25 @@ public sealed class CarRecipe : IRecipe
             "Default", 0xFFFFFF);
         yield return new Kind("Lorry", static detail => CoachModel.MakeLorry(detail, drives: true), CoachShape.LorryCab.HalfWidth,
             CoachModel.LorryAxles, CoachModel.LorryWheel, 1, "Truck", 0xFFFFFF);
+        var bus = CoachShape.Bus;
+        yield return new Kind("Bus", static detail => CoachModel.MakeBus(detail, drives: true), bus.HalfWidth, bus.Axles, bus.Wheel, 0,
+            "PublicTransport", 0xFFFFFF) { Near = 16, Line = new Line(30, DoorsOf(bus)) };
+        var half = CoachShape.TramHalf;
+        const float middle = CoachShape.TramMiddle, bogie = CoachShape.TramBogie;
+        // Those of the rear half lie behind the joint as those of the front one before it.
+        float[] doors = [.. DoorsOf(half).SelectMany(static z => new[] { z - middle, -z - middle })];
+        foreach (var (name, isRear) in new[] { ("Tram", false), ("TramRear", true) })
+            yield return new Kind(name, detail => CoachModel.MakeTram(detail, isRear), half.HalfWidth, [bogie, -bogie], 0, 0, "Tram", 0xFFFFFF)
+                { Near = 16, Line = isRear ? new Line(0, [], bogie) : new Line(60, doors, bogie, "TramRear", middle * 2) };
+
+        static float[] DoorsOf(CoachShape coach) => Array.ConvertAll(coach.Doors, static door => (door.X + door.Y) / 2);
     }
 
     static object Write(IOutput output, Kind kind)
     {
         var levels = new List<object>();
         var body = Bounds.Empty;
-        foreach (var (detail, until) in new[] { (Detail.Near, Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
+        foreach (var (detail, until) in new[] { (Detail.Near, kind.Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
         {
             var mesh = kind.Make(detail);
             output.AddMesh($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh);
@@ -73,6 +97,8 @@ public sealed class CarRecipe : IRecipe
         return new
         {
             kind.Name,
+            // The table of vehicles lists them in this order.
+            ConfigId = Array.FindIndex(DrivenCar.All, car => car.Shape.Name == kind.Name) + 1,
             Levels = levels,
             Center = Numbers(body.Center with { Y = body.Max.Y / 2 }),
             Size = Numbers(body.Size with { Y = body.Max.Y }),
@@ -82,6 +108,11 @@ public sealed class CarRecipe : IRecipe
             WheelSide = kind.HalfWidth - 0.03f - Wheel.Width * scale,
             kind.Weight,
             kind.Group,
+            Capacity = kind.Line?.Capacity ?? 0,
+            Doors = (kind.Line?.Doors ?? []).Select(z => Numbers(new Vector3(kind.HalfWidth + BeforeDoor, 0, z))),
+            Bogie = kind.Line?.Bogie ?? 0,
+            Wagon = kind.Line?.Wagon ?? "",
+            WagonOffset = kind.Line?.WagonOffset ?? 0,
             Paints = kind.Paints.Select(static paint => $"#{paint:X6}"),
         };
     }

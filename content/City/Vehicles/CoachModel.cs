@@ -14,32 +14,31 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
     internal static MeshData MakeVan(Detail detail, bool drives = false) =>
         Make(detail, (model, _) => model.Draw(CoachShape.Van), drives);
 
-    internal static MeshData MakeBus(Detail detail) => Make(detail, (model, shaper) =>
+    internal static MeshData MakeBus(Detail detail, bool drives = false) => Make(detail, (model, shaper) =>
     {
         model.Draw(CoachShape.Bus);
         foreach (var z in new[] { -2.5f, 2 })
             shaper.With(0xD9CDB8).Box(new Vector3(0, 3.1f, z), new Vector3(1.5f, 0.2f, 2), detail == Detail.Near ? 0.06f : 0, open: true);
-    });
+    }, drives);
 
-    internal static MeshData MakeTram(Detail detail) => Make(detail, (model, shaper) =>
+    /// Half of a tram, around the middle between its bogies. The rear one is the same, turned round, and holds the joint.
+    internal static MeshData MakeTram(Detail detail, bool isRear) => Make(detail, (model, shaper) =>
     {
-        foreach (var turn in new[] { 0, MathF.PI })
-        {
-            shaper.Place = Matrix4x4.CreateRotationY(turn);
-            model.Draw(CoachShape.TramHalf);
-            shaper.With(0xD9CDB8)
-                .Box(new Vector3(0, 3.35f, 4.5f), new Vector3(1.5f, 0.2f, 3), detail == Detail.Near ? 0.06f : 0, open: true);
-            shaper.With(Trim).Box(new Vector3(0, 0.25f, 2.2f), new Vector3(1.9f, 0.4f, 1.8f))
-                .Box(new Vector3(0, 0.25f, 7), new Vector3(1.9f, 0.4f, 1.8f));
-        }
-        shaper.Place = Matrix4x4.Identity;
-        for (var i = 0; i < (detail == Detail.Near ? 5 : 1); i++)
-            shaper.With(Trim).Box(new Vector3(0, 1.75f, -0.4f + (detail == Detail.Near ? i * 0.2f : 0.4f)),
-                new Vector3(2.2f, 2.8f, detail == Detail.Near ? 0.12f : 0.9f));
-        if (detail <= Detail.Middle)
+        shaper.Place = Matrix4x4.CreateRotationY(isRear ? MathF.PI : 0)
+            * Matrix4x4.CreateTranslation(0, 0, isRear ? CoachShape.TramMiddle : -CoachShape.TramMiddle);
+        model.Draw(CoachShape.TramHalf, isRear);
+        shaper.With(0xD9CDB8).Box(new Vector3(0, 3.35f, 4.5f), new Vector3(1.5f, 0.2f, 3), detail == Detail.Near ? 0.06f : 0, open: true);
+        shaper.With(Trim);
+        foreach (var bogie in new[] { -CoachShape.TramBogie, CoachShape.TramBogie })
+            shaper.Box(new Vector3(0, 0.25f, CoachShape.TramMiddle + bogie), new Vector3(1.9f, 0.4f, 1.8f));
+        if (isRear)
+            for (var i = 0; i < (detail == Detail.Near ? 6 : 1); i++)
+                shaper.Box(new Vector3(0, 1.75f, detail == Detail.Near ? 0.4f - i * 0.2f : -0.1f),
+                    new Vector3(2.2f, 2.8f, detail == Detail.Near ? 0.12f : 1.1f));
+        else if (detail <= Detail.Middle)
             shaper.Tube(3, 0.03f, 0.03f, new Vector3(0, 3.4f, 2), new Vector3(0, 4.1f, 2.9f), new Vector3(0, 4.8f, 2.1f))
                 .Box(new Vector3(0, 4.8f, 2.1f), new Vector3(1.3f, 0.04f, 0.1f));
-    });
+    }, drives: true);
 
     internal static MeshData MakeLorry(Detail detail, bool drives = false) => Make(detail, (model, shaper) =>
     {
@@ -69,7 +68,7 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
         return Occlusion.Bake(shaper.ToMesh(), reach: 1.1f);
     }
 
-    void Draw(CoachShape coach)
+    void Draw(CoachShape coach, bool isRear = false)
     {
         var plan = new Plan(coach.Front, coach.Rear, coach.HalfWidth, coach.Corner, 0.10f, detail == Detail.Near ? 3 : 1);
         var isRough = detail >= Detail.Far;
@@ -99,13 +98,14 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
             var middle = (points[at] + points[(at + 1) % points.Length]) / 2;
             var isFront = middle.Y > plan.SideFront;
             var isSide = !isFront && middle.Y > plan.SideRear;
-            if (isSide && row > 0 && row <= glass && coach.Doors.Any(door => middle.Y > door.X && middle.Y < door.Y) && middle.X > 0)
+            if (isSide && row > 0 && row <= glass && coach.Doors.Any(door => middle.Y > door.X && middle.Y < door.Y)
+                && (middle.X > 0 || coach.IsOnRails))
                 return Look(Glass, SurfaceKind.Glass);
             if (row == glass && (isFront && MathF.Abs(middle.X) < coach.HalfWidth - coach.Corner * 0.4f || isSide
                 && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
                 return Look(Glass, SurfaceKind.Glass, lamplight);
             if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
-                return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
+                return isFront && !isRear ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
             return row == lamps && isFront || row == 0 && !isRough ? Look(Trim)
                 : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
         });

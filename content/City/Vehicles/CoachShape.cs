@@ -16,6 +16,9 @@ sealed record CoachShape(
         [new(-5, -3.6f), new(-3.5f, -2.1f), new(-2, -.6f), new(.9f, 2.1f), new(2.2f, 3.6f)], [new(-.5f, .8f), new(4.05f, 5.05f)],
         Paints.Trim, Paints.Coral, "1 HARBOUR");
 
+    /// Of each half of a tram: the middle between its bogies, and from there to each of them.
+    internal const float TramMiddle = 4.6f, TramBogie = 2.4f;
+
     /// The front half; the rear one is the same, turned round.
     internal static readonly CoachShape TramHalf = new(
         "Tram", 9.3f, .4f, 1.2f, 3.25f, .22f, [], 0, .30f, .40f, 3, [new(.3f, 0), new(1, .63f)],
@@ -24,6 +27,9 @@ sealed record CoachShape(
     internal static readonly CoachShape LorryCab = new(
         "Lorry", 3.6f, 1.9f, 1.15f, 2.7f, .45f, [], 0, .22f, .42f, 2.4f, [new(.3f, 0), new(1, .3f)], [new(2.3f, 3.1f)], [], Paints.Marigold,
         Paints.Marigold);
+
+    /// It has doors on both sides: at the end of the line it drives back.
+    internal bool IsOnRails => this == TramHalf;
 
     internal float LeanAt(float t)
     {

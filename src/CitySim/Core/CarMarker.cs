@@ -9,6 +9,7 @@ public sealed class CarMarker : Component
     internal static readonly List<CarMarker> Running = [];
 
     Vector3 last;
+    bool isNew;
     bool hasMoved;
 
     /// The box around it, in its own space.
@@ -29,9 +30,18 @@ public sealed class CarMarker : Component
     {
         Running.Add(this);
         last = Transform.Position;
+        isNew = true;
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    /// True once after it has come.
+    internal bool TakeNew()
+    {
+        var was = isNew;
+        isNew = false;
+        return was;
+    }
 
     internal void Measure(float seconds)
     {

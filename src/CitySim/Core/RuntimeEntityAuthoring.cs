@@ -1,3 +1,5 @@
+using CitySim.Bridge;
+
 namespace CitySim.Core;
 
 /// Gives somebody on foot an entity, by which the city's simulation sees him: cars stop for him.
@@ -8,6 +10,9 @@ public sealed class RuntimeEntityAuthoring : Component
     EntityWorld? world;
 
     public NpcType Type { get; set; } = NpcType.Player;
+
+    /// The one who plays here. The traffic offers him its cars.
+    public bool IsLocalPlayer { get; set; }
 
     /// None while there is no city.
     public Entity Entity { get; private set; }
@@ -30,6 +35,11 @@ public sealed class RuntimeEntityAuthoring : Component
             Entity = city.Create();
             city.Add(Entity, new NpcTypeComponent(Type));
             city.Add<LocalTransform>(Entity);
+            if (IsLocalPlayer)
+            {
+                city.Add<PlayerTag>(Entity);
+                city.Add<PlayerNpcComponent>(Entity);
+            }
         }
         city.Write<LocalTransform>(Entity) = new LocalTransform(Transform.Position, Transform.Rotation);
     }

@@ -1,6 +1,8 @@
 using CitySim.Crowd;
+using CitySim.Crowd.Bodies;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
 
@@ -66,6 +68,7 @@ public sealed class SceneService : Behaviour
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
+        TrafficPublicInitializer.Initialize(world);
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
@@ -73,6 +76,7 @@ public sealed class SceneService : Behaviour
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
+            world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
         if (lamps != null)

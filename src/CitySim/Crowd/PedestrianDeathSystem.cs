@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
 
@@ -12,6 +13,9 @@ public sealed class PedestrianDeathSystem : GameSystem
 
     /// Metres from the camera within which one may turn round and expect to see him.
     const float Near = 40;
+
+    /// Nobody falls as a ragdoll in a world without pictures.
+    public PersonBodySystem? Bodies { get; set; }
 
     AreaTriggerSystem fear = null!;
     Query dead = null!;
@@ -46,6 +50,8 @@ public sealed class PedestrianDeathSystem : GameSystem
                 rows.Switch<OnPavementTag>(i, false);
                 if (Vector3.DistanceSquared(place, center) > Near * Near && !PoolEntitySystem.IsSeen(place))
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
+                else
+                    Bodies?.TryFall(rows.Entities[i], health);
                 fear.CreateScaryTrigger(place);
                 MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
             }

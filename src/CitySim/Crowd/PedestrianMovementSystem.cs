@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -16,7 +17,7 @@ public sealed class PedestrianMovementSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<PedestrianSettingsConfig>>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>());
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
         others = Query().All<NpcTypeComponent, LocalTransform>();
         traffic = Query().All<TrafficTag, BoundsComponent, LocalTransform>();
     }
@@ -72,7 +73,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 if (!state.IsWalking)
                     (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
                 Poses?.Advance(ref animations[i], skins[i].Figure, sits ? CrowdMove.Sit : MoveOf(state.ActionState, settings[i].CurrentMovementSpeed),
-                    settings[i].CurrentMovementSpeed, Delta);
+                    settings[i].CurrentMovementSpeed / transforms[i].Scale, Delta);
             }
         }
 

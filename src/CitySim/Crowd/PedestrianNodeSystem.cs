@@ -1,7 +1,8 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Stops;
 using CitySim.Damage;
-using CitySim.Roads;
 using CitySim.Roads.Records;
+using CitySim.Roads;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -48,7 +49,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
         Require<PavementsReference>();
         Require<RoadMap>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>());
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>());
     }
 
     protected override void OnUpdate()

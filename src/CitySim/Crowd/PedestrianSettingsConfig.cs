@@ -19,6 +19,9 @@ public sealed record PedestrianSettingsConfig
 
     public float ColliderRadius { get; init; } = 0.3f;
 
+    /// Against the usual body.
+    public Vector2 Size { get; init; } = new(0.94f, 1.05f);
+
     /// Points that a blow takes from.
     public int Health { get; init; } = 1;
 

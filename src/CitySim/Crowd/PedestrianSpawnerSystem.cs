@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 using CitySim.Roads.Records;
 
@@ -50,6 +51,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);
+        World.Add<GPUSkinTag>(template);
+        World.Add<CustomMovementTag>(template);
+        World.Switch<CustomMovementTag>(template, false);
         World.Add<AliveTag>(template);
         World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
@@ -146,9 +150,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
+        var size = float.Lerp(settings.Size.X, settings.Size.Y, World.Random.NextSingle());
         var commands = Commands<EndInitializationCommands>();
         var person = commands.Instantiate(template);
-        commands.Set(person, place);
+        commands.Set(person, new LocalTransform(place.Position, place.Rotation, size));
         commands.Set(person, state);
         commands.Set(person, new DestinationComponent
         {

@@ -22,5 +22,11 @@ public struct PathData
     /// The path on which this one ends, or -1.
     public int ConnectedPathIndex;
 
+    /// The parking place to which it leads, or -1.
+    public int Place;
+
+    /// The path along a lane from which this one leads aside to a place or a stop, or back into it; -1 for all others.
+    public int Lane;
+
     internal Slice Connected, Neighbours, Parallels, Intersections;
 }

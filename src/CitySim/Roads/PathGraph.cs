@@ -1,11 +1,14 @@
 namespace CitySim.Roads;
 
 /// All paths of a city and how one gets from each to others, for the many who ask in each frame. A path is named by its number.
-public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights)
+public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights,
+    params ParkingPlace[] places)
 {
     public int Count => paths.Length;
 
     public int NodeCount => nodes.Length;
+
+    public ReadOnlySpan<ParkingPlace> Places => places;
 
     public ref readonly PathData GetPathData(int path) => ref paths[path];
 
@@ -55,9 +58,11 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
         writer.Write(lights.Length);
         foreach (var light in lights)
             writer.WriteAll(light.Phases);
+        writer.WriteAll(places);
     }
 
     internal static PathGraph Read(BinaryReader reader) =>
         new(reader.ReadAll<PathData>(), reader.ReadAll<RouteNodeData>(), reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
-            [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>()))]);
+            [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>()))],
+            reader.ReadAll<ParkingPlace>());
 }

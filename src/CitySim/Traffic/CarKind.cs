@@ -9,6 +9,9 @@ public sealed class CarKind
 {
     public string Name { get; init; } = "";
 
+    /// The row of the game's table of vehicles, or 0: then no player can have it.
+    public int ConfigId { get; init; }
+
     /// Those that are seen from near have no wheels.
     public MeshLevel[] Levels { get; init; } = [];
 
@@ -32,6 +35,19 @@ public sealed class CarKind
     public float Weight { get; init; } = 1;
 
     public TrafficGroupType Group { get; init; } = TrafficGroupType.Default;
+
+    /// On rails: metres from its middle to each of its two bogies. Others have 0.
+    public float Bogie { get; init; }
+
+    /// The kind that it pulls, and the metres from its own middle to that one's.
+    public string Wagon { get; init; } = "";
+
+    public float WagonOffset { get; init; }
+
+    /// Who fits in, beside the driver, and where they get in: places on the ground before its doors.
+    public int Capacity { get; init; }
+
+    public Vector3[] Doors { get; init; } = [];
 
     /// Each car takes one of them.
     public Color32[] Paints { get; init; } = [];

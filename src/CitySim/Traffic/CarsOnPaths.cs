@@ -1,6 +1,7 @@
 namespace CitySim.Traffic;
 
-/// All cars, sorted by the path that they are on. Within a path they stand in the order of the query, on every run.
+/// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path while
+/// he is in the lane, so others see him in time. Within a path cars stand in the order of the query, on every run.
 public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
@@ -11,7 +12,7 @@ public sealed class CarsOnPaths
 
     int StartOf(int path) => path == 0 ? 0 : ends[path - 1];
 
-    internal void Fill(Query query, int paths)
+    internal void Fill(Query query, PathDistances distances, int paths)
     {
         if (ends.Length != paths)
             ends = new int[paths];
@@ -20,9 +21,17 @@ public sealed class CarsOnPaths
         foreach (var rows in query)
         {
             var places = rows.Read<TrafficPathComponent>();
+            var bounds = rows.Read<BoundsComponent>();
             foreach (var i in rows)
+            {
                 ends[places[i].CurrentGlobalPathIndex]++;
-            count += rows.Count;
+                count++;
+                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
+                {
+                    ends[share.Lane]++;
+                    count++;
+                }
+            }
         }
         if (cars.Length < count)
             cars = new CarHashData[count * 2];
@@ -36,8 +45,18 @@ public sealed class CarsOnPaths
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
             foreach (var i in rows)
-                cars[ends[places[i].CurrentGlobalPathIndex]++] =
-                    new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speeds[i].Value);
+            {
+                var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speeds[i].Value);
+                cars[ends[places[i].CurrentGlobalPathIndex]++] = car;
+                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
+                    cars[ends[share.Lane]++] = car with { Progress = car.Progress + share.Shift };
+            }
         }
+    }
+
+    static bool IsInLane(PathDistances distances, in TrafficPathComponent place, float halfLength, out LaneShare share)
+    {
+        share = distances.LaneUnder(place.CurrentGlobalPathIndex);
+        return share.Lane >= 0 && place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;
     }
 }

@@ -50,7 +50,7 @@ public sealed class DrawnCars
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
                 * Matrix4x4.CreateTranslation(car.Center with { Y = 0 }) * place));
-        if (distance > wheelReach)
+        if (distance > wheelReach || car.Bogie > 0)
             return;
         for (var i = 0; i < car.Axles.Length; i++)
         {

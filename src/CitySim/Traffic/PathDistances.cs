@@ -9,9 +9,13 @@ public sealed class PathDistances
     /// Cars whose middles come nearer than this touch.
     const float Clearance = 2.7f;
 
+    /// Cars side by side in the same direction have room from here on.
+    const float Beside = 2.4f;
+
     readonly PathGraph graph;
     readonly float[] points;
     readonly List<Meeting>[] meetings;
+    readonly LaneShare[] shares;
 
     public PathDistances(PathGraph graph)
     {
@@ -27,6 +31,7 @@ public sealed class PathDistances
                 distances[i] = distances[i - 1] + Vector3.Distance(nodes[i - 1].Position, nodes[i].Position);
         }
         FindMeetings();
+        shares = [.. Enumerable.Range(0, graph.Count).Select(ShareOf)];
     }
 
     /// For each point of the path, the metres from its start. The last one is the path's length.
@@ -45,6 +50,9 @@ public sealed class PathDistances
     /// The other ways through the crossroad that can't be driven at the same time.
     public List<Meeting> MeetingsOf(int path) => meetings[path];
 
+    /// The lane on which one drives on the way to a place or from it. Its number is -1 for all other paths.
+    public ref readonly LaneShare LaneUnder(int path) => ref shares[path];
+
     /// Metres from the start of a path to the next crossroad.
     public float ToNextCrossroad(int path)
     {
@@ -56,6 +64,48 @@ public sealed class PathDistances
             least = MathF.Min(least, graph.GetPathData(next).EntersCrossroad ? 0 : Of(next)[^1]);
         return float.IsFinite(least) ? length + least : length;
     }
+
+    LaneShare ShareOf(int path)
+    {
+        const float step = 0.5f;
+        var lane = graph.GetPathData(path).Lane;
+        if (lane < 0)
+            return new LaneShare(-1, 0, 0, 0);
+        var length = Of(path)[^1];
+        var (from, to) = (length, 0f);
+        for (var at = 0f; at <= length; at += step)
+            if (IsNear(PlaceOn(path, at), lane, Beside))
+                (from, to) = (MathF.Min(from, at), at);
+        // One end lies on the lane.
+        var end = from > 0 ? length : 0;
+        return new LaneShare(lane, from, from > 0 ? length : to, ProgressAt(lane, PlaceOn(path, end)) - end);
+    }
+
+    Vector3 PlaceOn(int path, float progress)
+    {
+        var nodes = graph.GetRouteNodes(path);
+        var distances = Of(path);
+        var next = NodeAfter(path, progress);
+        return Vector3.Lerp(nodes[next - 1].Position, nodes[next].Position,
+            (progress - distances[next - 1]) / MathF.Max(distances[next] - distances[next - 1], 0.001f));
+    }
+
+    float ProgressAt(int path, Vector3 place)
+    {
+        var nodes = graph.GetRouteNodes(path);
+        var (nearest, progress) = (float.MaxValue, 0f);
+        for (var i = 1; i < nodes.Length; i++)
+        {
+            var share = ShareAt(place, nodes[i - 1].Position, nodes[i].Position);
+            var distance = Vector3.DistanceSquared(place, Vector3.Lerp(nodes[i - 1].Position, nodes[i].Position, share));
+            if (distance < nearest)
+                (nearest, progress) = (distance, float.Lerp(Of(path)[i - 1], Of(path)[i], share));
+        }
+        return progress;
+    }
+
+    static float ShareAt(Vector3 place, Vector3 from, Vector3 to) =>
+        Math.Clamp(Vector3.Dot(place - from, to - from) / MathF.Max(Vector3.DistanceSquared(from, to), 0.001f), 0, 1);
 
     void FindMeetings()
     {
@@ -90,20 +140,18 @@ public sealed class PathDistances
     {
         var nodes = graph.GetRouteNodes(path);
         for (var i = nodes.Length - 1; i >= 0; i--)
-            if (IsNear(nodes[i].Position, other))
+            if (IsNear(nodes[i].Position, other, Clearance))
                 return Of(path)[Math.Min(i + 1, nodes.Length - 1)];
         return null;
     }
 
-    bool IsNear(Vector3 point, int path)
+    bool IsNear(Vector3 point, int path, float distance)
     {
         var nodes = graph.GetRouteNodes(path);
         for (var i = 1; i < nodes.Length; i++)
         {
-            var from = nodes[i - 1].Position;
-            var along = nodes[i].Position - from;
-            var share = Math.Clamp(Vector3.Dot(point - from, along) / MathF.Max(along.LengthSquared(), 0.001f), 0, 1);
-            if (Vector3.DistanceSquared(point, from + along * share) < Clearance * Clearance)
+            var (from, to) = (nodes[i - 1].Position, nodes[i].Position);
+            if (Vector3.DistanceSquared(point, Vector3.Lerp(from, to, ShareAt(point, from, to))) < distance * distance)
                 return true;
         }
         return false;

@@ -1,4 +1,5 @@
 using CitySim.Roads;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -12,9 +13,10 @@ public readonly struct RoadMap : IComponent
     {
         Graph = graph;
         Distances = new PathDistances(graph);
+        Parking = new ParkingPlaces(graph);
         var places = new List<SpawnPlace>();
         for (var path = 0; path < graph.Count; path++)
-            if (graph.GetPathData(path) is { EntersCrossroad: false, ConnectedPathIndex: < 0, Weight: > 0 })
+            if (graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0 })
                 for (var at = SpawnStep; at < Distances.Of(path)[^1] - SpawnStep; at += SpawnStep)
                     places.Add(PlaceAt(path, at));
         Places = [.. places];
@@ -23,6 +25,8 @@ public readonly struct RoadMap : IComponent
     public PathGraph Graph { get; }
 
     public PathDistances Distances { get; }
+
+    public ParkingPlaces Parking { get; }
 
     public SpawnPlace[] Places { get; }
 

@@ -10,4 +10,13 @@ public struct SpeedComponent : IComponent
 
     /// How hard it brakes while it is faster than that.
     public float Braking;
+
+    /// So many metres ahead it shall have that speed at most.
+    public void Arrive(float distance, float wanted, TrafficCarSettingsConfig config)
+    {
+        var limit = distance > 0 ? MathF.Sqrt(wanted * wanted + 2 * config.GentleBraking * distance) : MathF.Max(0, wanted + distance);
+        CurrentLimit = MathF.Min(CurrentLimit, limit);
+        var needed = (Value * Value - wanted * wanted) / (2 * MathF.Max(distance, 0.1f));
+        Braking = Math.Clamp(needed, Braking, config.BrakePower);
+    }
 }

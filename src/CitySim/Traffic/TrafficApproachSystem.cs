@@ -42,34 +42,29 @@ public sealed class TrafficApproachSystem : GameSystem
             var people = rows.Read<TrafficNpcObstacleComponent>();
             var crossings = rows.Read<TrafficCrossingComponent>();
             var settings = rows.Read<TrafficSettingsComponent>();
+            var states = rows.Read<TrafficStateComponent>();
             var speeds = rows.Write<SpeedComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
-                speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
+                speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) && !states[i].IsIdle
+                    ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
                 speed.Braking = Config.GentleBraking;
                 var next = paths[i].NextGlobalPathIndex;
                 var toEnd = Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress;
-                if (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next)
-                    Arrive(ref speed, toEnd - bounds[i].Extents.Z - BeforeLine, 0);
+                // Who parks stands with his middle at the end of his way.
+                if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).Place >= 0)
+                    speed.Arrive(toEnd, 0, Config);
+                else if (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next)
+                    speed.Arrive(toEnd - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 else
                 {
-                    Arrive(ref speed, toEnd, Graph.GetRouteNodes(next)[0].SpeedLimit);
-                    Arrive(ref speed, toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0);
+                    speed.Arrive(toEnd, Graph.GetRouteNodes(next)[0].SpeedLimit, Config);
+                    speed.Arrive(toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 }
-                Arrive(ref speed, people[i].Gap - BeforePeople, 0);
-                Arrive(ref speed, obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed);
+                speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
+                speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
             }
-        }
-
-        /// So many metres ahead it shall have that speed at most.
-        readonly void Arrive(ref SpeedComponent speed, float distance, float wanted)
-        {
-            var limit = distance > 0 ? MathF.Sqrt(wanted * wanted + 2 * Config.GentleBraking * distance)
-                : MathF.Max(0, wanted + distance);
-            speed.CurrentLimit = MathF.Min(speed.CurrentLimit, limit);
-            var needed = (speed.Value * speed.Value - wanted * wanted) / (2 * MathF.Max(distance, 0.1f));
-            speed.Braking = Math.Clamp(needed, speed.Braking, Config.BrakePower);
         }
     }
 }

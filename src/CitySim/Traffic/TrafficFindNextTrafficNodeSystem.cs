@@ -31,9 +31,11 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         }
     }
 
-    /// -1 when no way is open. When nobody is drawn to any of them, each is as good.
+    /// -1 when no way is open, and on the way to a place. When nobody is drawn to any of them, each is as good.
     int Choose(PathGraph graph, int path, TrafficGroupType group)
     {
+        if (graph.GetPathData(path).Place >= 0)
+            return -1;
         open.Clear();
         var sum = 0f;
         foreach (var next in graph.GetConnectedPaths(path))
@@ -43,7 +45,7 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
                 sum += graph.GetPathData(next).Weight;
             }
         if (open.Count == 0)
-            return -1;
+            return graph.GetPathData(path).ConnectedPathIndex;
         if (sum <= 0)
             return open[World.Random.Next(open.Count)];
         var drawn = World.Random.NextSingle() * sum;

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -10,6 +11,7 @@ public static class TrafficInitializer
         world.AddConfig(new CullConfig());
         world.AddConfig(new TrafficCarSpawnerConfig());
         world.AddConfig(new TrafficCarSettingsConfig());
+        world.AddConfig(new TrafficParkingConfig());
         world.Add(world.Create(), roads);
         var point = world.Create();
         world.Add<CullPointTag>(point);

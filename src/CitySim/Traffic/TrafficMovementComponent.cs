@@ -13,6 +13,8 @@ public struct TrafficMovementComponent : IComponent
     /// Of the front wheels, in radians to the right.
     public float SteeringAngle;
 
+    public bool IsBackwards;
+
     /// Radians that the wheels have rolled.
     public float Rolled;
 }

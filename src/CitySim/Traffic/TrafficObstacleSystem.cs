@@ -21,7 +21,7 @@ public sealed class TrafficObstacleSystem : GameSystem
     protected override void OnUpdate()
     {
         var roads = World.Single<RoadMap>();
-        Cars.Fill(cars, roads.Graph.Count);
+        Cars.Fill(cars, roads.Distances, roads.Graph.Count);
         Parallel(cars, new ObstacleCalcJob
         {
             Graph = roads.Graph, Distances = roads.Distances, Cars = Cars, Config = World.Config<TrafficCarSettingsConfig>(),
@@ -64,13 +64,26 @@ public sealed class TrafficObstacleSystem : GameSystem
             foreach (ref readonly var car in Cars.On(own))
                 if (car.Progress > path.Progress || car.Progress == path.Progress && car.Entity.Index > self.Index)
                     Notice(car, car.Rear - front, ref found);
+            if (Distances.LaneUnder(own) is { Lane: >= 0 } share)
+                LookIntoLane(share, path.Progress, self, front, ref found);
             if (path.Progress < Fork * 2)
                 foreach (var other in Graph.GetNeighbourPaths(own))
                     foreach (ref readonly var car in Cars.On(other))
                         if (car.Progress > path.Progress && car.Rear < Fork)
                             Notice(car, car.Rear - front, ref found);
-            if (found.ObstacleEntity.IsNone)
+            // Who parks or comes back into a lane has seen all that matters.
+            if (found.ObstacleEntity.IsNone && Graph.GetPathData(own) is { Place: < 0, ConnectedPathIndex: < 0 })
                 LookBeyond(own, path.NextGlobalPathIndex, front - Distances.Of(own)[^1], ref found, depth: 0);
+        }
+
+        /// Others in the lane that one leaves, or to which one comes back.
+        readonly void LookIntoLane(in LaneShare share, float progress, Entity self, float front, ref TrafficObstacleComponent found)
+        {
+            var comesBack = share.From > 0;
+            foreach (ref readonly var car in Cars.On(share.Lane))
+                if (car.Entity != self && car.Progress - share.Shift > progress && car.Front - share.Shift > share.From
+                    && (comesBack || car.Rear - share.Shift < share.To))
+                    Notice(car, car.Rear - share.Shift - front, ref found);
         }
 
         /// `front` is seen from the end of the path, so it is below 0 until the car gets there.
@@ -78,6 +91,9 @@ public sealed class TrafficObstacleSystem : GameSystem
         {
             if (-front > found.Gap || depth == 3)
                 return;
+            // Who is about to park begins in the same lane as all others.
+            if (chosen >= 0 && Graph.GetPathData(chosen).Place >= 0)
+                chosen = Graph.GetPathData(chosen).Lane;
             foreach (var next in Graph.GetConnectedPaths(path))
             {
                 var isOnWay = chosen < 0 || next == chosen;

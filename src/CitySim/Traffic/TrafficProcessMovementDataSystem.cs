@@ -43,23 +43,25 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
 
         readonly void Steer(ref TrafficMovementComponent movement, in LocalTransform transform, Vector3 target, float wheelbase, float speed)
         {
+            var sign = movement.IsBackwards ? -1 : 1;
             var forward = Vector3.Transform(Vector3.UnitZ, transform.Rotation);
             var way = target - transform.Position;
             var distance = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
             // The circle that leads from here through the target, as the middle between the axles drives it.
             if (distance > 0.3f)
             {
-                var aside = (forward.Z * way.X - forward.X * way.Z) / distance;
-                var steering = MathF.Atan(2 * MathF.Tan(MathF.Asin(Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
+                var aside = sign * (forward.Z * way.X - forward.X * way.Z) / distance;
+                var steering = sign * MathF.Atan(2 * MathF.Tan(MathF.Asin(Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
                 movement.SteeringAngle += (Math.Clamp(steering, -Config.MaxSteerAngle, Config.MaxSteerAngle) - movement.SteeringAngle)
                     * MathF.Min(1, 10 * Delta);
             }
             var drift = MathF.Atan(MathF.Tan(movement.SteeringAngle) / 2);
+            speed *= sign;
             movement.Turning = 2 * speed * MathF.Sin(drift) / wheelbase;
             var heading = MathF.Atan2(forward.X, forward.Z) + movement.Turning * Delta;
             movement.CurrentCalculatedRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading);
             var (sin, cos) = MathF.SinCos(heading + drift);
-            movement.LinearVelocity = new Vector3(sin, distance > 0.3f ? way.Y / distance : 0, cos) * speed;
+            movement.LinearVelocity = new Vector3(sin, distance > 0.3f ? sign * way.Y / distance : 0, cos) * speed;
             movement.Rolled = (movement.Rolled + speed * Delta / WheelRadius) % MathF.Tau;
         }
     }

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -8,7 +9,7 @@ public sealed class TrafficSimpleMovementSystem : GameSystem
 {
     Query cars = null!;
 
-    protected override void OnCreate() => Require(cars = Query().All<TrafficTag, LocalTransform, TrafficMovementComponent>());
+    protected override void OnCreate() => Require(cars = Query().All<TrafficTag, LocalTransform, TrafficMovementComponent>().None<TrainComponent>());
 
     protected override void OnUpdate() => Parallel(cars, new MoveJob { Delta = Time.Delta });
 

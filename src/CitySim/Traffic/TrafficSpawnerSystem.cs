@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -21,8 +22,9 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<RoadMap>();
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
-        Require(templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates());
-        cars = Query().All<TrafficTag>();
+        Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
+        // Parked cars come on top, and so does who serves a line.
+        cars = Query().All<TrafficTag, HasDriverTag>().None<TrainComponent, CarCapacityComponent>();
     }
 
     protected override void OnUpdate()

@@ -1,5 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
@@ -12,7 +14,7 @@ public sealed class TrafficTargetSystem : GameSystem
     protected override void OnCreate()
     {
         Require<RoadMap>();
-        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>());
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, LocalTransform, SpeedComponent>().None<TrainComponent>());
     }
 
     protected override void OnUpdate()
@@ -32,6 +34,7 @@ public sealed class TrafficTargetSystem : GameSystem
             var paths = rows.Write<TrafficPathComponent>();
             var settings = rows.Read<TrafficSettingsComponent>();
             var speeds = rows.Write<SpeedComponent>();
+            var movements = rows.Write<TrafficMovementComponent>();
             foreach (var i in rows)
             {
                 ref var path = ref paths[i];
@@ -44,9 +47,18 @@ public sealed class TrafficTargetSystem : GameSystem
                     path.LocalPathNodeIndex = 1;
                     Follow(ref path, transforms[i].Position);
                     rows.Switch<TrafficNextTrafficNodeRequestTag>(i, true);
+                    if (Graph.GetPathData(path.CurrentGlobalPathIndex).Place is var place and >= 0)
+                    {
+                        rows.Write<TrafficParkingComponent>()[i] = new TrafficParkingComponent(place);
+                        rows.Switch<TrafficParkingComponent>(i, true);
+                    }
                 }
-                speeds[i].LaneLimit = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1].SpeedLimit;
-                path.DestinationWayPoint = PointAhead(path, MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * 1.2f));
+                var from = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1];
+                speeds[i].LaneLimit = from.SpeedLimit;
+                movements[i].IsBackwards = from.IsBackwards;
+                // Where bends are narrow one looks less far.
+                var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 ? 1.2f : 0.65f;
+                path.DestinationWayPoint = PointAhead(path, MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least));
             }
         }
 
@@ -74,16 +86,19 @@ public sealed class TrafficTargetSystem : GameSystem
         {
             var place = path.Progress + distance;
             var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
-            return place > length && path.NextGlobalPathIndex >= 0 ? PointAt(path.NextGlobalPathIndex, place - length, 1)
-                : PointAt(path.CurrentGlobalPathIndex, place, path.LocalPathNodeIndex);
+            if (place <= length || path.NextGlobalPathIndex < 0)
+                return PointAt(path.CurrentGlobalPathIndex, place, path.LocalPathNodeIndex);
+            // Who comes back into a lane doesn't begin at its start.
+            var share = Distances.LaneUnder(path.CurrentGlobalPathIndex);
+            return PointAt(path.NextGlobalPathIndex, path.NextGlobalPathIndex == share.Lane ? place + share.Shift : place - length, 1);
         }
 
-        /// Beyond the path's end it goes straight on.
+        /// Beyond the path's end it goes straight on, and where the car begins to roll the other way.
         readonly Vector3 PointAt(int path, float place, int next)
         {
             var nodes = Graph.GetRouteNodes(path);
             var distances = Distances.Of(path);
-            while (next < nodes.Length - 1 && distances[next] < place)
+            while (next < nodes.Length - 1 && distances[next] < place && nodes[next].IsBackwards == nodes[next - 1].IsBackwards)
                 next++;
             var length = distances[next] - distances[next - 1];
             return length < 0.001f ? nodes[next].Position

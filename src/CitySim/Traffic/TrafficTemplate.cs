@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
@@ -19,12 +20,18 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<PreviousTransform>(car);
         world.Add<TrafficPathComponent>(car);
         world.Add<SpeedComponent>(car);
+        world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
+        world.Add<VehicleLightComponent>(car);
+        world.Add<TrafficParkingComponent>(car);
+        world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
         world.Add(car, new CarModelComponent(model, default));
         world.Add(car, new TrafficTypeComponent(kind.Group));
+        if (kind.ConfigId > 0)
+            world.Add(car, new CarConfigIdComponent(kind.ConfigId));
         world.Add(car, new BoundsComponent(kind.Center, kind.Size / 2));
         world.Add(car, new TrafficSettingsComponent
         {

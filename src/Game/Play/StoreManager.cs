@@ -3,12 +3,13 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("garages, houses, building, shops, and matches, whose stores come with their screens")]
+[StandIn("garages, houses, building, and matches, whose stores come with their screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreBackpackData, StoreBackpackOperation> backpack = new();
     readonly StoreModule<StoreTrunkData, StoreTrunkOperation> trunk = new();
     readonly StoreModule<ContactData, ContactOperation> contact = new();
+    readonly StoreModule<StoreShopData, StoreShopOperation> shop = new();
     readonly StoreModule<ClothingBackpackData, ClothingBackpackOperation> clothingBackpack = new();
     readonly StoreModule<StoreVehicleData, StoreVehicleOperation> vehicle = new();
     readonly StoreModule<StoreSocialData, StoreSocialOperation> social = new();
@@ -21,6 +22,8 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static StoreModule<ContactData, ContactOperation> Contact => p_instance!.contact;
 
+    public static StoreModule<StoreShopData, StoreShopOperation> Shop => p_instance!.shop;
+
     public static StoreModule<ClothingBackpackData, ClothingBackpackOperation> ClothingBackpack => p_instance!.clothingBackpack;
 
     public static StoreModule<StoreVehicleData, StoreVehicleOperation> Vehicle => p_instance!.vehicle;
@@ -31,13 +34,13 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
 
-    IStoreModule[] All => [backpack, trunk, clothingBackpack, vehicle, contact, social, textChat];
+    IStoreModule[] All => [backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat];
 
-    /// The salon stays.
     public static void ClearAll()
     {
         foreach (var module in p_instance!.All)
             module.Clear();
+        SalonStoreUnlocked.UnlockedIds.Clear();
     }
 
     /// A part that the message lacks has not changed.

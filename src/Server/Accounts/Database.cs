@@ -86,6 +86,9 @@ sealed class Database : IDisposable
         }
     }
 
+    /// The shelf of what roles look like. It lies in their rows, but is written together with what belongs to them.
+    internal const string Looks = "looks";
+
     /// What lies on the shelves, by shelf and owner.
     internal Waiting<(string Shelf, ulong Owner), byte[]> Things { get; }
 
@@ -166,7 +169,7 @@ sealed class Database : IDisposable
             static row => (byte[])row[0], ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
 
     void Write((string Shelf, ulong Owner) place, byte[] thing) =>
-        Run("INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
+        Run(place.Shelf == Looks ? "UPDATE roles SET parts = $thing WHERE id = $owner" : "INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
             ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing));
 
     /// After some faults the file has already undone it all.

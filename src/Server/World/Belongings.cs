@@ -1,3 +1,4 @@
+using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
 
@@ -15,14 +16,16 @@ sealed class Belongings(GameServer server) : Feature(server)
 
     internal override void Enter(Citizen citizen)
     {
-        if (shelf.Find(citizen.Role.Id) is { } stored)
-        {
-            citizen.Belongings = stored;
+        citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
+        if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
-        }
-        citizen.Belongings = First();
+        // In what he arrived, that is his own.
+        citizen.Belongings.ClothingBackpackInfo = Server.Features.Get<Clothes>().ItemsOf(citizen.Role);
         Save(citizen);
     }
+
+    /// Null before he has ever been in a scene.
+    internal UserDataProto? Find(ulong role) => shelf.Find(role);
 
     /// Whoever changes them stores them.
     internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, citizen.Belongings);
@@ -48,6 +51,33 @@ sealed class Belongings(GameServer server) : Feature(server)
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         return true;
     }
+
+    /// All of it, or he is refused and keeps everything. The news tell what he has left; who asks for it saves that.
+    internal void Pay(Citizen citizen, Cost[] costs, UserDataProto news)
+    {
+        var cash = citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet);
+        var bag = citizen.Belongings.BackpackInfo!;
+        var price = costs.Where(IsMoney).Sum(static cost => cost.coinCount);
+        var things = costs.Where(static cost => !IsMoney(cost)).Select(cost =>
+            (Cell: bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == cost.cfgId), cost.count)).ToArray();
+        if (cash.Quantity < price)
+            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+        if (things.Any(static thing => thing.Cell == null || thing.Cell.ItemInfo!.Item!.Quantity < thing.count))
+            throw new RefusedException("He lacks something to hand over.", Refusal.TooFewThings);
+        cash.Quantity -= price;
+        if (price > 0)
+            news.WalletInfo = citizen.Belongings.WalletInfo;
+        if (things.Length > 0)
+            news.BackpackInfo = new BackpackProto { MaxSize = bag.MaxSize };
+        foreach (var (cell, count) in things)
+        {
+            if ((cell!.ItemInfo!.Item!.Quantity -= count) == 0)
+                cell.ItemInfo = null;
+            news.BackpackInfo!.BackCellList.Add(cell);
+        }
+    }
+
+    static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;
 
     /// To those of its kind, or into a cell of its own.
     static BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)

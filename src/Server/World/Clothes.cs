@@ -4,29 +4,55 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Server.World;
 
-/// What people look like, and who may wear what.
+/// What people look like, and who may wear what: what fits his body and is free or his own, and what he wears already.
 sealed class Clothes : Feature
 {
     const int MostParts = 64;
 
-    public Clothes(GameServer server) : base(server) => Answer(SceneCmd.ChangePlayerClothe, Change);
+    public Clothes(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.ChangePlayerClothe, Change);
+        Answer(SceneCmd.WearClothing, Wear);
+        Answer(SceneCmd.UnwearClothing, TakeOff);
+    }
 
     void Change(Session session, ChangePlayerClotheReq request) =>
         Dress(session, session.Citizen?.Role.Id ?? throw new RefusedException("He is in no scene."), request.NewAvatarList);
 
+    void Wear(Citizen citizen, WearClothingReq request)
+    {
+        var part = Server.Tables.Item.TryGetValue(request.ItemId, out var item) ? Server.Tables.AvatarPart.GetValueOrDefault(item.avaterId)
+            : null;
+        if (part == null || !MayWear(citizen.Role.Gender, citizen.Belongings.ClothingBackpackInfo, (int)part.partType, part.id))
+            throw new RefusedException($"He may not wear {request.ItemId}.", Refusal.NotHisToWear);
+        PutOn(citizen, part);
+    }
+
+    void TakeOff(Citizen citizen, UnwearClothingReq request)
+    {
+        if (Server.Tables.AvatarPartCfg.GetValueOrDefault(request.Part) is not { canBeTakeOff: true })
+            throw new RefusedException($"Nobody goes without {request.Part}.", Refusal.NotOffered);
+        Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != request.Part)]);
+    }
+
     internal Role Dress(Session session, ulong id, PBList<AvatarPart> parts)
     {
         var own = Server.Roles.Of(session.Account, id);
-        var dressed = own with { Parts = Outfit(own.Gender, own.Parts, parts) };
-        Server.Roles.Dress(id, dressed.Parts);
+        var owned = Server.Features.Get<Belongings>().Find(id)?.ClothingBackpackInfo;
+        var dressed = own with { Parts = Outfit(own.Gender, owned, own.Parts, parts) };
         lock (Universe.Door)
             if (session.Citizen is { } citizen && citizen.Role.Id == id)
-                citizen.Dress(dressed.Parts);
+                Dress(citizen, dressed.Parts);
+            else
+                Server.Roles.Dress(id, dressed.Parts);
         return dressed;
     }
 
+    internal void PutOn(Citizen citizen, Config.AvatarPart part) =>
+        Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != (int)part.partType).Append(((int)part.partType, part.id)).Order()]);
+
     /// One part for each slot, the last that was named. What can't be taken off stays on when the list leaves it out.
-    internal (int, int)[] Outfit(int gender, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
+    internal (int, int)[] Outfit(int gender, ClothingBackpackProto? owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
     {
         if (wanted.Count > MostParts)
             throw new RefusedException("Nobody wears so much.");
@@ -39,14 +65,35 @@ sealed class Clothes : Feature
             // The body's own, whatever a list says.
             if (part.PartId is (int)PartType.Head or (int)PartType.UpperBody)
                 continue;
-            if (!worn.Contains((part.PartId, part.ItemId)) && !MayWear(gender, part.PartId, part.ItemId))
+            if (!worn.Contains((part.PartId, part.ItemId)) && !MayWear(gender, owned, part.PartId, part.ItemId))
                 throw new RefusedException($"He may not wear {part.ItemId} in slot {part.PartId}.", Refusal.NotHisToWear);
             outfit[part.PartId] = part.ItemId;
         }
         return [.. outfit.Select(static worn => (worn.Key, worn.Value))];
     }
 
-    /// What fits the body and is free.
-    bool MayWear(int gender, int slot, int id) => Server.Tables.AvatarPart.TryGetValue(id, out var part) && (int)part.partType == slot
-        && (part.gender == 0 || part.gender == gender) && part.playerReplaceable;
+    /// The items of all clothes that somebody wears.
+    internal ClothingBackpackProto ItemsOf(Role role)
+    {
+        var worn = role.Parts.Select(static worn => worn.Item).ToHashSet();
+        var items = new ClothingBackpackProto();
+        foreach (var item in Server.Tables.Item.Values)
+            if (worn.Contains(item.avaterId) && IsClothing(Server.Tables.AvatarPart[item.avaterId].partType))
+                items.OwnedClothingItems.Add(item.id);
+        return items;
+    }
+
+    internal static bool IsClothing(PartType slot) => slot is >= PartType.Headwear and <= PartType.Earrings;
+
+    internal static bool Fits(int gender, Config.AvatarPart part) => part.gender == 0 || part.gender == gender;
+
+    bool MayWear(int gender, ClothingBackpackProto? owned, int slot, int id) => Server.Tables.AvatarPart.TryGetValue(id, out var part)
+        && (int)part.partType == slot && Fits(gender, part) && (part.playerReplaceable || owned != null
+            && owned.OwnedClothingItems.Any(item => Server.Tables.Item.GetValueOrDefault(item)?.avaterId == id));
+
+    void Dress(Citizen citizen, (int, int)[] parts)
+    {
+        Server.Roles.Dress(citizen.Role.Id, parts);
+        citizen.Dress(parts);
+    }
 }

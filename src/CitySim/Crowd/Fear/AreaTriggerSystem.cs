@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
@@ -23,7 +24,7 @@ public sealed class AreaTriggerSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>();
+        people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>();
     }
 
     protected override void OnUpdate()

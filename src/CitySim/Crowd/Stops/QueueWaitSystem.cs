@@ -1,3 +1,4 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 using CitySim.Roads.Records;
 
@@ -61,7 +62,7 @@ public sealed class QueueWaitSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        people = Query().All<StateComponent, DestinationComponent, AliveTag>();
+        people = Query().All<StateComponent, DestinationComponent, AliveTag>().None<CustomMovementTag>();
     }
 
     protected override void OnUpdate()

@@ -8,11 +8,16 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
 {
     readonly List<int> related = [];
 
+    /// The numbers of the nodes where one gets into a parked car, by its place.
+    internal Dictionary<int, int> AtPlaces { get; } = [];
+
     internal PedestrianGraph Bake()
     {
         var known = network.PedestrianNodes.Select(static node => node.Id).ToHashSet();
         var usable = network.PedestrianNodes.Where(node => IsUsable(node, known)).ToList();
         var numbers = usable.Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index);
+        foreach (var node in usable.Where(static node => node.Type == PedestrianNodeType.CarParking))
+            AtPlaces[node.TrafficNode] = numbers[node.Id];
         return new PedestrianGraph([.. usable.Select(node => Describe(node, usable, numbers))], [.. related]);
     }
 

@@ -23,6 +23,8 @@ public sealed class RoadBaker
     readonly List<RouteNodeData> nodes = [];
     readonly List<int> related = [];
     readonly List<IntersectPathInfo> intersections = [];
+    readonly List<ParkingPlace> places = [];
+    readonly Dictionary<int, int> placeNumbers = [];
 
     RoadBaker(RoadNetwork network, Action<string> report)
     {
@@ -45,8 +47,9 @@ public sealed class RoadBaker
         var baker = new RoadBaker(network, report);
         var streets = world.Create();
         // People bring lights of their own.
-        world.Add(streets, new PedestrianGraphReference
-            { Graph = new PavementBaker(network, baker.roads, baker.LightForWalkers, report).Bake() });
+        var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
+        world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake() });
+        baker.FindPlaces(network, pavements.AtPlaces);
         world.Add(streets, new PathGraphReference { Graph = baker.MakeGraph() });
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
@@ -57,6 +60,7 @@ public sealed class RoadBaker
                         world.Add(frame, new LocalTransform(head.Position, Angles.ToRotation(new Vector3(0, head.Heading, 0))));
                         world.Add(frame, new LightFrameData { Light = light });
                     }
+        new RouteBaker(network, baker.roads, report).Bake(world);
     }
 
     /// Green only while there is time enough to reach the other side.
@@ -73,7 +77,25 @@ public sealed class RoadBaker
         return walkerLights[cars] = lights.Count - 1;
     }
 
-    PathGraph MakeGraph() => new([.. roads.Paths.Select(Describe)], [.. nodes], [.. related], [.. intersections], [.. lights]);
+    void FindPlaces(RoadNetwork network, Dictionary<int, int> pavements)
+    {
+        foreach (var node in network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking))
+        {
+            var wayIn = roads.Paths.FindIndex(path => path.TargetNode == node.Id);
+            var wayOut = roads.Paths.FindIndex(path => path.SourceNode == node.Id);
+            if (wayIn < 0 || wayOut < 0)
+                continue;
+            placeNumbers[wayIn] = places.Count;
+            places.Add(new ParkingPlace
+            {
+                Position = node.Position, WayIn = wayIn, WayOut = wayOut, PedestrianNode = pavements.GetValueOrDefault(node.Id, -1),
+                Area = roads.Paths[wayOut].Waypoints.Exists(static point => point.IsBackwards) ? node.Crossroad : -1,
+            });
+        }
+    }
+
+    PathGraph MakeGraph() => new([.. roads.Paths.Select(Describe)], [.. nodes], [.. related], [.. intersections], [.. lights],
+        [.. places]);
 
     PathData Describe(LanePath path)
     {
@@ -81,7 +103,8 @@ public sealed class RoadBaker
         var lane = Lane.StartOf(path);
         var node = roads.NodeOf(lane);
         var own = Add(nodes, path.Waypoints.Select(static point =>
-            new RouteNodeData(point.Position, (point.SpeedLimit > 0 ? point.SpeedLimit : DefaultSpeed) / 3.6f)));
+            new RouteNodeData(point.Position, (point.SpeedLimit > 0 ? point.SpeedLimit : DefaultSpeed) / 3.6f,
+                point.IsBackwards)));
         return new PathData
         {
             NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = path.Groups, Priority = path.Priority,
@@ -89,6 +112,8 @@ public sealed class RoadBaker
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
             Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
+            Place = placeNumbers.GetValueOrDefault(number, -1),
+            Lane = roads.LaneBeside(path),
             Connected = Add(related, Next(path)),
             Neighbours = Add(related, roads.From(lane).Where(other => other != number)),
             Parallels = Add(related, CanBeLeft(path)

@@ -17,7 +17,7 @@ sealed class UsableRoads
         known = [.. network.Paths.Select(static path => path.Id)];
         crossroads = [.. network.Nodes.Where(static node => node.Type == TrafficNodeType.Default).GroupBy(static node => node.Crossroad)
             .Where(static group => group.Count() > 1).Select(static group => group.Key)];
-        Paths = Without(network.Paths, FaultOf, report);
+        Paths = Without(WithoutClosedPlaces(network, report), FaultOf, report);
         for (var count = -1; count != Paths.Count;)
         {
             count = Paths.Count;
@@ -43,6 +43,19 @@ sealed class UsableRoads
 
     internal TrafficNode NodeOf(Lane lane) => nodes[lane.Node];
 
+    /// The path that stays in the lane from which this one leads aside to a place or a stop, or back into it. -1 when there is none.
+    internal int LaneBeside(LanePath path)
+    {
+        if (path.TargetPath != 0)
+            return NumberOf(path.TargetPath);
+        if (IsAside(path.TargetNode))
+            return From(Lane.StartOf(path)).Where(other => !IsAside(Paths[other].TargetNode) && !Paths[other].IsRail).FirstOrDefault(-1);
+        return IsAside(path.SourceNode) ? Paths.FindIndex(other => !IsAside(other.SourceNode) && other is { SourceSide: LaneSide.Left, IsRail: false }
+            && other.TargetNode == path.TargetNode && other.TargetLane == path.TargetLane) : -1;
+
+        bool IsAside(int node) => nodes.TryGetValue(node, out var place) && place.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop;
+    }
+
     /// Who joins another path is on the lane where that one begins.
     internal Lane EndOf(LanePath path)
     {
@@ -50,6 +63,17 @@ sealed class UsableRoads
             return Lane.StartOf(Paths[NumberOf(path.TargetPath)]);
         var (node, side) = path.ArrivalAt(nodes);
         return new Lane(node.Id, side, path.TargetLane);
+    }
+
+    static List<LanePath> WithoutClosedPlaces(RoadNetwork network, Action<string> report)
+    {
+        var places = network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking).Select(static node => node.Id).ToHashSet();
+        var ends = network.Paths.Select(static path => path.TargetNode).ToHashSet();
+        var starts = network.Paths.Select(static path => path.SourceNode).ToHashSet();
+        foreach (var place in places.Where(place => !ends.Contains(place) || !starts.Contains(place)))
+            report($"The parking place {place} has no way {(ends.Contains(place) ? "out" : "in")}: nobody parks there.");
+        return network.Paths.FindAll(path => !(places.Contains(path.TargetNode) && !starts.Contains(path.TargetNode)
+            || places.Contains(path.SourceNode) && !ends.Contains(path.SourceNode)));
     }
 
     static List<LanePath> Without(List<LanePath> paths, Func<LanePath, string?> faultOf, Action<string> report) => [.. paths.Where(path =>

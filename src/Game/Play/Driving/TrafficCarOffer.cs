@@ -12,7 +12,7 @@ public sealed class TrafficCarOffer
     const float LongestWait = 5;
 
     int tip = -1;
-    bool isAsking;
+    bool isNear, isAsking;
 
     /// Then nothing else is offered.
     public bool IsShown => tip > 0;
@@ -22,14 +22,14 @@ public sealed class TrafficCarOffer
     public void Begin()
     {
         MetrovaEvent.Subscribe(CityEvents.PlayerCloseToCar, Show);
-        MetrovaEvent.Subscribe(CityEvents.PlayerOutOfCar, Withdraw);
+        MetrovaEvent.Subscribe(CityEvents.PlayerOutOfCar, Forget);
     }
 
     public void End()
     {
         MetrovaEvent.Unsubscribe(CityEvents.PlayerCloseToCar, Show);
-        MetrovaEvent.Unsubscribe(CityEvents.PlayerOutOfCar, Withdraw);
-        Withdraw();
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerOutOfCar, Forget);
+        Forget();
     }
 
     public void Withdraw()
@@ -39,12 +39,25 @@ public sealed class TrafficCarOffer
         tip = -1;
     }
 
-    void Show()
+    /// Once he stands beside the car and has his hands free.
+    public void ShowAgain()
     {
-        if (IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.IsDriving: false })
+        if (!isNear || IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.CanEnterCar: true })
             return;
         Shown?.Invoke();
         tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask);
+    }
+
+    void Show()
+    {
+        isNear = true;
+        ShowAgain();
+    }
+
+    void Forget()
+    {
+        isNear = false;
+        Withdraw();
     }
 
     internal void Ask()
@@ -58,32 +71,42 @@ public sealed class TrafficCarOffer
     async Task Take(int id, Vector3 place, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors)
     {
         isAsking = true;
+        Vehicle? vehicle = null;
         try
         {
-            var request = new OnTrafficVehicleReq { VehicleCfgId = id, Location = place.ToNetVec3(), Rotation = angles.ToNetVec3() };
-            foreach (var (first, second) in colors)
-            {
-                request.ColorList.Add(Of(first));
-                request.ColorList.Add(Of(second));
-            }
-            var answer = await NetCmd.OnTrafficVehicle(request);
-            if (!answer.IsOk())
-                return;
-            Vehicle? vehicle;
-            for (var waited = 0f; !VehicleManager.TryQuery(answer.Data.VehicleEntity, out vehicle); waited += Time.Delta)
-            {
-                if (waited > LongestWait)
-                    return;
-                await Frame.Next();
-            }
-            MetrovaEvent.SendEvent(CityEvents.PlayerInCar);
-            Withdraw();
-            PlayerManager.Controller.Alive()?.PlayerGetOnVehicleComp.InstantGetOnVehicle(vehicle, CarDoor.DoorPosition.FL);
+            vehicle = await Request(id, place, angles, colors);
         }
         finally
         {
             isAsking = false;
+            MetrovaEvent.SendEvent(vehicle == null ? CityEvents.PlayerLeaveCar : CityEvents.PlayerInCar);
         }
+        if (vehicle == null)
+            return;
+        Forget();
+        // He may have died since.
+        PlayerManager.Controller.Alive()?.PlayerGetOnVehicleComp.GetOn(vehicle, ride: false);
+    }
+
+    /// None when the server refuses, or when nothing comes of it.
+    static async Task<Vehicle?> Request(int id, Vector3 place, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors)
+    {
+        var request = new OnTrafficVehicleReq { VehicleCfgId = id, Location = place.ToNetVec3(), Rotation = angles.ToNetVec3() };
+        foreach (var (first, second) in colors)
+        {
+            request.ColorList.Add(Of(first));
+            request.ColorList.Add(Of(second));
+        }
+        var answer = await NetCmd.OnTrafficVehicle(request);
+        if (!answer.IsOk())
+            return null;
+        for (var waited = 0f; waited < LongestWait; waited += Time.Delta)
+        {
+            if (VehicleManager.TryQuery(answer.Data.VehicleEntity, out var vehicle))
+                return vehicle;
+            await Frame.Next();
+        }
+        return null;
 
         static IVector3 Of(Vector3 color) => new() { X = (int)color.X, Y = (int)color.Y, Z = (int)color.Z };
     }

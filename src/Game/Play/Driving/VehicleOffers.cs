@@ -23,6 +23,8 @@ public sealed class VehicleOffers : EventListener
         {
             if (state is VehicleStateBase or DeadState or RagdollState)
                 WithdrawAll();
+            else
+                trafficCar.ShowAgain();
         });
         Listen(DrivingEvents.CannotGetOff, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));

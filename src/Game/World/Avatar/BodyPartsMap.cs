@@ -30,6 +30,17 @@ public sealed partial class BodyPartsMap : Component
 
     public Gender Gender { get; private set; } = Gender.Male;
 
+    /// At the hairdresser's nobody has a hat on, whatever he wears.
+    public bool IsHeadBare
+    {
+        get;
+        set
+        {
+            field = value;
+            HidePart(-1);
+        }
+    }
+
     /// As messages tell it: the slot, and the row of the table.
     public Protocol.PBList<Protocol.AvatarPart> ToPartList()
     {
@@ -159,6 +170,8 @@ public sealed partial class BodyPartsMap : Component
             foreach (var worn in sourcePartList.Values)
                 foreach (var covered in ConfigLoader.AvatarPartMap[worn].hidePartType)
                     SetShown(covered, false);
+        if (IsHeadBare)
+            SetShown(PartType.Headwear, false);
         Object.Get<PerObjShadowRenderingController>()?.UpdateRendererList();
     }
 

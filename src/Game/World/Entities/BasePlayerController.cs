@@ -28,6 +28,13 @@ public abstract class BasePlayerController : Controller
         info.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
     }
 
+    /// Whatever he has tried on: he wears what the server says.
+    public void DressAgain()
+    {
+        if (Data?.BaseInfo is { } info)
+            OnAvatarPartListUpdate(info.PartList);
+    }
+
     protected override void OnDispose() =>
         Data?.BaseInfo?.UnListen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
 

@@ -3,7 +3,6 @@ using Veyra.Protocol;
 namespace Veyra.World.Player;
 
 /// Brings the local player into the world and out of it, and lets him live there.
-[StandIn("the city simulation")]
 public sealed class PlayerManager : BaseManager<PlayerManager>
 {
     static readonly string[] templates =
@@ -40,6 +39,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             return;
         }
         body.Name = $"Player_{data.EntityId}";
+        body.GetOrAdd<RuntimeEntityAuthoring>().IsLocalPlayer = true;
         Controller = body.GetOrAdd<PlayerController>();
         InputManager.ResetToDefaultMode();
         InputManager.CanPlayerInput = true;

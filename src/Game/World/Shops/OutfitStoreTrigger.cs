@@ -3,8 +3,6 @@ namespace Veyra.World.Shops;
 /// The counter of a shop for clothes.
 public sealed class OutfitStoreTrigger : StorePlace
 {
-    /// Its row in the table Shop.
+    /// Whose goods are sold: their `randomPoolId` in the table ShopGood.
     public int ShopId;
-
-    public override void Use() => EventManager.SendEvent(StoreEvents.OpenOutfitStore, this);
 }

@@ -15,9 +15,6 @@ public abstract class StorePlace : Component, ITriggerReceiver
 
     bool isInside;
 
-    /// He accepts what is offered to him here.
-    public abstract void Use();
-
     protected override void OnDisable() => Leave();
 
     void ITriggerReceiver.OnTriggerEnter(Collider other)

@@ -87,8 +87,12 @@ public sealed class DrivingComp : Comp, IUpdate
     public void OnUpdate(float dt)
     {
         transitionCooldownRemaining = Math.Max(transitionCooldownRemaining - dt, 0);
-        if (Controller.FsmComp.CurrentState is not VehicleStateBase && Controller.Transform.Parent?.Object.Get<Seat>() is { } seat)
+        if (Controller.FsmComp.CurrentState is VehicleStateBase)
+            return;
+        if (Controller.Transform.Parent?.Object.Get<Seat>() is { } seat)
             SetDown(seat);
+        else if (isDriving)
+            ExitCarFinish();
     }
 
     protected override void OnAdd(ICompOwner owner)

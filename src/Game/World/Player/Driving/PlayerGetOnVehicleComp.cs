@@ -56,14 +56,6 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         }
     }
 
-    /// Without a way: the server has just made this vehicle for him.
-    public void InstantGetOnVehicle(Vehicle vehicle, CarDoor.DoorPosition door)
-    {
-        ResetMove();
-        (nearbyVehicle, carDoor, isRide) = (vehicle, door, door != CarDoor.DoorPosition.FL);
-        MoveReached();
-    }
-
     /// He stays on foot, and others can have the seat.
     public void ResetMove()
     {
@@ -111,10 +103,14 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     void Begin(bool ride)
     {
-        if (Driving.IsDriving || !Driving.CanEnterCar || IsGettingOn && ride == isRide)
-            return;
-        if (!VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle)
-            || vehicle.Data?.BaseStatus is { IsDead: true }
+        if (!(IsGettingOn && ride == isRide) && VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle))
+            GetOn(vehicle, ride);
+    }
+
+    /// By the driver's door, or to ride by the one that is nearest to him.
+    public void GetOn(Vehicle vehicle, bool ride)
+    {
+        if (Driving.IsDriving || !Driving.CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true }
             || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
             return;
         if (FindSeat(vehicle, ride) is not { } seat)

@@ -1,0 +1,66 @@
+using Engine.Assets;
+
+namespace Content.Recipes;
+
+/// Makes nothing: follows each good of the shops to what one then wears, and to what it costs, and names the row where that ends.
+sealed class GoodsRecipe(string content) : IRecipe
+{
+    const string Folder = "Config/Tables/";
+    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost";
+
+    static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
+
+    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs }.Select(PathOf);
+
+    public void Make(IOutput output)
+    {
+        var goods = Read(Goods);
+        var items = Read(Items);
+        var parts = Read(Parts);
+        var costs = Read(Costs);
+        foreach (var (id, item) in items)
+            if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
+                Fault(Items, item.Line, $"item {id} is the part {part}, which is missing");
+        foreach (var (id, good) in goods)
+            if (!items.TryGetValue(good.Cells["itemId"], out var item))
+                Fault(Goods, good.Line, $"good {id} is the item {good.Cells["itemId"]}, which is missing");
+            else if (item.Cells["avaterId"] == "")
+                Fault(Items, item.Line, $"item {good.Cells["itemId"]} is sold and is no part that one wears");
+            else
+                CheckPrice(id, good.Line, good.Cells["costId"].Split('|'));
+        var known = items.Values.Select(static item => item.Cells["avaterId"]).ToHashSet();
+        var sold = goods.Values.Select(good => items.GetValueOrDefault(good.Cells["itemId"]).Cells?["avaterId"]).ToHashSet();
+        foreach (var (id, part) in parts)
+            if (clothes.Contains(part.Cells["partType"]))
+                if (!known.Contains(id))
+                    Fault(Parts, part.Line, $"part {id} can't be owned: it has no item");
+                else if (part.Cells["playerReplaceable"] != "true" && !sold.Contains(id))
+                    Fault(Parts, part.Line, $"nobody can ever wear part {id}: it is neither free nor sold");
+
+        void CheckPrice(string id, int line, string[] price)
+        {
+            for (var i = 0; i < price.Length; i++)
+                if (!costs.TryGetValue(price[i], out var cost))
+                    Fault(Goods, line, $"good {id} costs '{price[i]}', which is missing");
+                else if (cost.Cells["costType"] == "Money" != (i == 0))
+                    Fault(Goods, line, $"good {id} must cost money first, and then only things");
+                else if (!long.TryParse(cost.Cells[i == 0 ? "coinCount" : "count"], out var amount) || amount <= 0)
+                    Fault(Costs, cost.Line, $"cost {price[i]} is no price");
+            if (price.Distinct().Count() < price.Length)
+                Fault(Goods, line, $"good {id} costs the same twice");
+        }
+
+        void Fault(string table, int line, string text) => output.Fault(PathOf(table), line, text);
+    }
+
+    static string PathOf(string table) => $"{Folder}{table}.csv";
+
+    /// By id. What a table leaves out, its own step reports.
+    Dictionary<string, (int Line, Dictionary<string, string> Cells)> Read(string table)
+    {
+        var rows = Csv.Read(File.ReadAllText(Path.Combine(content, PathOf(table)))).ToArray();
+        return rows.Skip(1).Where(row => row.Cells.Count == rows[0].Cells.Count)
+            .Select(row => (row.Line, Cells: rows[0].Cells.Zip(row.Cells).ToDictionary(static cell => cell.First, static cell => cell.Second)))
+            .DistinctBy(static row => row.Cells["id"]).ToDictionary(static row => row.Cells["id"]);
+    }
+}

@@ -1,0 +1,80 @@
+using CitySim.Traffic;
+
+namespace CitySim.Bridge;
+
+/// Gives the player a car of the traffic: offers the nearest, holds the one that he wants until the game has a vehicle in its place,
+/// and takes it away then. When nothing comes of it, the car drives on.
+[UpdateIn<FrameEndGroup>, After<PlayerGetAvailableCarForEnterSystem>]
+public sealed class PlayerEnterCarStatePresenter : GameSystem
+{
+    /// Seconds in which the game has to answer.
+    const double LongestWait = 10;
+
+    Entity offered, wanted;
+    double end;
+
+    protected override void OnCreate() => Require<PlayerNpcComponent>();
+
+    protected override void OnStartRunning()
+    {
+        MetrovaEvent.Subscribe(CityEvents.PlayerEnterCar, Give);
+        MetrovaEvent.Subscribe(CityEvents.PlayerInCar, TakeAway);
+        MetrovaEvent.Subscribe(CityEvents.PlayerLeaveCar, Reset);
+    }
+
+    protected override void OnStopRunning()
+    {
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerEnterCar, Give);
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerInCar, TakeAway);
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerLeaveCar, Reset);
+        Reset();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Exists(wanted) && Time.Now < end)
+            return;
+        Release();
+        var available = World.Single<PlayerNpcComponent>().AvailableCar;
+        if (available == offered)
+            return;
+        offered = available;
+        MetrovaEvent.SendEvent(available.IsNone ? CityEvents.PlayerOutOfCar : CityEvents.PlayerCloseToCar);
+    }
+
+    void Give(CityEvents.TakenCar take)
+    {
+        if (!wanted.IsNone || !World.Exists(offered))
+            return;
+        wanted = offered;
+        end = Time.Now + LongestWait;
+        World.Write<TrafficStateComponent>(wanted).TrafficIdleState |= TrafficIdleState.UserCreated;
+        var place = World.Read<LocalTransform>(wanted);
+        var paint = World.Read<CarModelComponent>(wanted).Paint;
+        var color = new Vector3(paint.R, paint.G, paint.B);
+        take(World.Read<CarConfigIdComponent>(wanted).Value, place.Position, Angles.FromRotation(place.Rotation), [(color, color)]);
+    }
+
+    void TakeAway()
+    {
+        if (World.Exists(wanted))
+            World.Destroy(wanted);
+        wanted = Entity.None;
+    }
+
+    /// He got nothing, or has got off.
+    void Reset()
+    {
+        Release();
+        if (!offered.IsNone)
+            MetrovaEvent.SendEvent(CityEvents.PlayerOutOfCar);
+        offered = Entity.None;
+    }
+
+    void Release()
+    {
+        if (World.Exists(wanted))
+            World.Write<TrafficStateComponent>(wanted).TrafficIdleState &= ~TrafficIdleState.UserCreated;
+        wanted = Entity.None;
+    }
+}

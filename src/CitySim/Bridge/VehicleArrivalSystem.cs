@@ -1,0 +1,41 @@
+using CitySim.Traffic;
+
+namespace CitySim.Bridge;
+
+/// A vehicle of the game can appear in the middle of the road: another player has just taken it out of his own traffic. Cars that
+/// are there already go in the same frame.
+[UpdateIn<FrameEndGroup>(Place.First)]
+public sealed class VehicleArrivalSystem : GameSystem
+{
+    readonly List<Entity> covered = [];
+    Query cars = null!;
+
+    protected override void OnCreate() => cars = Query().All<TrafficTag, LocalTransform, BoundsComponent>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var marker in CarMarker.Running)
+            if (marker.TakeNew())
+                FindCovered(marker);
+        foreach (var car in covered)
+            World.Destroy(car);
+        covered.Clear();
+    }
+
+    void FindCovered(CarMarker marker)
+    {
+        foreach (var rows in cars)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var bounds = rows.Read<BoundsComponent>();
+            foreach (var i in rows)
+            {
+                var ahead = Vector3.Transform(new Vector3(0, 0, bounds[i].Extents.Z), transforms[i].Rotation);
+                var side = bounds[i].Extents.X / 2;
+                if (marker.Touches(transforms[i].Position, side) || marker.Touches(transforms[i].Position + ahead, side)
+                    || marker.Touches(transforms[i].Position - ahead, side))
+                    covered.Add(rows.Entities[i]);
+            }
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using CitySim.Crowd;
+using CitySim.Roads.Records;
+using CitySim.Transit;
+
+namespace CitySim.Roads.Baking;
+
+/// Turns the records of lines into the ways that buses and trams drive for ever.
+sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> report)
+{
+    /// Metres from a stop within which a vehicle passes it, and before the end of its path where it stands at the latest.
+    const float Near = 1.5f, BeforeEnd = 0.3f;
+
+    readonly Dictionary<int, TrafficNode> nodes = network.Nodes.ToDictionary(static node => node.Id);
+
+    internal void Bake(EntityWorld world)
+    {
+        var pavements = world.Single<PedestrianGraphReference>().Graph;
+        var graph = world.Single<PathGraphReference>().Graph;
+        foreach (var route in network.Routes)
+        {
+            var way = route.Paths.ConvertAll(path => new FixedRouteNodeElement { PathKey = roads.NumberOf(path), StopProgress = -1, StopNode = -1 })
+                .ToArray();
+            if (FaultOf(graph, way) is { } fault)
+            {
+                report($"The line '{route.Name}' ({route.Id}) {fault}: nobody drives it.");
+                continue;
+            }
+            foreach (var stop in route.Stops)
+                AddStop(route, stop, way, pavements);
+            var entity = world.Create();
+            world.Add(entity, new TrafficPublicRouteSettings
+                { TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles, PreferredIntervalDistance = route.Spacing });
+            var list = new Buffer<FixedRouteNodeElement>();
+            foreach (var element in way)
+                list.Add(element);
+            world.Add(entity, list);
+        }
+    }
+
+    static string? FaultOf(PathGraph graph, FixedRouteNodeElement[] way)
+    {
+        if (way.Length == 0)
+            return "has no way";
+        for (var i = 0; i < way.Length; i++)
+            if (way[i].PathKey < 0)
+                return $"leads over path {i} of its list, which can't be driven";
+            else if (way[(i + 1) % way.Length].PathKey is var next and >= 0 && !graph.GetConnectedPaths(way[i].PathKey).Contains(next))
+                return $"doesn't go on after path {i} of its list";
+        return null;
+    }
+
+    /// On the first path of the line that passes it.
+    void AddStop(Route route, int stop, FixedRouteNodeElement[] way, PedestrianGraph pavements)
+    {
+        var at = nodes.TryGetValue(stop, out var node) ? Array.FindIndex(way, element => !element.HasStop && ProgressAt(element, node.Position) >= 0) : -1;
+        var waiting = network.PedestrianNodes.Find(place => place.Type == PedestrianNodeType.PublicStop && place.TrafficNode == stop);
+        if (at < 0 || waiting == null)
+        {
+            report($"The stop {stop} of the line '{route.Name}' {(at < 0 ? "lies beside its way" : "has no place to wait")}: nobody stops there.");
+            return;
+        }
+        way[at].StopProgress = MathF.Min(ProgressAt(way[at], node!.Position), roads.Paths[way[at].PathKey].Length - BeforeEnd);
+        way[at].StopNode = NumberOf(pavements, waiting);
+    }
+
+    /// Below 0 when it doesn't pass there.
+    float ProgressAt(in FixedRouteNodeElement element, Vector3 place)
+    {
+        var points = roads.Paths[element.PathKey].Waypoints;
+        var (nearest, found, before) = (Near, -1f, 0f);
+        for (var i = 1; i < points.Count; i++)
+        {
+            var (from, way) = (points[i - 1].Position, points[i].Position - points[i - 1].Position);
+            var share = Math.Clamp(Vector3.Dot(place - from, way) / MathF.Max(way.LengthSquared(), 0.001f), 0, 1);
+            if (Vector3.Distance(from + way * share, place) is var distance && distance < nearest)
+                (nearest, found) = (distance, before + way.Length() * share);
+            before += way.Length();
+        }
+        return found;
+    }
+
+    static int NumberOf(PedestrianGraph pavements, PedestrianNode waiting)
+    {
+        for (var i = 0; i < pavements.Count; i++)
+            if (pavements[i].Type == PedestrianNodeType.PublicStop && pavements[i].Position == waiting.Position)
+                return i;
+        return -1;
+    }
+}

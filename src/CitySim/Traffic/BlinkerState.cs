@@ -1,0 +1,8 @@
+namespace CitySim.Traffic;
+
+public enum BlinkerState
+{
+    None,
+    Left,
+    Right,
+}

@@ -1,0 +1,54 @@
+using CitySim.Core;
+
+namespace CitySim.Traffic.Parking;
+
+/// Keeps a car on its way where there is room for no other: between the lane and its place. It is turned and moved only as far as it
+/// rolls, so one sees nobody slide.
+[UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
+public sealed class TrafficAlignmentAtNodeSystem : GameSystem
+{
+    /// Metres after which about two thirds of an error are gone.
+    const float Distance = 1.2f;
+
+    /// A bend is seen as the line between the points so far behind and ahead.
+    const float Look = 0.7f;
+
+    Query cars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require(cars = Query().All<TrafficTag, TrafficParkingComponent, LocalTransform>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var roads = World.Single<RoadMap>();
+        foreach (var rows in cars)
+        {
+            var paths = rows.Read<TrafficPathComponent>();
+            var speeds = rows.Read<SpeedComponent>();
+            var movements = rows.Read<TrafficMovementComponent>();
+            var transforms = rows.Write<LocalTransform>();
+            foreach (var i in rows)
+            {
+                var share = roads.Distances.LaneUnder(paths[i].CurrentGlobalPathIndex);
+                if (share.Lane >= 0 && speeds[i].Value > 0 && (share.From > 0 ? paths[i].Progress < share.From : paths[i].Progress > share.To))
+                    Align(ref transforms[i], roads, paths[i], movements[i].IsBackwards, 1 - MathF.Exp(-speeds[i].Value * Time.Delta / Distance));
+            }
+        }
+    }
+
+    static void Align(ref LocalTransform car, in RoadMap roads, in TrafficPathComponent path, bool isBackwards, float share)
+    {
+        var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
+        var behind = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress - Look);
+        var ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + Look);
+        // Where it changes its direction both points lie on the same side.
+        var way = Vector3.Dot(behind.Direction, ahead.Direction) < 0 ? place.Direction : ahead.Position - behind.Position;
+        if (isBackwards)
+            way = -way;
+        car.Position += ((place.Position - car.Position) with { Y = 0 }) * share;
+        car.Rotation = Quaternion.Slerp(car.Rotation, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0), share);
+    }
+}

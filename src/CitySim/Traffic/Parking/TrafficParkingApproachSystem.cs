@@ -1,0 +1,124 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic.Parking;
+
+/// How fast a car may be on its way into a place and out of it: slow in bends, to a stop where it begins to roll the other way, and
+/// into a lane only when nobody there has to brake hard.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficApproachSystem>]
+public sealed class TrafficParkingApproachSystem : GameSystem
+{
+    /// Metres ahead in which a lower limit matters, and from a turn at which one indicates it.
+    const float Foresight = 35;
+
+    /// With which a car comes to the point where it changes its direction.
+    const float Turning = 0.4f;
+
+    /// Seconds that others in the lane must be away, at first and after some of waiting.
+    const float Gap = 5, LeastGap = 3, Patience = 15;
+
+    /// Metres between bumpers that are room enough.
+    const float Room = 2;
+
+    readonly Dictionary<int, List<int>> before = [];
+    Query cars = null!;
+    CarsOnPaths on = null!;
+    RoadMap roads;
+    TrafficCarSettingsConfig config = null!;
+
+    protected override void OnCreate()
+    {
+        on = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<Config<TrafficCarSettingsConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficParkingComponent, TrafficPathComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        roads = World.Single<RoadMap>();
+        config = World.Config<TrafficCarSettingsConfig>();
+        foreach (var rows in cars)
+        {
+            var paths = rows.Read<TrafficPathComponent>();
+            var bounds = rows.Read<BoundsComponent>();
+            var parkings = rows.Write<TrafficParkingComponent>();
+            var lights = rows.Write<VehicleLightComponent>();
+            var speeds = rows.Write<SpeedComponent>();
+            foreach (var i in rows)
+            {
+                if (parkings[i].State is ParkingState.WaitingToLeave)
+                    TryToLeave(ref parkings[i], rows.Entities[i], bounds[i].Extents.Z);
+                lights[i].BlinkerState = SideOf(parkings[i], paths[i]);
+                if (parkings[i].State is ParkingState.StoppingEngine or ParkingState.StartingEngine or ParkingState.WaitingToLeave)
+                    speeds[i].CurrentLimit = 0;
+                else if (parkings[i].State is not ParkingState.Standing)
+                    FollowWay(ref speeds[i], parkings[i], paths[i], rows.Entities[i], bounds[i].Extents.Z);
+            }
+        }
+    }
+
+    /// Into a lane beside one, to the left; everywhere else, to the right.
+    BlinkerState SideOf(in TrafficParkingComponent parking, in TrafficPathComponent path) => parking.State switch
+    {
+        ParkingState.DrivingIn when roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - path.Progress < Foresight => BlinkerState.Right,
+        ParkingState.WaitingToLeave or ParkingState.DrivingOut =>
+            roads.Graph.Places[parking.Place].Area < 0 ? BlinkerState.Left : BlinkerState.Right,
+        _ => BlinkerState.None,
+    };
+
+    void TryToLeave(ref TrafficParkingComponent parking, Entity car, float halfLength)
+    {
+        var way = roads.Graph.Places[parking.Place].WayOut;
+        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.Until)) && roads.Parking.TryToEnterAisle(parking.Place, car))
+        {
+            parking.State = ParkingState.DrivingOut;
+            parking.Until = Time.Now;
+        }
+    }
+
+    void FollowWay(ref SpeedComponent speed, in TrafficParkingComponent parking, in TrafficPathComponent path, Entity car, float halfLength)
+    {
+        var nodes = roads.Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
+        var distances = roads.Distances.Of(path.CurrentGlobalPathIndex);
+        for (var next = path.LocalPathNodeIndex; next < nodes.Length - 1 && distances[next] - path.Progress < Foresight; next++)
+            speed.Arrive(distances[next] - path.Progress,
+                nodes[next].IsBackwards == nodes[next - 1].IsBackwards ? nodes[next].SpeedLimit : Turning, config);
+        if (parking.State != ParkingState.DrivingOut)
+            return;
+        var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
+        if (hold > 0 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
+            speed.Arrive(hold, 0, config);
+    }
+
+    /// Where on the way out a car waits for a gap; 0 when it does that in its place.
+    float HoldAt(int way, float halfLength) =>
+        roads.Distances.LaneUnder(way).From - halfLength - Room / 2 is var hold && hold > halfLength ? hold : 0;
+
+    bool IsLaneFree(int way, Entity car, float halfLength, double since)
+    {
+        var share = roads.Distances.LaneUnder(way);
+        var (from, to) = (share.From + share.Shift, share.To + share.Shift + halfLength);
+        var gap = Time.Now - since > Patience ? LeastGap : Gap;
+        foreach (ref readonly var other in on.On(share.Lane))
+            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + other.Speed * gap)
+                return false;
+        foreach (var path in Before(share.Lane))
+            foreach (ref readonly var other in on.On(path))
+                if (from + roads.Distances.Of(path)[^1] - other.Front < Room + other.Speed * gap)
+                    return false;
+        return true;
+    }
+
+    /// The ways that lead into a lane.
+    List<int> Before(int lane)
+    {
+        if (before.TryGetValue(lane, out var ways))
+            return ways;
+        ways = [];
+        for (var path = 0; path < roads.Graph.Count; path++)
+            if (roads.Graph.GetConnectedPaths(path).Contains(lane))
+                ways.Add(path);
+        return before[lane] = ways;
+    }
+}

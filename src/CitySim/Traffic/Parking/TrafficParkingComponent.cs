@@ -1,0 +1,11 @@
+namespace CitySim.Traffic.Parking;
+
+/// On while a car is on its way to a place, stands there, or leaves it.
+public struct TrafficParkingComponent(int place) : IEnableable
+{
+    public int Place = place;
+    public ParkingState State;
+
+    /// When the present state ends, in seconds of the game, if it ends by itself.
+    public double Until;
+}

@@ -1,0 +1,15 @@
+namespace CitySim.Traffic.Parking;
+
+/// How cars park. Seconds.
+public sealed record TrafficParkingConfig
+{
+    public ParkingIdleType ParkingIdleType { get; init; } = ParkingIdleType.TempIdleAndStart;
+
+    /// The shortest and the longest stay, where nobody has to get in.
+    public Vector2 IdleDuration { get; init; } = new(40, 150);
+
+    /// From when a car stands until its driver is out, and from when he is in until it moves.
+    public float StoppingDuration { get; init; } = 2;
+
+    public float IgnitionDuration { get; init; } = 3;
+}

@@ -1,0 +1,104 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic.Parking;
+
+/// Leads cars into places and out again: who gets a place, when the driver gets out, when somebody drives on.
+[UpdateIn<TrafficProcessNodeGroup>, After<TrafficFindNextTrafficNodeSystem>]
+public sealed class TrafficParkingSystem : GameSystem
+{
+    /// Metres from its place at which a car has arrived, if it stands.
+    const float Arrived = 0.3f;
+
+    /// Who is longer finds no place.
+    const float LongestCar = 5.6f;
+
+    Query cars = null!;
+    RoadMap roads;
+    TrafficParkingConfig config = null!;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require<Config<TrafficParkingConfig>>();
+        cars = Query().All<TrafficTag, TrafficParkingComponent, TrafficPathComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        roads = World.Single<RoadMap>();
+        config = World.Config<TrafficParkingConfig>();
+        roads.Parking.ForgetWhoIsGone(World);
+        foreach (var rows in cars)
+        {
+            var parkings = rows.Write<TrafficParkingComponent>();
+            var paths = rows.Write<TrafficPathComponent>();
+            foreach (var i in rows)
+                GoOn(rows, i, ref parkings[i], ref paths[i]);
+        }
+    }
+
+    void GoOn(in Rows rows, int row, ref TrafficParkingComponent parking, ref TrafficPathComponent path)
+    {
+        var car = rows.Entities[row];
+        ref readonly var place = ref roads.Graph.Places[parking.Place];
+        switch (parking.State)
+        {
+            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && IsFree(parking.Place)
+                && roads.Parking.TryToEnterAisle(parking.Place, car):
+                roads.Parking.Take(parking.Place, car);
+                parking.State = ParkingState.DrivingIn;
+                break;
+            case ParkingState.Asking:
+                // Both ways begin in the same lane, so he just drives on.
+                path.CurrentGlobalPathIndex = roads.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane;
+                path.LocalPathNodeIndex = roads.Distances.NodeAfter(path.CurrentGlobalPathIndex, path.Progress);
+                rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
+                rows.Switch<TrafficParkingComponent>(row, false);
+                break;
+            case ParkingState.DrivingIn when rows.Read<SpeedComponent>()[row].Value < 0.05f
+                && roads.Distances.Of(place.WayIn)[^1] - path.Progress < Arrived:
+                roads.Parking.LeaveAisle(parking.Place);
+                Change(ref parking, ParkingState.StoppingEngine, config.StoppingDuration);
+                break;
+            case ParkingState.StoppingEngine when Time.Now >= parking.Until:
+                rows.Switch<HasDriverTag>(row, false);
+                roads.Parking.Wait(parking.Place);
+                Change(ref parking, ParkingState.Standing, float.Lerp(config.IdleDuration.X, config.IdleDuration.Y, World.Random.NextSingle()));
+                break;
+            case ParkingState.Standing when !roads.Parking.IsWaiting(parking.Place)
+                || config.ParkingIdleType == ParkingIdleType.TempIdleAndStart && Time.Now >= parking.Until:
+                rows.Switch<HasDriverTag>(row, true);
+                path = new TrafficPathComponent
+                {
+                    CurrentGlobalPathIndex = place.WayOut, NextGlobalPathIndex = -1, LocalPathNodeIndex = 1,
+                    DestinationWayPoint = path.DestinationWayPoint,
+                };
+                rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
+                Change(ref parking, ParkingState.StartingEngine, config.IgnitionDuration);
+                break;
+            case ParkingState.StartingEngine when Time.Now >= parking.Until:
+                parking.State = ParkingState.WaitingToLeave;
+                break;
+            case ParkingState.DrivingOut when path.CurrentGlobalPathIndex != place.WayOut:
+                roads.Parking.LeaveAisle(parking.Place);
+                roads.Parking.Free(parking.Place);
+                rows.Switch<TrafficParkingComponent>(row, false);
+                break;
+        }
+    }
+
+    /// Also cars of players may stand there.
+    bool IsFree(int place)
+    {
+        if (!roads.Parking.CarAt(place).IsNone)
+            return false;
+        foreach (var marker in CarMarker.Running)
+            if (marker.Touches(roads.Graph.Places[place].Position, 1))
+                return false;
+        return true;
+    }
+
+    static void Change(ref TrafficParkingComponent parking, ParkingState state, float seconds) =>
+        (parking.State, parking.Until) = (state, Time.Now + seconds);
+}

@@ -1,0 +1,13 @@
+namespace CitySim.Traffic;
+
+/// Reasons for which a car stands and doesn't want to drive. It goes on when none is left.
+[Flags]
+public enum TrafficIdleState
+{
+    Default = 0,
+    Parking = 4,
+    PublicTransportStop = 128,
+
+    /// The game wants to have it.
+    UserCreated = 512,
+}

@@ -1,0 +1,13 @@
+using CitySim.Roads.Records;
+
+namespace CitySim.Transit;
+
+/// A line of buses or trams. Its way is a list of FixedRouteNodeElement on the same entity.
+public struct TrafficPublicRouteSettings : IComponent
+{
+    public RouteType TrafficPublicType;
+    public int MaxVehicleCount;
+
+    /// Metres between its vehicles when a new one comes.
+    public float PreferredIntervalDistance;
+}

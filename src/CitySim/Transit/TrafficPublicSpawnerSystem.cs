@@ -1,0 +1,139 @@
+using CitySim.Traffic;
+
+namespace CitySim.Transit;
+
+/// Keeps the lines around the player served. A vehicle comes where he doesn't see it, with people aboard.
+[UpdateIn<SpawnerGroup>]
+public sealed class TrafficPublicSpawnerSystem : GameSystem
+{
+    /// Places that are tried for one vehicle.
+    const int MostTries = 60;
+
+    /// Metres to other cars.
+    const float Room = 4;
+
+    readonly List<Vector3> others = [];
+    Query routes = null!, vehicles = null!, templates = null!;
+    CarsOnPaths cars = null!;
+    double spawnTime;
+
+    protected override void OnCreate()
+    {
+        cars = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<CullPointTag>();
+        Require<Config<TrafficPublicSettingsConfig>>();
+        Require(routes = Query().All<TrafficPublicRouteSettings, Buffer<FixedRouteNodeElement>>());
+        Require(templates = Query().All<TrafficTemplate, TrafficFixedRouteComponent, TemplateTag>().WithTemplates());
+        vehicles = Query().All<TrafficFixedRouteComponent, LocalTransform>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < spawnTime)
+            return;
+        // The first ones come anywhere, before the player sees the city.
+        var isStart = spawnTime == 0;
+        spawnTime = Time.Now + World.Config<TrafficPublicSettingsConfig>().SpawnFrequency;
+        while (FindAny(isStart) is var (template, route, place))
+        {
+            Spawn(template, route, place);
+            if (!isStart)
+                return;
+        }
+    }
+
+    (Entity Template, Entity Route, PlaceOnRoute Place)? FindAny(bool isStart)
+    {
+        foreach (var rows in routes)
+            foreach (var i in rows)
+            {
+                var settings = rows.Read<TrafficPublicRouteSettings>()[i];
+                FindOthers(rows.Entities[i]);
+                if (others.Count < settings.MaxVehicleCount && TemplateFor(settings.TrafficPublicType) is { IsNone: false } template
+                    && Find(rows.Read<Buffer<FixedRouteNodeElement>>()[i].Span, settings, template, isStart) is { } place)
+                    return (template, rows.Entities[i], place);
+            }
+        return null;
+    }
+
+    void FindOthers(Entity route)
+    {
+        others.Clear();
+        foreach (var rows in vehicles)
+            foreach (var i in rows)
+                if (rows.Read<TrafficFixedRouteComponent>()[i].RouteEntity == route)
+                    others.Add(rows.Read<LocalTransform>()[i].Position);
+    }
+
+    Entity TemplateFor(Roads.Records.RouteType type)
+    {
+        foreach (var rows in templates)
+            foreach (var i in rows)
+                if (World.Has<TrainComponent>(rows.Entities[i]) == (type == Roads.Records.RouteType.Tram))
+                    return rows.Entities[i];
+        return Entity.None;
+    }
+
+    PlaceOnRoute? Find(ReadOnlySpan<FixedRouteNodeElement> way, in TrafficPublicRouteSettings settings, Entity template, bool isStart)
+    {
+        var roads = World.Single<RoadMap>();
+        var cull = World.Config<CullConfig>();
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var half = World.Read<BoundsComponent>(template).Extents.Z;
+        var behind = half;
+        if (World.TryRead<Buffer<TrafficWagonElement>>(template, out var wagons))
+            foreach (var wagon in wagons.Span)
+                behind += World.Read<TrainComponent>(wagon.Entity).WagonOffset;
+        for (var i = 0; i < MostTries; i++)
+        {
+            var node = World.Random.Next(way.Length);
+            var path = way[node].PathKey;
+            var place = new PlaceOnRoute(node, World.Random.NextSingle() * roads.Distances.Of(path)[^1]);
+            // All of it has to stand on one road, and before its stop.
+            if (roads.Graph.GetPathData(path).EntersCrossroad || place.Progress < behind + Room
+                || place.Progress > (way[node].HasStop ? way[node].StopProgress : roads.Distances.Of(path)[^1]) - half - Room)
+                continue;
+            var position = place.Position(way, roads);
+            var state = cull.StateAt(Vector3.DistanceSquared(position, center));
+            if ((isStart ? state != CullState.Culled : state == CullState.CloseToCamera && !PoolEntitySystem.IsSeen(position))
+                && IsFree(path, place.Progress - behind - Room, place.Progress + half + Room) && IsApart(position, settings.PreferredIntervalDistance))
+                return place;
+        }
+        return null;
+    }
+
+    bool IsFree(int path, float from, float to)
+    {
+        foreach (ref readonly var car in cars.On(path))
+            if (car.Front > from && car.Rear < to)
+                return false;
+        return true;
+    }
+
+    bool IsApart(Vector3 position, float distance)
+    {
+        foreach (var other in others)
+            if (Vector3.DistanceSquared(other, position) < distance * distance)
+                return false;
+        return true;
+    }
+
+    void Spawn(Entity template, Entity route, PlaceOnRoute place)
+    {
+        var roads = World.Single<RoadMap>();
+        var way = World.Read<Buffer<FixedRouteNodeElement>>(route).Span;
+        var start = roads.PlaceAt(way[place.Node].PathKey, place.Progress);
+        var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(start.Direction.X, start.Direction.Z), 0, 0);
+        var capacity = World.Read<CarCapacityComponent>(template);
+        capacity.AvailableCapacity = World.Random.Next(capacity.MaxCapacity / 3, capacity.MaxCapacity);
+        var vehicle = World.Instantiate(template);
+        World.Write<LocalTransform>(vehicle) = new LocalTransform(start.Position, rotation);
+        World.Write<PreviousTransform>(vehicle) = new PreviousTransform(start.Position, rotation);
+        World.Write<CarCapacityComponent>(vehicle) = capacity;
+        World.Write<TrafficPathComponent>(vehicle) = roads.PathAt(start);
+        World.Write<TrafficFixedRouteComponent>(vehicle) = new TrafficFixedRouteComponent { RouteEntity = route, RouteNodeIndex = place.Node };
+        if (World.Has<TrainComponent>(vehicle))
+            World.System<RailSimpleMovementSystem>().Join(vehicle);
+    }
+}

@@ -1,0 +1,65 @@
+using Content;
+using Content.Recipes;
+
+namespace BuilderTests;
+
+public sealed class GoodsTests : IOutput, IDisposable
+{
+    const string Tables = """
+        AvatarPart
+        id,partType,playerReplaceable
+        14,Top,false
+        15,Bottom,true
+        ShopGood
+        id,itemId,costId
+        1,7,60|61
+        Item
+        id,avaterId
+        7,14
+        8,15
+        9,
+        Cost
+        id,costType,count,coinCount
+        60,Money,,6000
+        61,Item,1,
+        """;
+
+    readonly string content = Directory.CreateTempSubdirectory("goods").FullName;
+    readonly List<string> faults = [];
+
+    public void Dispose() => Directory.Delete(content, recursive: true);
+
+    /// What a designer changes in tables that hold together, and the row that is then named.
+    [Theory]
+    [InlineData("", "", null)]
+    [InlineData("1,7,60|61", "1,70,60|61", "ShopGood(2): good 1 is the item 70, which is missing")]
+    [InlineData("1,7,60|61", "1,9,60|61", "Item(4): item 9 is sold and is no part that one wears")]
+    [InlineData("1,7,60|61", "1,7,60|62", "ShopGood(2): good 1 costs '62', which is missing")]
+    [InlineData("1,7,60|61", "1,7,61|60", "ShopGood(2): good 1 must cost money first, and then only things")]
+    [InlineData("1,7,60|61", "1,7,60|61|61", "ShopGood(2): good 1 costs the same twice")]
+    [InlineData("Money,,6000", "Money,,0", "Cost(2): cost 60 is no price")]
+    [InlineData("7,14", "7,140", "Item(2): item 7 is the part 140, which is missing")]
+    [InlineData("8,15", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
+    [InlineData("15,Bottom,true", "15,Bottom,false", "AvatarPart(3): nobody can ever wear part 15: it is neither free nor sold")]
+    public void The_row_that_breaks_a_chain_is_named(string from, string to, string? fault)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
+        var name = "";
+        foreach (var line in (from == "" ? Tables : Tables.Replace(from, to)).Split('\n'))
+            if (line.Length > 0 && !line.Contains(','))
+                name = line;
+            else
+                File.AppendAllText(Path.Combine(folder, $"{name}.csv"), line + "\n");
+        new GoodsRecipe(content).Make(this);
+        if (fault == null)
+            Assert.Empty(faults);
+        else
+            Assert.Contains(fault, faults);
+    }
+
+    void IOutput.Add(string address, string kind, ReadOnlySpan<byte> bytes) => Assert.Fail(address);
+
+    void IOutput.Need(string address, string path, int line) => Assert.Fail(address);
+
+    void IOutput.Fault(string path, int line, string text) => faults.Add($"{Path.GetFileNameWithoutExtension(path)}({line}): {text}");
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using City;
+using CitySim.Roads;
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+using Engine;
+using Engine.Entities;
+
+namespace CityTests;
+
+public class ParkingTests
+{
+    static readonly string[] standing = ["Saloon", "Compact", "Sports", "Taxi", "Pickup", "Van", "Police"];
+
+    /// In twenty minutes of a city whose drivers are more drawn to places than usual.
+    [Fact]
+    public void Cars_park_at_nearly_all_places_and_leave_them_and_touch_nobody()
+    {
+        using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
+        {
+            foreach (ref var node in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(network.Nodes))
+                if (node.Type == TrafficNodeType.Parking)
+                    node = node with { Weight = node.Weight * 8 };
+        });
+        var world = city.World;
+        world.SetConfig(new TrafficParkingConfig { IdleDuration = new(5, 10) });
+        var parkings = world.Query().All<TrafficParkingComponent>();
+        var (parked, left, touching) = (new HashSet<int>(), new HashSet<int>(), new HashSet<string>());
+        var plan = CityPlan.Make(1024);
+        var props = plan.Things.Concat(plan.Vehicles).Where(static thing => standing.Contains(thing.Model)).ToList();
+        for (var frame = 0; frame < 20 * 60 * 25; frame++)
+        {
+            city.Run();
+            foreach (var rows in parkings)
+                foreach (var i in rows)
+                {
+                    var parking = rows.Read<TrafficParkingComponent>()[i];
+                    if (parking.State == ParkingState.Standing)
+                        parked.Add(parking.Place);
+                    if (parking.State == ParkingState.DrivingOut)
+                        left.Add(parking.Place);
+                    if (frame % 5 == 0)
+                        FindTouching(TrafficTests.BoxOf(world, rows.Entities[i]), parking);
+                }
+        }
+        var places = city.Graph.Places.Length;
+        Assert.InRange(parked.Count, places * 9 / 10, places);
+        Assert.InRange(left.Count, parked.Count - 10, parked.Count);
+        Assert.Empty(touching);
+        Assert.InRange(city.CountDriving(), 150, 300);
+
+        void FindTouching((Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) car, in TrafficParkingComponent parking)
+        {
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    if (rows.Entities[i] != car.Car && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, car.Place) < 9
+                        && TrafficTests.Overlap(car, TrafficTests.BoxOf(world, rows.Entities[i])) > 0.2f)
+                        touching.Add($"{car.Car} and {rows.Entities[i]}, {parking.State} at {parking.Place}");
+            foreach (var prop in props)
+                if (Vector3.Distance(prop.Place, car.Place) < 7 && TrafficTests.Overlap(car, (default, prop.Place,
+                    Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, prop.Turn, 0))), new Vector3(0.85f, 0.7f, 2.1f))) > 0.1f)
+                    touching.Add($"{prop}, {parking.State} at {parking.Place}, area {city.Graph.Places[parking.Place].Area}");
+        }
+    }
+}

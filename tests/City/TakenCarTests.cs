@@ -1,0 +1,139 @@
+using System.Numerics;
+using CitySim.Bridge;
+using CitySim.Core;
+using CitySim.Traffic;
+using Engine;
+using Engine.Entities;
+
+namespace CityTests;
+
+/// The player takes a car out of the traffic, and all that can come between.
+public sealed class TakenCarTests : IDisposable
+{
+    readonly DrivenCity city = new(1024, 0);
+    readonly List<SceneObject> vehicles = [];
+    readonly SceneObject player = new("player");
+    (int Id, Vector3 Place)? given;
+    int offers;
+
+    public TakenCarTests()
+    {
+        player.Add<RuntimeEntityAuthoring>().IsLocalPlayer = true;
+        MetrovaEvent.Subscribe(CityEvents.PlayerCloseToCar, Count);
+        city.Run(2);
+    }
+
+    public void Dispose()
+    {
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerCloseToCar, Count);
+        player.DestroyNow();
+        vehicles.ForEach(static vehicle => vehicle.DestroyNow());
+        city.Dispose();
+    }
+
+    [Theory]
+    [InlineData("waiting", "taken")]
+    [InlineData("parked", "taken")]
+    [InlineData("moving off", "taken")]
+    [InlineData("waiting", "refused")]
+    [InlineData("moving off", "no answer")]
+    [InlineData("waiting", "destroyed")]
+    [InlineData("waiting", "twice")]
+    public void There_is_always_exactly_one_car(string car, string outcome)
+    {
+        var first = Put(path: 0, car);
+        if (car == "moving off")
+            city.Run(20);
+        Assert.Equal((1, true), (offers, Speed(first) < 3));
+        MetrovaEvent.SendEvent(CityEvents.PlayerEnterCar, (id, place, _, _) => given = (id, place));
+        Assert.Equal((1, city.World.Read<LocalTransform>(first).Position), given);
+        city.Run(40);
+        Assert.Equal(0, Speed(first));
+
+        switch (outcome)
+        {
+            case "refused":
+                MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
+                break;
+            case "no answer":
+                city.Run(250);
+                break;
+            case "destroyed":
+                city.World.Destroy(first);
+                Arrive();
+                break;
+            case "twice":
+                Arrive();
+                Arrive(isNew: false);
+                break;
+            default:
+                Arrive();
+                break;
+        }
+        city.Run();
+        Assert.Equal(1, city.Cars.Count + vehicles.Count);
+
+        // His old one stays behind, and one that was never his drives on.
+        player.Transform.Position += new Vector3(0, 200, 0);
+        MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
+        city.Run(200);
+        Assert.True(city.Cars.IsEmpty || Speed(first) > 3);
+        offers = 0;
+        Put(path: 1, "waiting");
+        Assert.Equal(1, offers);
+    }
+
+    [Fact]
+    public void Only_cars_that_hardly_move_and_have_a_vehicle_are_offered()
+    {
+        var car = Put(path: 0, "waiting");
+        Assert.Equal(1, offers);
+        // Another player's vehicle stands between them.
+        vehicles.Add(new SceneObject("vehicle") { Transform = { Position = player.Transform.Position } });
+        vehicles[0].Add<CarMarker>().Size = Vector3.One;
+        city.Run();
+        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone);
+        vehicles[0].IsActive = false;
+        city.Run();
+        Assert.Equal(car, city.World.Single<PlayerNpcComponent>().AvailableCar);
+        city.World.Remove<CarConfigIdComponent>(car);
+        city.Run();
+        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone);
+    }
+
+    void Count() => offers++;
+
+    float Speed(Entity car) => city.World.Read<SpeedComponent>(car).Value;
+
+    /// The server has made a vehicle, and the game says so.
+    void Arrive(bool isNew = true)
+    {
+        if (isNew)
+        {
+            vehicles.Add(new SceneObject("vehicle") { Transform = { Position = given!.Value.Place } });
+            vehicles[^1].Add<CarMarker>();
+        }
+        MetrovaEvent.SendEvent(CityEvents.PlayerInCar);
+    }
+
+    /// On one of the long lanes, with the player beside it.
+    Entity Put(int path, string state)
+    {
+        var world = city.World;
+        var roads = world.Single<RoadMap>();
+        var place = roads.Places.Where(place => roads.Distances.Of(place.Path)[^1] - place.Progress > 60).DistinctBy(place => place.Path).ElementAt(path);
+        var car = world.Instantiate(world.Query().All<TrafficTemplate, TemplateTag, CarConfigIdComponent>().WithTemplates().First);
+        var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+        world.Write<LocalTransform>(car) = new LocalTransform(place.Position, turn);
+        world.Write<TrafficPathComponent>(car) = roads.PathAt(place);
+        if (state != "moving off")
+            world.Switch<HasDriverTag>(car, state != "parked");
+        if (state == "waiting")
+            world.Write<TrafficStateComponent>(car).TrafficIdleState = TrafficIdleState.Parking;
+        player.Transform.Position = place.Position + Vector3.Transform(new Vector3(3, 0, 0), turn);
+        city.Run(2);
+        if (state == "waiting")
+            world.Write<TrafficStateComponent>(car).TrafficIdleState = TrafficIdleState.Default;
+        return car;
+    }
+}
