@@ -48,7 +48,7 @@ sealed class CarsNearby
         Sort();
     }
 
-    /// Where somebody heads to who would walk into a car on his way: past one of its corners. None where he has to wait.
+    /// Where somebody heads to who would walk into a car on his way: past one of its corners. None where he waits, because it drives.
     internal Vector3? Around(Vector3 place, Vector3 goal, float radius)
     {
         var drawer = DrawerOf((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Z / Cell));
@@ -62,9 +62,8 @@ sealed class CarsNearby
             var gap = half - Vector2.Abs(from);
             if (gap is { X: > 0, Y: > 0 })
                 return box.ToWorld(Out(from, gap));
-            if (!Crosses(from, to, half) || Vector2.Distance(from, Vector2.Clamp(from, -half, half)) > Reach)
-                continue;
-            return box.Speed > Moving ? null : box.ToWorld(Past(from, to, half));
+            if (Vector2.Distance(from, Vector2.Clamp(from, -half, half)) < Reach && Crosses(from, to, half))
+                return box.Speed > Moving ? null : box.ToWorld(Past(from, to, half));
         }
         return goal;
     }

@@ -4,11 +4,16 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Finds people and vehicles of players in the way. A car looks along its path, also round corners, so whoever stands on the pavement there doesn't stop it.
+/// Finds people and vehicles of players in the way, or about to be there. A car looks along its path, also round corners, so whoever
+/// stands on the pavement there doesn't stop it.
 [UpdateIn<TrafficSimulationGroup>, Before<TrafficApproachSystem>]
 public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
 {
-    readonly List<Vector3> people = [];
+    /// Seconds for which a driver thinks ahead for those who walk.
+    const float Ahead = 2;
+
+    /// Each with the way before him.
+    readonly List<(Vector3 Place, Vector3 Way)> people = [];
     Query walkers = null!, cars = null!;
 
     protected override void OnCreate()
@@ -24,7 +29,12 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         people.Clear();
         foreach (var rows in walkers)
             foreach (var i in rows)
-                people.Add(rows.Read<LocalTransform>()[i].Position);
+            {
+                var place = rows.Read<LocalTransform>()[i];
+                people.Add((place.Position, rows.Has<PedestrianMovementSettings>()
+                    ? Vector3.Transform(Vector3.UnitZ, place.Rotation) * (rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed * Ahead)
+                    : default));
+            }
         foreach (var marker in CarMarker.Running)
             if (marker.IsInTraffic)
                 AddCorners(marker);
@@ -41,7 +51,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         var half = marker.Size / 2 - new Vector3(0.3f, 0, 0);
         for (var side = -1; side <= 1; side += 2)
             for (var along = -1; along <= 1; along++)
-                people.Add(marker.Transform.ToWorld(new Vector3(half.X * side, 0, half.Z * along)));
+                people.Add((marker.Transform.ToWorld(new Vector3(half.X * side, 0, half.Z * along)), default));
     }
 
     struct CalcNpcObstacleJob : IJob
@@ -49,12 +59,15 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         /// Metres beside a car in which somebody is in its way, and farther than it needs to stop.
         const float Aside = 0.6f, Foresight = 6;
 
+        /// Places that are looked at on somebody's way.
+        const int Steps = 2;
+
         /// Who is higher or lower than this walks over or under the road.
         const float MaxYDiff = 2;
 
         public PathGraph Graph;
         public PathDistances Distances;
-        public List<Vector3> People;
+        public List<(Vector3 Place, Vector3 Way)> People;
         public TrafficCarSettingsConfig Config;
 
         public readonly void Execute(in Rows rows)
@@ -69,14 +82,14 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 obstacles[i].Gap = float.PositiveInfinity;
                 var extents = bounds[i].Extents;
                 var reach = extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
-                foreach (var person in People)
+                foreach (var (person, next) in People)
                 {
                     var way = person - transforms[i].Position;
                     if (way.LengthSquared() > reach * reach || MathF.Abs(way.Y) > MaxYDiff)
                         continue;
-                    var ahead = Ahead(paths[i], person, extents.X + Aside);
-                    if (ahead > 0)
-                        obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
+                    for (var step = next == default ? Steps : 0; step <= Steps; step++)
+                        if (Ahead(paths[i], person + next * (1 - (float)step / Steps), extents.X + Aside) is var ahead and > 0)
+                            obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
                 }
             }
         }
