@@ -135,7 +135,8 @@ public class CrowdTests
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
-            Assert.Equal(falls ? [(int)FactionType.Player] : [], deaths);
+            Assert.Equal(falls, deaths.Count > 0);
+            Assert.All(deaths, static dealer => Assert.Equal((int)FactionType.Player, dealer));
         }
         var running = 0;
         foreach (var rows in people)

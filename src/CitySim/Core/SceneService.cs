@@ -1,7 +1,9 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
@@ -52,8 +54,12 @@ public sealed class SceneService : Behaviour
         var cars = await Load<CarCatalogue>(CarCatalogue.Path);
         var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
+        var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
+        var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -72,6 +78,8 @@ public sealed class SceneService : Behaviour
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
+        var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
+        (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);
@@ -79,6 +87,8 @@ public sealed class SceneService : Behaviour
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
+        if (props != null)
+            world.Add(world.Create(), new PropMap(props.Kinds));
         if (lamps != null)
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
         simulation = new SimulationLoop(world);
