@@ -19,6 +19,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     StoreRedeemWidget redeem = null!;
     ItemTipWidget tip = null!;
     Fitting? fitting;
+    LoadedParts? loaded;
     Ware? chosen;
     Vector2 lastPoint;
     int dragging = -1;
@@ -104,6 +105,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     protected override void OnClose()
     {
         fitting?.End();
+        loaded?.Release();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
     }
@@ -136,6 +138,8 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     {
         wares.Clear();
         wares.AddRange(all);
+        loaded?.Release();
+        loaded = new LoadedParts(wares.Select(static ware => ware.Part!));
         var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == TabType && SlotsOf(row).Length > 0).ToArray();
         if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(i, rows[i], i => SelectTab(i, rows[i]).Forget())) && rows.Length > 0)
             await SelectTab(0, rows[0]);
