@@ -53,6 +53,7 @@ public sealed class SceneService : Behaviour
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -75,6 +76,7 @@ public sealed class SceneService : Behaviour
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
+            world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
         if (lamps != null)
