@@ -3,6 +3,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
 using Engine.Entities;
@@ -42,7 +43,10 @@ public class CrowdTests
                         lastMoved[person] = (place, Time.Now);
                     else if (Time.Now - last.Time > 15)
                         stuck++;
-                    if (state.ActionState != ActionState.CrossingTheRoad)
+                    // Who ran onto the road for fear didn't set out there.
+                    if (state.ActionState == ActionState.ScaryRunning)
+                        setOut[person] = Time.Now;
+                    else if (state.ActionState != ActionState.CrossingTheRoad)
                         setOut.Remove(person);
                     else if (setOut.TryAdd(person, Time.Now))
                         AssertMaySetOut(rows.Read<DestinationComponent>()[i]);
@@ -50,8 +54,8 @@ public class CrowdTests
                         longest = Math.Max(longest, Time.Now - setOut[person]);
                 }
         }
-        var open = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0);
-        var share = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0 && visited.Contains(node)) / (float)open;
+        var ways = Enumerable.Range(0, graph.Count).Where(node => graph[node].Type == PedestrianNodeType.Default).ToList();
+        var share = ways.Count(visited.Contains) / (float)ways.Count;
         Assert.True(share > 0.9f && stuck < people / 50 && seated > 0 && longest < 40,
             $"{share:P0} of the places visited, {stuck} seconds of standing in the way, {seated} of sitting, {longest:F0} s on the road");
 

@@ -14,7 +14,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     readonly StreetPlan plan = city.Streets;
     readonly Dictionary<Block, Way> rounds = [];
-    readonly Way outside = new(Polygon.Inset(city.Streets.Outline, Inside), true, []);
+    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), city.Things), true, []);
     readonly List<Way> ways = [];
 
     /// The nodes on it stand with their distance from its start.
@@ -24,7 +24,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     {
         Walk(outside);
         foreach (var block in plan.Blocks)
-            Walk(rounds[block] = new Way(block.Inset(Inside), true, []));
+            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), city.Things), true, []));
         foreach (var block in plan.Blocks)
             AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
@@ -33,9 +33,13 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop))
             if (trams.TryGetValue(node.Position, out var tram))
                 AddTramStop(tram, node);
-            else
+            else if (node.Type == TrafficNodeType.Parking)
                 AddAtKerb(node);
+            else
+                AddStop(node);
         AddStays();
+        AddDoors();
+        AddTalkAreas();
         foreach (var (_, isClosed, nodes) in ways)
         {
             nodes.Sort((a, b) => a.At.CompareTo(b.At));
@@ -81,6 +85,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         Connect(ends[0], ends[1]);
     }
 
+    /// Beside a place to park.
     void AddAtKerb(TrafficNode node)
     {
         var at = new Vector2(node.Position.X, node.Position.Z);
@@ -88,8 +93,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
-        AddToRound(place, node.Type == TrafficNodeType.Parking ? PedestrianNodeType.CarParking : PedestrianNodeType.PublicStop, node.Id, 0,
-            -1);
+        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1);
     }
 
     PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
@@ -99,10 +103,10 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     }
 
     PedestrianNode Add(Way round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0,
-        int crossroad = 0, int light = -1)
+        int crossroad = 0, int light = -1, float width = 1.5f)
     {
         var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
-            Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
+            Width: width, Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;

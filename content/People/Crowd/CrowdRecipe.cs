@@ -52,6 +52,7 @@ public sealed class CrowdRecipe : IRecipe
         }
         return new
         {
+            Ragdoll = $"Config/CharacterCustomizeConfig/RagdollColliderData{(figure.IsWoman ? "_Female" : "")}.asset",
             Clips = new[]
             {
                 $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"People/{figure.Name}/Jog.clip",

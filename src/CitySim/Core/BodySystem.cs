@@ -14,6 +14,9 @@ public abstract class BodySystem : GameSystem
     /// Those of one kind can take each other's bodies.
     protected abstract int KindOf(Entity owner);
 
+    /// Once it is false he gives his body back.
+    protected virtual bool NeedsBody(Entity owner) => World.Exists(owner);
+
     protected abstract CityBody Make(Entity owner, int kind);
 
     protected override void OnCreate()
@@ -26,7 +29,7 @@ public abstract class BodySystem : GameSystem
     {
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
         for (var i = lent.Count - 1; i >= 0; i--)
-            if (!World.Exists(lent[i].Owner) || !IsWithin(Near * 1.2f, World.Read<LocalTransform>(lent[i].Owner).Position))
+            if (!NeedsBody(lent[i].Owner) || !IsWithin(Near * 1.2f, World.Read<LocalTransform>(lent[i].Owner).Position))
                 TakeBack(i);
         foreach (var rows in owners)
         {

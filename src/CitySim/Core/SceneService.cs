@@ -1,4 +1,5 @@
 using CitySim.Crowd;
+using CitySim.Crowd.Bodies;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Transit;
@@ -77,6 +78,7 @@ public sealed class SceneService : Behaviour
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
+            world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
         if (lamps != null)

@@ -23,6 +23,8 @@ public sealed class CrowdCatalogue : DataAsset
     /// The soft dark patch on the ground, one metre wide and long.
     public MeshLevel[] Shadow { get; init; } = [];
 
+    public Color32[] ColorsOf(in PedestrianSkinComponent skin) => Colors[skin.FirstColor..(skin.FirstColor + ColorsOfPerson)];
+
     /// A body, clothes and colours by chance.
     public PedestrianSkinComponent Draw(Random random)
     {

@@ -9,6 +9,9 @@ public sealed class CrowdFigure
     /// One for each CrowdMove.
     public Clip[] Clips { get; init; } = [];
 
+    /// How it falls; null leaves that to a clip.
+    public RagdollColliderConfig? Ragdoll { get; init; }
+
     /// All clothes in one mesh, from near to far.
     public CrowdOutfit[] Outfits { get; init; } = [];
 

@@ -47,15 +47,24 @@ public sealed class DrawnPeople
         var distance = Vector3.Distance(eye, at.Position);
         if (distance > reach)
             return;
-        var place = Matrix4x4.CreateFromQuaternion(at.Rotation);
+        var place = Matrix4x4.CreateScale(at.Scale) * Matrix4x4.CreateFromQuaternion(at.Rotation);
         place.Translation = at.Position;
         outfits[skin.Figure][skin.Outfit].Add(new MovingCopy(place)
         {
             FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
         });
         if (distance < shadowReach)
-            shadows.Add(new MovingCopy(Matrix4x4.CreateScale(ShadowWidth, 1, ShadowWidth) * place));
+            AddShadow(place);
     }
+
+    /// Of somebody whom another one draws.
+    public void AddShadow(Vector3 place)
+    {
+        if (Vector3.Distance(eye, place) < shadowReach)
+            AddShadow(Matrix4x4.CreateTranslation(place));
+    }
+
+    void AddShadow(in Matrix4x4 place) => shadows.Add(new MovingCopy(Matrix4x4.CreateScale(ShadowWidth, 1, ShadowWidth) * place));
 
     MovingCopies Add(MeshLevel[] levels, Material material)
     {

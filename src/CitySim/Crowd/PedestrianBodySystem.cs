@@ -13,6 +13,8 @@ public sealed class PedestrianBodySystem : BodySystem
 
     protected override Query FindOwners() => Query().All<StateComponent, LocalTransform, AliveTag>();
 
+    protected override bool NeedsBody(Entity owner) => World.IsOn<AliveTag>(owner);
+
     protected override int KindOf(Entity owner) => 0;
 
     protected override CityBody Make(Entity owner, int kind)

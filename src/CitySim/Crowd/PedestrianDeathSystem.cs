@@ -1,3 +1,5 @@
+using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Fear;
 using CitySim.Damage;
 
 namespace CitySim.Crowd;
@@ -12,12 +14,15 @@ public sealed class PedestrianDeathSystem : GameSystem
     /// Metres from the camera within which one may turn round and expect to see him.
     const float Near = 40;
 
-    PedestrianFearSystem fear = null!;
+    /// Nobody falls as a ragdoll in a world without pictures.
+    public PersonBodySystem? Bodies { get; set; }
+
+    AreaTriggerSystem fear = null!;
     Query dead = null!;
 
     protected override void OnCreate()
     {
-        fear = World.System<PedestrianFearSystem>();
+        fear = World.System<AreaTriggerSystem>();
         Require<PavementsReference>();
         Require<CullPointTag>();
         Require(dead = Query().All<StateComponent, DestinationComponent, LocalTransform, HealthComponent>().Disabled<AliveTag>());
@@ -45,7 +50,9 @@ public sealed class PedestrianDeathSystem : GameSystem
                 rows.Switch<OnPavementTag>(i, false);
                 if (Vector3.DistanceSquared(place, center) > Near * Near && !PoolEntitySystem.IsSeen(place))
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
-                fear.Frighten(place);
+                else
+                    Bodies?.TryFall(rows.Entities[i], health);
+                fear.CreateScaryTrigger(place);
                 MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
             }
         }

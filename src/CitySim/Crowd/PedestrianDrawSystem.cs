@@ -1,14 +1,20 @@
+using CitySim.Crowd.Bodies;
+
 namespace CitySim.Crowd;
 
 /// Shows the crowd.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class PedestrianDrawSystem : GameSystem
 {
-    Query people = null!;
+    Query people = null!, others = null!;
 
     public DrawnPeople? Drawn { get; set; }
 
-    protected override void OnCreate() => people = Query().All<PedestrianSkinComponent, AnimationStateComponent, LocalTransform>();
+    protected override void OnCreate()
+    {
+        people = Query().All<PedestrianSkinComponent, AnimationStateComponent, LocalTransform, GPUSkinTag>();
+        others = Query().All<PedestrianSkinComponent, LocalTransform>().Disabled<GPUSkinTag>();
+    }
 
     protected override void OnUpdate()
     {
@@ -23,6 +29,9 @@ public sealed class PedestrianDrawSystem : GameSystem
             foreach (var i in rows)
                 Drawn.Add(skins[i], animations[i], transforms[i]);
         }
+        foreach (var rows in others)
+            foreach (var i in rows)
+                Drawn.AddShadow(rows.Read<LocalTransform>()[i].Position);
     }
 
     protected override void OnStopRunning() => Drawn?.Clear();

@@ -1,4 +1,6 @@
+using CitySim.Crowd.Bodies;
 using CitySim.Damage;
+using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
@@ -20,6 +22,15 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     double nextSpawnTime;
     Vector3 lastCenter;
 
+    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
+    public void LetOut(int node, Vector3 door)
+    {
+        var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
+        var to = connected[World.Random.Next(connected.Length)];
+        Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
+            new StateComponent(ActionState.MovingToNextTargetPoint));
+    }
+
     protected override void OnCreate()
     {
         Require<PavementsReference>();
@@ -40,6 +51,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);
+        World.Add<GPUSkinTag>(template);
+        World.Add<CustomMovementTag>(template);
+        World.Switch<CustomMovementTag>(template, false);
         World.Add<AliveTag>(template);
         World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
@@ -67,7 +81,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 near.Add(node);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
-                if (World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
+                if (pavements.Graph[from].Type == PedestrianNodeType.Default && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
                     SpawnGroup(from, to, place, config);
                 else
                     Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
@@ -102,6 +116,12 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             var from = near[World.Random.Next(near.Count)];
             var to = pavements.ChooseNext(from, -1, World.Random);
+            // Out of doors people come also while one looks, but not all at once.
+            if (pavements.Graph[from].Type == PedestrianNodeType.House)
+                if (isStart)
+                    continue;
+                else
+                    return (from, to, pavements.Graph[from].Position);
             // Nobody begins in the middle of a road.
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
@@ -130,9 +150,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
+        var size = float.Lerp(settings.Size.X, settings.Size.Y, World.Random.NextSingle());
         var commands = Commands<EndInitializationCommands>();
         var person = commands.Instantiate(template);
-        commands.Set(person, place);
+        commands.Set(person, new LocalTransform(place.Position, place.Rotation, size));
         commands.Set(person, state);
         commands.Set(person, new DestinationComponent
         {

@@ -8,11 +8,12 @@ public sealed class DrawnCars
     /// Metres by which the shadow's soft edge reaches beyond the body.
     const float ShadowEdge = 0.24f;
 
-    static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140);
+    static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140), off = new(70, 70, 70);
 
     readonly CarCatalogue catalogue;
     readonly MovingCopies[] bodies;
     readonly MovingCopies wheels, shadows;
+    readonly CarLamps lamps;
     Vector3 eye;
     float wheelReach, shadowReach;
 
@@ -23,6 +24,7 @@ public sealed class DrawnCars
         bodies = [.. catalogue.Kinds.Select(kind => Add(kind.Levels, ShadowMode.Cast))];
         wheels = Add(catalogue.Wheel, ShadowMode.None);
         shadows = Add(catalogue.Shadow, ShadowMode.None);
+        lamps = new CarLamps(Add(catalogue.Lens, ShadowMode.None), Add(catalogue.Glow, ShadowMode.None));
     }
 
     /// Destroyed with it, or drawn no longer while it is off.
@@ -37,15 +39,17 @@ public sealed class DrawnCars
         eye = Camera.Main?.Transform.Position ?? default;
         wheelReach = wheels.Reach;
         shadowReach = shadows.Reach;
+        lamps.Clear(eye);
     }
 
-    /// Kind is a place in the catalogue; steering and the way that the wheels have rolled are in radians.
-    public void Add(int kind, Vector3 position, Quaternion rotation, Color32 paint, float steering, float rolled, bool brakes)
+    /// Kind is a place in the catalogue.
+    public void Add(int kind, Vector3 position, Quaternion rotation, in CarLook look)
     {
         var car = catalogue.Kinds[kind];
         var place = Matrix4x4.CreateFromQuaternion(rotation);
         place.Translation = position;
-        bodies[kind].Add(new MovingCopy(place, paint, brakes ? braking : rolling));
+        bodies[kind].Add(new MovingCopy(place, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling));
+        lamps.Add(car, place, look);
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
@@ -54,9 +58,9 @@ public sealed class DrawnCars
             return;
         for (var i = 0; i < car.Axles.Length; i++)
         {
-            var turn = i == 0 ? steering : 0;
-            AddWheel(car, car.Axles[i], car.WheelSide, turn, rolled, place);
-            AddWheel(car, car.Axles[i], -car.WheelSide, turn + MathF.PI, -rolled, place);
+            var turn = i == 0 ? look.Steering : 0;
+            AddWheel(car, car.Axles[i], car.WheelSide, turn, look.Rolled, place);
+            AddWheel(car, car.Axles[i], -car.WheelSide, turn + MathF.PI, -look.Rolled, place);
         }
     }
 

@@ -25,10 +25,15 @@ public sealed class TrafficDrawSystem : GameSystem
             var looks = rows.Read<CarModelComponent>();
             var speeds = rows.Read<SpeedComponent>();
             var movements = rows.Read<TrafficMovementComponent>();
+            var lights = rows.Read<VehicleLightComponent>();
             foreach (var i in rows)
                 Drawn.Add(looks[i].Value, Vector3.Lerp(before[i].Position, transforms[i].Position, share),
-                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), looks[i].Paint, movements[i].SteeringAngle,
-                    movements[i].Rolled, brakes: speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f);
+                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share),
+                    new CarLook(looks[i].Paint, movements[i].SteeringAngle, movements[i].Rolled)
+                    {
+                        Brakes = speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f, HasDriver = rows.IsOn<HasDriverTag>(i),
+                        Blinker = lights[i].BlinkerState, Seed = rows.Entities[i].Index,
+                    });
         }
     }
 

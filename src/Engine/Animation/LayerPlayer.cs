@@ -42,6 +42,14 @@ public sealed class LayerPlayer : Component
             layer.Stop();
     }
 
+    /// Takes the pose at once, for whoever can't wait for the frame's turn.
+    public void TakePose()
+    {
+        Advance(0);
+        Blend();
+        Show();
+    }
+
     /// The bone of this name, or null.
     public Transform? Bone(string name) => Rig.Find(name);
 

@@ -88,7 +88,7 @@ public sealed class Camera : Component
     public Frustum Frustum => Frustum.From(View * Projection);
 
     /// By how much things seem farther away than they are when their level of detail is chosen.
-    internal float DistanceScale =>
+    public float DistanceScale =>
         MathF.Tan(FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail * Coarseness;
 
     /// Above 1 it shows things with fewer triangles.

@@ -36,11 +36,6 @@ public class RagdollState : PlayerStateBase
 
     public enum SubStateTrigger { GetUp }
 
-    public enum ColliderType { Box, Sphere, Capsule, Unknown }
-
-    public enum RagdollPart { Pelvis, Spine, LeftThigh, RightThigh, LeftCalf, RightCalf, LeftUpperArm, RightUpperArm, LeftForearm,
-        RightForearm, Head }
-
     /// Metres a second along the road. Who throws him off says it first.
     public float FellOffCarSpeed { get; set; } = 40;
 
@@ -70,7 +65,7 @@ public class RagdollState : PlayerStateBase
         var launch = Flight ?? (Owner.Transform.Forward * FellOffCarSpeed + Vector3.UnitY * LaunchHeight) * LaunchShare;
         Flight = null;
         if (ik != null && ragdollColliderConfig != null)
-            body.Build(ragdollRoot, ik.Bones, ragdollColliderConfig);
+            body.Build(ragdollRoot, ik.Bones, ragdollColliderConfig, "Player");
         ragdollUtility = Owner.Object.Add<Ragdoll>();
         ragdollUtility.Model = ragdollRoot;
         ragdollUtility.Enable(launch, Vector3.Cross(Vector3.UnitY, Flat(launch)) * Tumble);

@@ -1,26 +1,25 @@
-using Engine.Animation;
 using Engine.Physics;
-using Part = Veyra.World.Player.RagdollState.RagdollPart;
-using Shape = Veyra.World.Player.RagdollState.ColliderType;
+using Part = Engine.Animation.RagdollColliderConfig.RagdollPart;
+using Shape = Engine.Animation.RagdollColliderConfig.ColliderType;
 
-namespace Veyra.World.Player;
+namespace Engine.Animation;
 
 /// Bodies, colliders and joints on the bones of a model. What the bones had before comes back when it is taken down.
-sealed class RagdollBody
+public sealed class RagdollBody
 {
     readonly List<Collider> hidden = [];
     readonly List<Component> made = [];
     readonly List<(SceneObject Bone, int Layer)> layers = [];
     readonly Dictionary<Part, RigidBody> bodies = [];
 
-    internal void Build(Transform model, BodyBones bones, RagdollColliderConfig config)
+    public void Build(Transform model, BodyBones bones, RagdollColliderConfig config, string layer)
     {
         model.Object.GetAllInChildren(hidden);
         foreach (var collider in hidden)
             collider.IsEnabled = false;
         foreach (var (part, settings) in config.ragdollColliderConfigs)
             if (BoneOf(part, bones) is { } bone)
-                bodies[part] = Build(bone.Object, settings);
+                bodies[part] = Build(bone.Object, settings, Math.Max(Layers.Find(layer), 0));
         foreach (var (part, body) in bodies)
             if (config.ragdollColliderConfigs[part] is { hasJoint: true } settings && Above(part) is { } above
                 && bodies.TryGetValue(above, out var other))
@@ -28,7 +27,7 @@ sealed class RagdollBody
     }
 
     /// Metres a second, of all parts. Nothing that could move is at rest.
-    internal float MeanSpeed()
+    public float MeanSpeed()
     {
         var sum = Vector3.Zero;
         foreach (var body in bodies.Values)
@@ -36,7 +35,7 @@ sealed class RagdollBody
         return bodies.Count == 0 ? 0 : (sum / bodies.Count).Length();
     }
 
-    internal void TakeDown()
+    public void TakeDown()
     {
         // Joints first, then the bodies that they hold.
         for (var i = made.Count - 1; i >= 0; i--)
@@ -53,10 +52,10 @@ sealed class RagdollBody
         bodies.Clear();
     }
 
-    RigidBody Build(SceneObject bone, RagdollColliderConfig.ColliderConfig settings)
+    RigidBody Build(SceneObject bone, RagdollColliderConfig.ColliderConfig settings, int layer)
     {
         layers.Add((bone, bone.Layer));
-        bone.Layer = Layers.Find("Player");
+        bone.Layer = layer;
         Collider? collider = settings.colliderType switch
         {
             Shape.Box => bone.Add<BoxCollider>(),

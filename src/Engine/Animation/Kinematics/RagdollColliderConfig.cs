@@ -1,16 +1,20 @@
-using System.Numerics;
 using Engine.Assets;
 
-namespace Veyra.World.Player;
+namespace Engine.Animation;
 
 /// The parts of a body that falls by itself: how big and heavy they are, and how far they bend against what they hang on.
 public sealed class RagdollColliderConfig : DataAsset
 {
-    public Dictionary<RagdollState.RagdollPart, ColliderConfig> ragdollColliderConfigs = [];
+    public enum ColliderType { Box, Sphere, Capsule, Unknown }
+
+    public enum RagdollPart { Pelvis, Spine, LeftThigh, RightThigh, LeftCalf, RightCalf, LeftUpperArm, RightUpperArm, LeftForearm,
+        RightForearm, Head }
+
+    public Dictionary<RagdollPart, ColliderConfig> ragdollColliderConfigs = [];
 
     public sealed class ColliderConfig
     {
-        public RagdollState.ColliderType colliderType;
+        public ColliderType colliderType;
         public Vector3 center;
         public Vector3 size;
         public float radius;

@@ -1,0 +1,106 @@
+using Engine.Animation;
+using Engine.Drawing;
+
+namespace CitySim.Crowd.Bodies;
+
+/// Somebody of the crowd as scene objects: bones that can be moved one by one, in the same clothes and the same pose.
+public sealed class PersonBody : Component
+{
+    static readonly Material cloth = new("Standard", "CLOTH");
+
+    readonly RagdollBody limbs = new();
+    CrowdFigure figure = null!;
+    MeshLevel[] levels = [];
+    MeshRenderer skin = null!;
+    Transition[] moves = [];
+    PlayState? playing;
+    CrowdMove move;
+    Ragdoll? ragdoll;
+
+    public Entity Owner { get; private set; }
+
+    /// Plays what the crowd would show, until the game has taken him out of the simulation.
+    public LayerPlayer Animation { get; private set; } = null!;
+
+    public Transform Hips => skin.Bones[0];
+
+    public bool IsRagdoll => ragdoll.Alive() != null;
+
+    internal int Kind { get; private set; }
+
+    internal static PersonBody Make(CrowdCatalogue catalogue, int kind)
+    {
+        var body = new SceneObject("Person", active: false).Add<PersonBody>();
+        body.Kind = kind;
+        body.figure = catalogue.Figures[kind];
+        body.moves = Array.ConvertAll(body.figure.Clips, static clip => new Transition { Motions = [new() { Clip = clip }] });
+        var offsets = body.figure.Outfits[0].Levels[0].Mesh.Data.BoneOffsets;
+        var bones = new Transform[catalogue.Bones.Length];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var parent = catalogue.Parents[i];
+            bones[i] = new SceneObject(catalogue.Bones[i], parent < 0 ? body.Transform : bones[parent]).Transform;
+            bones[i].LocalPosition = (parent < 0 ? Vector3.Zero : offsets[parent].Translation) - offsets[i].Translation;
+        }
+        body.Animation = body.Object.Add<LayerPlayer>();
+        body.skin = body.Object.Add<MeshRenderer>();
+        body.skin.Material = cloth;
+        body.skin.Bones = bones;
+        return body;
+    }
+
+    /// Takes over somebody in the middle of what he does.
+    internal void Join(Entity owner, Color32[] colors, int outfit, in AnimationStateComponent animation, in LocalTransform place)
+    {
+        Owner = owner;
+        levels = figure.Outfits[outfit].Levels;
+        skin.Palette = colors;
+        Transform.LocalScale = new Vector3(place.Scale);
+        Transform.SetPose(place.Position, place.Rotation);
+        ShowLevel();
+        Object.IsActive = true;
+        Follow(animation);
+        Animation.TakePose();
+    }
+
+    internal void Leave()
+    {
+        ragdoll.Alive()?.DestroyNow();
+        ragdoll = null;
+        limbs.TakeDown();
+        Animation.Stop();
+        playing = null;
+        Object.IsActive = false;
+        Owner = Entity.None;
+    }
+
+    internal void Follow(in AnimationStateComponent animation)
+    {
+        if (playing == null || animation.Move != move)
+        {
+            move = animation.Move;
+            playing = Animation.Play(moves[(int)move]);
+            playing.Speed = 0;
+        }
+        playing.NormalizedTime = animation.Share;
+    }
+
+    /// Lets go of all limbs, which fly on with this velocity.
+    internal void Fall(Vector3 velocity, Vector3 spin)
+    {
+        limbs.Build(Transform, new BodyBones(Transform), figure.Ragdoll!, "PlayerBones");
+        ragdoll = Object.Add<Ragdoll>();
+        ragdoll.Model = Transform;
+        ragdoll.Enable(velocity, spin);
+    }
+
+    /// As finely as the crowd would be drawn there.
+    internal void ShowLevel()
+    {
+        var distance = Camera.Main is { } camera ? Vector3.Distance(camera.Transform.Position, Transform.Position) * camera.DistanceScale : 0;
+        var level = 0;
+        while (level < levels.Length - 1 && distance > levels[level].Until)
+            level++;
+        skin.Mesh = levels[level].Mesh;
+    }
+}

@@ -1,0 +1,87 @@
+using CitySim.Crowd;
+using CitySim.Crowd.Bodies;
+using CitySim.Damage;
+using Engine.Entities;
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+public class LentBodies
+{
+    /// Pixels of a picture that may differ at the edges of somebody who fills a tenth of it.
+    const int FewPixels = 60;
+
+    /// Drawn by the crowd, by a body, and by the crowd again: nobody could tell when.
+    [Theory]
+    [InlineData(ActionState.MovingToNextTargetPoint)]
+    [InlineData(ActionState.ScaryRunning)]
+    [InlineData(ActionState.Sitting)]
+    [InlineData(ActionState.Talking)]
+    public void Who_gets_a_body_goes_on_in_the_same_pose_and_clothes(ActionState state)
+    {
+        var street = Open(1);
+        var bodies = street.World.System<PersonBodySystem>();
+        street.Put(0, Vector3.Zero, new Vector3(0, 0, 30), state, new PedestrianSkinComponent { Figure = 1, Outfit = 3, FirstColor = 70 });
+        for (var frame = 0; frame < 47; frame++)
+            Stage.Step();
+        var place = street.Of<LocalTransform>(0).Position;
+        Camera.Main!.Transform.Position = place + new Vector3(2.2f, 1.4f, 2);
+        Camera.Main.Transform.LookAt(place + new Vector3(0, 0.9f, 0));
+        Stage.Step(0);
+        var before = Graphics.Read();
+        bodies.Lend(street.People[0]);
+        Stage.Step(0);
+        Assert.False(street.World.IsOn<GPUSkinTag>(street.People[0]));
+        AssertAlike(before, Graphics.Read());
+        for (var frame = 0; frame < 5; frame++)
+            Stage.Step();
+        before = Graphics.Read();
+        bodies.GiveBack(street.People[0]);
+        Stage.Step(0);
+        AssertAlike(before, Graphics.Read());
+    }
+
+    /// Found by a ray, as by a shot.
+    [Fact]
+    public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()
+    {
+        var street = Open(12);
+        for (var i = 0; i < street.People.Length; i++)
+            street.Put(i, new Vector3(i % 6 - 3, 0, i / 6 + 4), new Vector3(0, 0, 30), ActionState.Talking, street.Catalogue.Draw(new Random(i)));
+        Stage.Run(0.5f);
+        Assert.True(Engine.Physics.PhysicsWorld.Ray(new Vector3(-3, 1, 0), Vector3.UnitZ, out var hit, 10));
+        Assert.Equal(street.People[0], hit.Collider.Object.Get<CitySim.Core.CityBody>()?.Owner);
+        var damage = street.World.System<EntityDamageEventConsumerSystem>();
+        foreach (var person in street.People)
+            damage.Add(new DamageHitData(person, 5, Vector3.UnitZ, default));
+        Stage.Run(3);
+        var bodies = street.World.System<PersonBodySystem>();
+        // More would be too many limbs: the others fall by a clip.
+        Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body && body.Hips.Position.Y is > 0 and < 0.4f));
+        Assert.All(street.People, person => Assert.Equal(bodies.BodyOf(person) == null, street.World.IsOn<GPUSkinTag>(person)));
+        Stage.Run(4);
+        Assert.All(street.People, person => Assert.True(street.World.Exists(person)));
+        Camera.Main!.Transform.LookAt(new Vector3(0, 1, -50));
+        Stage.Run(2);
+        Assert.All(street.People, person => Assert.False(street.World.Exists(person)));
+        Assert.All(street.People, person => Assert.Null(bodies.BodyOf(person)));
+    }
+
+    static SmallStreet Open(int people)
+    {
+        Stage.Open(320, 180);
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(0, 1.6f, -4);
+        return new SmallStreet(people);
+    }
+
+    static void AssertAlike(Picture expected, Picture actual)
+    {
+        var differing = 0;
+        for (var i = 0; i < expected.Pixels.Length; i += 4)
+            if (Math.Abs(expected.Pixels[i] - actual.Pixels[i]) + Math.Abs(expected.Pixels[i + 1] - actual.Pixels[i + 1]) > 40)
+                differing++;
+        Assert.InRange(differing, 0, FewPixels);
+    }
+}
