@@ -48,8 +48,11 @@ public sealed class DrawnCars
         var car = catalogue.Kinds[kind];
         var place = Matrix4x4.CreateFromQuaternion(rotation);
         place.Translation = position;
-        bodies[kind].Add(new MovingCopy(place, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling));
-        lamps.Add(car, place, look);
+        var body = look.Lean == default ? place
+            : Matrix4x4.CreateRotationX(look.Lean.X) * Matrix4x4.CreateRotationZ(-look.Lean.Z)
+            * Matrix4x4.CreateTranslation(0, look.Lean.Y, 0) * place;
+        bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling));
+        lamps.Add(car, body, look);
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
@@ -59,15 +62,16 @@ public sealed class DrawnCars
         for (var i = 0; i < car.Axles.Length; i++)
         {
             var turn = i == 0 ? look.Steering : 0;
-            AddWheel(car, car.Axles[i], car.WheelSide, turn, look.Rolled, place);
-            AddWheel(car, car.Axles[i], -car.WheelSide, turn + MathF.PI, -look.Rolled, place);
+            var (left, right) = i == 0 ? (look.Wheels.X, look.Wheels.Y) : (look.Wheels.Z, look.Wheels.W);
+            AddWheel(car, new Vector3(car.WheelSide, right, car.Axles[i]), turn, look.Rolled, place);
+            AddWheel(car, new Vector3(-car.WheelSide, left, car.Axles[i]), turn + MathF.PI, -look.Rolled, place);
         }
     }
 
-    void AddWheel(CarKind car, float axle, float side, float turn, float rolled, in Matrix4x4 place)
+    void AddWheel(CarKind car, Vector3 foot, float turn, float rolled, in Matrix4x4 place)
     {
         var wheel = Matrix4x4.CreateRotationX(rolled) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateScale(car.WheelScale);
-        wheel.Translation = new Vector3(side, car.WheelRadius, axle);
+        wheel.Translation = foot + new Vector3(0, car.WheelRadius, 0);
         wheels.Add(new MovingCopy(wheel * place));
     }
 
