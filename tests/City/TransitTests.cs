@@ -19,6 +19,7 @@ public class TransitTests
         var people = world.Query().All<StateComponent>();
         var served = new HashSet<(Entity, int)>();
         var standing = new Dictionary<Entity, int>();
+        var aboard = new Dictionary<Entity, int>();
         var (longest, where, most, least) = (0, "", 0, int.MaxValue);
         city.AddPeople(250, talking: 0);
         city.Run(2);
@@ -66,12 +67,17 @@ public class TransitTests
 
         void Look()
         {
+            // One that is stuck for good drives out of the city, with all in it.
+            foreach (var vehicle in aboard.Keys)
+                if (!world.Exists(vehicle) && aboard.Remove(vehicle, out var lost))
+                    all -= lost;
             foreach (var rows in vehicles)
                 foreach (var i in rows)
                 {
                     var (vehicle, idle) = (rows.Entities[i], rows.Read<TrafficPublicIdleComponent>()[i]);
                     if (idle.ServedNode >= 0)
                         served.Add((rows.Read<TrafficFixedRouteComponent>()[i].RouteEntity, idle.ServedNode));
+                    aboard[vehicle] = world.Read<CarCapacityComponent>(vehicle).Aboard;
                     standing[vehicle] = rows.Read<SpeedComponent>()[i].Value < 0.1f ? standing.GetValueOrDefault(vehicle) + 1 : 0;
                     if (standing[vehicle] <= longest)
                         continue;
