@@ -103,6 +103,25 @@ public sealed class DrivenCity : IDisposable
         return count;
     }
 
+    /// People who stand where a car is.
+    public int CountInCars()
+    {
+        var count = 0;
+        foreach (var people in World.Query().All<StateComponent, LocalTransform>())
+            foreach (var i in people)
+                foreach (var rows in Cars)
+                    foreach (var car in rows)
+                    {
+                        var way = people.Read<LocalTransform>()[i].Position - rows.Read<LocalTransform>()[car].Position;
+                        if (way.LengthSquared() > 100)
+                            continue;
+                        var bounds = rows.Read<BoundsComponent>()[car];
+                        var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);
+                        count += local.X < bounds.Extents.X && local.Z < bounds.Extents.Z ? 1 : 0;
+                    }
+        return count;
+    }
+
     public void Run(int frames = 1)
     {
         for (var i = 0; i < frames; i++)

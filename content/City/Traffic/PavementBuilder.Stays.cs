@@ -117,13 +117,13 @@ sealed partial class PavementBuilder
     }
 
     /// The node there, or a new one.
-    PedestrianNode On(Way way, Vector2 place, float width = 1.5f)
+    PedestrianNode On(Way way, Vector2 place)
     {
         const float same = 1;
         foreach (var (_, node) in way.Nodes)
             if (node.Type == PedestrianNodeType.Default && Vector2.Distance(new Vector2(node.Position.X, node.Position.Z), place) < same)
                 return node;
-        return Add(way, PlaceOn(way.Points, place), place, width: width);
+        return Add(way, PlaceOn(way.Points, place), place);
     }
 
     static Vector2 Nearest(Way way, Vector2 place)

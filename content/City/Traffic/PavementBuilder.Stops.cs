@@ -46,7 +46,7 @@ sealed partial class PavementBuilder
         var right = new Vector2(ahead.Y, -ahead.X);
         var way = ways.MinBy(way => Vector2.Distance(Nearest(way, Flat(shelter) - ahead * Behind), Flat(shelter) - ahead * Behind))!;
         foreach (var bend in BendsAt(shelter, right))
-            On(way, Nearest(way, bend), width: 0.3f);
+            On(way, Nearest(way, bend));
         var side = Flat(shelter) - right * 4.9f + ahead * 0.5f;
         var entry = new PedestrianNode(network.NewId(), LaneBuilder.On(side, Furnishing.KerbHeight), PedestrianNodeType.Default, Width: 0.3f,
             Weight: ToStop);
@@ -57,6 +57,10 @@ sealed partial class PavementBuilder
                 AddStay(entry, type, Flat(shelter) + right * place.Right + ahead * place.Ahead, shelter.Turn + place.Turn, ToPlace,
                     trafficNode: node.Id);
     }
+
+    /// Behind a shelter people go one after the other.
+    float WidthAt(Vector2 place) =>
+        city.Things.Exists(thing => thing.Model == "Shelter" && Vector2.Distance(Flat(thing), place) < BesideShelter + 0.5f) ? 0.3f : 1.5f;
 
     static Vector2 Flat(Thing thing) => new(thing.Place.X, thing.Place.Z);
 

@@ -55,19 +55,20 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     void Walk(Way round)
     {
+        // The points of a round corner stand too close together to need a node each.
+        const float least = 3;
         ways.Add(round);
         var walk = round.Points;
-        var at = 0f;
+        var (at, last) = (0f, float.NegativeInfinity);
         for (var i = 0; i < walk.Length; i++)
         {
             var from = walk[i];
             var to = walk[(i + 1) % walk.Length];
             var length = Vector2.Distance(from, to);
             var steps = Math.Max((int)MathF.Round(length / Step), 1);
-            // The points of a round corner stand too close together to need a node each.
-            if (length > 3)
+            if (length > least || at - last > least)
                 for (var step = 0; step < steps; step++)
-                    Add(round, at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps));
+                    Add(round, last = at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps));
             at += length;
         }
     }
@@ -103,10 +104,10 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     }
 
     PedestrianNode Add(Way round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0,
-        int crossroad = 0, int light = -1, float width = 1.5f)
+        int crossroad = 0, int light = -1)
     {
         var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
-            Width: width, Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
+            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;

@@ -48,7 +48,7 @@ sealed class CarsNearby
         Sort();
     }
 
-    /// Where somebody heads to who would walk into a car on his way: past one of its corners. None where he has to wait.
+    /// Where somebody heads to who would walk into a car on his way: past one of its corners. None where he waits, because it drives.
     internal Vector3? Around(Vector3 place, Vector3 goal, float radius)
     {
         var drawer = DrawerOf((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Z / Cell));
@@ -62,9 +62,8 @@ sealed class CarsNearby
             var gap = half - Vector2.Abs(from);
             if (gap is { X: > 0, Y: > 0 })
                 return box.ToWorld(Out(from, gap));
-            if (!Crosses(from, to, half) || Vector2.Distance(from, Vector2.Clamp(from, -half, half)) > Reach)
-                continue;
-            return box.Speed > Moving ? null : box.ToWorld(Past(from, to, half));
+            if (Vector2.Distance(from, Vector2.Clamp(from, -half, half)) < Reach && Crosses(from, to, half))
+                return box.Speed > Moving ? null : box.ToWorld(Past(from, to, half));
         }
         return goal;
     }
@@ -81,17 +80,18 @@ sealed class CarsNearby
     static Vector2 Out(Vector2 from, Vector2 gap) => from + (gap.X < gap.Y ? new Vector2(MathF.CopySign(gap.X + 0.4f, from.X), 0)
         : new Vector2(0, MathF.CopySign(gap.Y + 0.4f, from.Y)));
 
-    /// The corner over which the way is shortest. Who stands beside the car sees only those at that side.
+    /// The corner over which the way is shortest. From beside a car one rather passes behind it, so that it can drive on.
     static Vector2 Past(Vector2 from, Vector2 to, Vector2 half)
     {
-        const float room = 0.15f;
+        const float room = 0.15f, before = 4;
         var (best, shortest) = (to, float.PositiveInfinity);
         for (var x = -1; x <= 1; x += 2)
             for (var z = -1; z <= 1; z += 2)
             {
                 var corner = (half + new Vector2(room)) * new Vector2(x, z);
                 if (Vector2.DistanceSquared(from, corner) > 0.04f && !Crosses(from, corner, half)
-                    && Vector2.Distance(from, corner) + Vector2.Distance(corner, to) is var length && length < shortest)
+                    && Vector2.Distance(from, corner) + Vector2.Distance(corner, to) + (z > 0 && from.Y < half.Y ? before : 0) is var length
+                    && length < shortest)
                     (best, shortest) = (corner, length);
             }
         return best;

@@ -112,11 +112,11 @@ public sealed class PedestrianMovementSystem : GameSystem
             // Slower than his legs he turns; who stands at a light looks across.
             var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(wanted.X, wanted.Z), 0, 0);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
-            ref var speed = ref movement.CurrentMovementSpeed;
-            speed += ((next == null ? 0 : pace * free) - speed) * MathF.Min(Delta / SpeedUp, 1);
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+            ref var speed = ref movement.CurrentMovementSpeed;
             // Who has to turn round first does that on the spot.
-            var step = ahead * (speed * Delta * MathF.Max(Vector3.Dot(ahead, wanted), 0));
+            speed += ((next == null ? 0 : pace * free * MathF.Max(Vector3.Dot(ahead, wanted), 0)) - speed) * MathF.Min(Delta / SpeedUp, 1);
+            var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
             step.Y = (goal.Y - place.Position.Y) * MathF.Min(speed * Delta / distance, 1);

@@ -15,7 +15,7 @@ public sealed record PedestrianSettingsConfig
     public float ExactDistance { get; init; } = 0.25f;
 
     /// Seconds without coming nearer after which one turns back.
-    public float Patience { get; init; } = 4;
+    public float Patience { get; init; } = 8;
 
     public float ColliderRadius { get; init; } = 0.3f;
 
