@@ -57,6 +57,7 @@ public sealed class SceneService : Behaviour
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
@@ -77,7 +78,9 @@ public sealed class SceneService : Behaviour
         TrafficPublicInitializer.Initialize(world);
         world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        (sounds.Engine, sounds.Horn) = (engine, horn);
+        sounds.Engine = engine;
+        var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)

@@ -14,6 +14,7 @@ public static class TrafficInitializer
         world.AddConfig(new TrafficCarSpawnerConfig());
         world.AddConfig(new TrafficCarSettingsConfig());
         world.AddConfig(new TrafficAntistuckConfig());
+        world.AddConfig(new TrafficHornConfig());
         world.AddConfig(new TrafficChangeLaneConfig());
         world.AddConfig(new TrafficParkingConfig());
         world.Add(world.Create(), roads);

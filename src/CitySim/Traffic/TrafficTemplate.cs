@@ -35,6 +35,7 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficRaycastObstacleComponent>(car);
         world.Add<TrafficAvoidanceComponent>(car);
         world.Add<TrafficStuckInfoComponent>(car);
+        world.Add<CarHornComponent>(car);
         world.Add(car, new TrafficChangeLaneComponent { SourcePath = -1 });
         world.Add<TrafficChangingLaneEventTag>(car);
         world.Switch<TrafficChangingLaneEventTag>(car, false);
