@@ -6,6 +6,7 @@ using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine;
 using Engine.Drawing;
@@ -23,6 +24,7 @@ public sealed class DrivenCity : IDisposable
     [
         new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
         new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },
         new()
         {
             Name = "Bus", Size = new(2.5f, 3, 11.2f), Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
@@ -52,6 +54,7 @@ public sealed class DrivenCity : IDisposable
         change?.Invoke(network);
         RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
+        World.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
         if (hasLines)
@@ -99,6 +102,25 @@ public sealed class DrivenCity : IDisposable
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value > 0.5f)
                     count++;
+        return count;
+    }
+
+    /// People who stand where a car is.
+    public int CountInCars()
+    {
+        var count = 0;
+        foreach (var people in World.Query().All<StateComponent, LocalTransform>())
+            foreach (var i in people)
+                foreach (var rows in Cars)
+                    foreach (var car in rows)
+                    {
+                        var way = people.Read<LocalTransform>()[i].Position - rows.Read<LocalTransform>()[car].Position;
+                        if (way.LengthSquared() > 100)
+                            continue;
+                        var bounds = rows.Read<BoundsComponent>()[car];
+                        var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);
+                        count += local.X < bounds.Extents.X && local.Z < bounds.Extents.Z ? 1 : 0;
+                    }
         return count;
     }
 

@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -56,6 +57,7 @@ public sealed class SceneService : Behaviour
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
+        var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
@@ -76,7 +78,9 @@ public sealed class SceneService : Behaviour
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
         TrafficPublicInitializer.Initialize(world);
-        world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
+        (patrol.Drawn, patrol.Siren) = (drawn, siren);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = engine;
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
