@@ -60,6 +60,7 @@ public sealed class SceneService : Behaviour
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
+        var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
@@ -91,6 +92,7 @@ public sealed class SceneService : Behaviour
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
+            world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
