@@ -16,7 +16,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     const float Turning = 0.4f;
 
     /// Seconds that others in the lane must be away, at first and after some of waiting.
-    const float Gap = 5, LeastGap = 3, Patience = 15;
+    const float Gap = 6, LeastGap = 3.5f, Patience = 15;
 
     /// Metres between bumpers that are room enough.
     const float Room = 2;
