@@ -78,12 +78,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     void TryToLeave(ref TrafficParkingComponent parking, Entity car, float halfLength)
     {
         var way = roads.Graph.Places[parking.Place].WayOut;
-        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.Until))
+        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.MovedAt))
             && roads.Parking.TryToEnterAisle(parking.Place, car))
-        {
             parking.State = ParkingState.DrivingOut;
-            parking.Until = Time.Now;
-        }
     }
 
     void FollowWay(ref SpeedComponent speed, in TrafficParkingComponent parking, in TrafficPathComponent path, Entity car, float halfLength)
@@ -100,7 +97,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
         // Who has rolled a little too far still waits.
-        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
+        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.MovedAt))
             speed.Arrive(hold, 0, config);
     }
 
