@@ -133,12 +133,27 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         var (from, to) = (share.From + share.Shift, share.To + share.Shift + halfLength);
         var gap = Time.Now - since > Patience ? LeastGap : Gap;
         foreach (ref readonly var other in on.On(share.Lane))
-            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
+            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0)
+                && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
                 return false;
-        foreach (var path in roads.Distances.WaysInto(share.Lane))
-            foreach (ref readonly var other in on.On(path))
-                if (from + roads.Distances.Of(path)[^1] - other.Front < Room + other.Speed * gap)
+        return IsFreeBefore(share.Lane, from, gap);
+    }
+
+    /// Nobody who comes onto the path is too near to a point so many metres from its start.
+    bool IsFreeBefore(int path, float distance, float gap)
+    {
+        if (distance > config.MaxSpeed * gap)
+            return true;
+        foreach (var way in roads.Distances.WaysInto(path))
+        {
+            var longer = distance + roads.Distances.Of(way)[^1];
+            foreach (ref readonly var other in on.On(way))
+                if (longer - other.Front < Room + other.Speed * gap
+                    && World.Read<TrafficPathComponent>(other.Entity).NextGlobalPathIndex == path)
                     return false;
+            if (!IsFreeBefore(way, longer, gap))
+                return false;
+        }
         return true;
     }
 }

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic.Parking;
 
@@ -12,9 +13,6 @@ public sealed class TrafficParkingSystem : GameSystem
 
     /// Metres before a car turns out of its lane, up to which it can still drive on.
     const float BeforeTurn = 14;
-
-    /// After so many seconds of standing on its way, whom nobody sees is taken away.
-    const float LongestStop = 60;
 
     /// Who is longer finds no place.
     internal const float LongestCar = 5.6f;
@@ -54,7 +52,8 @@ public sealed class TrafficParkingSystem : GameSystem
         if (parking.State is ParkingState.DrivingIn or ParkingState.DrivingOut)
             if (rows.Read<SpeedComponent>()[row].Value > 0.3f)
                 parking.MovedAt = Time.Now;
-            else if (Time.Now - parking.MovedAt > LongestStop && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[row].Position))
+            else if (Time.Now - parking.MovedAt > World.Config<TrafficAntistuckConfig>().LongestWait
+                && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[row].Position))
                 rows.Switch<PooledEventTag>(row, true);
         switch (parking.State)
         {
