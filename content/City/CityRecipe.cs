@@ -187,7 +187,8 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             component["Material"] = model.Material;
         if (!model.HasShadow)
             component["Shadows"] = "None";
-        return new { name = model.Name, components = new[] { component } };
+        return new { name = model.Name, components = model.Name == "Glow"
+            ? new[] { component, new Dictionary<string, object> { ["$type"] = "LampHalos" } } : [component] };
     }
 
     static void AddMaterials(IOutput output, StreetPlan plan)

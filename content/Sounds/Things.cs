@@ -12,6 +12,29 @@ static class Things
                 water.Ping(14 * random.NextSingle(), 500 + 1300 * random.NextSingle(), .006f, .022f * random.NextSingle(), 1.3f);
             return water;
         }),
+        new("Thing/Hydrant", SoundKind.Bed(-24), static random =>
+        {
+            var water = Surroundings.Bands(random, 10, (300, 800, 1, 2.6f), (800, 2200, .9f, 2.2f), (4000, 6500, .08f, 2));
+            for (var drop = 0; drop < 900; drop++)
+                water.Ping(10 * random.NextSingle(), 450 + 1100 * random.NextSingle(), .006f, .02f * random.NextSingle(), 1.3f);
+            return water;
+        }),
+        new("Thing/Falls_Metal", new SoundKind(-20), static random =>
+        {
+            var pole = new Ring(1.8f).Noise(random, 0, 260, 1100, .002f, .035f, 1);
+            foreach (var (at, level) in new[] { (0f, .3f), (.62f, .22f), (.81f, .1f), (.93f, .05f) })
+                pole.Ping(at, 311, .16f, level).Ping(at, 742, .12f, level * .6f).Ping(at, 1290, .07f, level * .35f);
+            return pole.Noise(random, .62f, 300, 1200, .002f, .03f, .7f).Noise(random, .81f, 300, 1300, .002f, .02f, .3f);
+        }),
+        new("Thing/Falls_Hollow", new SoundKind(-22), static random =>
+        {
+            var bin = new Ring(1.2f).Noise(random, 0, 280, 1300, .002f, .025f, .8f);
+            foreach (var (at, level) in new[] { (0f, .3f), (.31f, .18f), (.47f, .12f), (.58f, .07f) })
+                bin.Ping(at, 412, .07f, level).Ping(at, 633, .06f, level * .7f).Noise(random, at, 400, 1600, .002f, .012f, level);
+            return bin;
+        }),
+        new("Thing/Falls_Dull", new SoundKind(-22), static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
+            .Noise(random, .09f, 300, 1000, .006f, .11f, .5f)),
         new("Thing/AirConditioner", SoundKind.Bed(-30), static random =>
         {
             var fan = Surroundings.Bands(random, 10, (250, 520, 1, 5), (500, 1300, .55f, 3.3f));

@@ -66,6 +66,24 @@ public sealed class DrivenCity : IDisposable
 
     public Query Cars { get; }
 
+    /// A car that stands there, and goes on to that path.
+    public Entity Put(int path, float progress, int next = -1)
+    {
+        var place = World.Single<RoadMap>().PlaceAt(path, progress);
+        var car = World.Instantiate(World.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+        Move(car, place.Position, MathF.Atan2(place.Direction.X, place.Direction.Z));
+        World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place) with { NextGlobalPathIndex = next };
+        World.Switch<TrafficNextTrafficNodeRequestTag>(car, next < 0);
+        return car;
+    }
+
+    public void Move(Entity car, Vector3 place, float heading)
+    {
+        var rotation = Quaternion.CreateFromYawPitchRoll(heading, 0, 0);
+        World.Write<LocalTransform>(car) = new LocalTransform(place, rotation);
+        World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
+    }
+
     /// All over the city, or within so many metres of the camera.
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
     {

@@ -17,7 +17,11 @@ public class NearPlayerTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(100);
         var world = city.World;
-        var busiest = world.Read<LocalTransform>(city.Cars.First).Position;
+        var places = new List<Vector3>();
+        foreach (var rows in city.Cars)
+            foreach (var row in rows)
+                places.Add(rows.Read<LocalTransform>()[row].Position);
+        var busiest = places.MaxBy(place => places.Count(other => Vector3.Distance(place, other) < 40));
         var (met, missed) = (0, 0);
         for (var i = 0; i < 300; i++)
         {
@@ -54,5 +58,41 @@ public class NearPlayerTests
         }
         person.Object.DestroyNow();
         Assert.Equal(0, people.Count);
+    }
+
+    /// In metres a second along the lane; a standing one is turned across it.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20 / 3.6f)]
+    public void Nobody_drives_into_a_marked_box(float speed)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var world = city.World;
+        var roads = world.Single<RoadMap>();
+        var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress < 15
+            && roads.Distances.Of(city.Graph.GetConnectedPaths(place.Path)[0])[^1] > 5);
+        var car = city.Put(place.Path, place.Progress);
+        world.Write<SpeedComponent>(car).Value = 14;
+        var box = new SceneObject("box") { Transform = { Position = place.Position + place.Direction * 25 } };
+        box.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z) + (speed == 0 ? 1.57f : 0), 0, 0);
+        (box.Add<BoxCollider>().Center, box.Get<BoxCollider>()!.Size) = (new Vector3(0, 0.7f, 0), new Vector3(1.8f, 1.4f, 4.4f));
+        var body = box.Add<RigidBody>();
+        body.IsKinematic = true;
+        box.Add<CarMarker>();
+        var half = 2.2f + (speed == 0 ? 0.9f : 2.2f);
+        var least = 100f;
+        for (var i = 0; i < 130; i++)
+        {
+            body.MoveTo(place.Position + place.Direction * (25 + speed * DrivenCity.Step * i), box.Transform.Rotation);
+            city.Run();
+            least = MathF.Min(least, Vector3.Distance(world.Read<LocalTransform>(car).Position, box.Transform.Position) - half);
+        }
+        Assert.InRange(least, 0.8f, 12);
+        Assert.InRange(world.Read<SpeedComponent>(car).Value, speed - 1, speed + 1);
+        box.DestroyNow();
+        city.Run(100);
+        Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using Engine;
 using Engine.Sound;
 using Engine.Drawing;
@@ -11,12 +12,17 @@ namespace CityTests;
 
 public class TrafficTests
 {
-    /// Ten minutes in which nobody drives at red, hardly anybody touches another, and the traffic still flows at the end.
+    /// Twenty minutes in which nobody drives at red, hardly anybody touches another, and nobody stands for long. Whoever doesn't
+    /// get on stays there, and the traffic still flows at the end.
     [Fact]
     public void Five_hundred_cars_get_on_with_each_other()
     {
-        const int frames = 15_000, lastMinute = frames - 1500;
+        const int frames = 30_000, minute = 1500, lastMinute = frames - minute;
+        const float longestStand = 90;
         using var city = new DrivenCity(1024, 500, usesWorkers: false);
+        city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
+        var longest = 0.0;
+        var driving = new int[frames / minute];
         var before = new Dictionary<Entity, float>();
         var touching = new HashSet<(Entity, Entity)>();
         var starts = new Dictionary<Entity, Vector3>();
@@ -26,13 +32,20 @@ public class TrafficTests
             CheckLights(city, before);
             if (frame % 10 == 0)
                 FindTouching(city, touching);
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    if (rows.Read<TrafficStuckInfoComponent>()[i].StandsSince is > 0 and var since)
+                        longest = Math.Max(longest, Time.Now - since);
+            driving[frame / minute] += city.CountDriving();
             if (frame == lastMinute)
                 Visit(city, (car, place) => starts[car] = place.Position);
         }
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
-        Assert.InRange(starts.Count, 490, 500);
+        Assert.InRange(longest, 10, longestStand);
+        Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
+        Assert.Equal(500, starts.Count);
         Assert.InRange(touching.Count, 0, 5);
         Assert.InRange(moved, 400, 500);
     }
@@ -161,20 +174,24 @@ public class TrafficTests
             }
     }
 
-    static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
+    internal static (Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) BoxOf(EntityWorld world, Entity car) => (car,
+        world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
+        world.Read<BoundsComponent>(car).Extents);
+
+    /// Adds each pair that overlaps by more than 0.3 m.
+    internal static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
     {
         var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
-        Visit(city, (car, place) => cars.Add(BoxOf(city.World, car)));
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i] is var place)
+                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation), rows.Read<BoundsComponent>()[i].Extents));
         cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
         for (var i = 0; i < cars.Count; i++)
             for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
                 if (MathF.Abs(cars[j].Place.Z - cars[i].Place.Z) < 9 && Overlap(cars[i], cars[j]) > 0.3f)
                     touching.Add((cars[i].Car, cars[j].Car));
     }
-
-    internal static (Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) BoxOf(EntityWorld world, Entity car) => (car,
-        world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
-        world.Read<BoundsComponent>(car).Extents);
 
     internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
     {
@@ -257,16 +274,6 @@ public class TrafficTests
 
         bool IsBefore(Entity car, int path) => world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex != path;
 
-        Entity Put(int path, int next, float away)
-        {
-            var place = roads.PlaceAt(path, roads.Distances.Of(path)[^1] - away);
-            var car = world.Instantiate(world.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
-            var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
-            world.Write<LocalTransform>(car) = new LocalTransform(place.Position, turn);
-            world.Write<PreviousTransform>(car) = new PreviousTransform(place.Position, turn);
-            world.Write<TrafficPathComponent>(car) = roads.PathAt(place) with { NextGlobalPathIndex = next };
-            world.Switch<TrafficNextTrafficNodeRequestTag>(car, false);
-            return car;
-        }
+        Entity Put(int path, int next, float away) => city.Put(path, roads.Distances.Of(path)[^1] - away, next);
     }
 }

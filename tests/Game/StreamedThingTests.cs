@@ -132,9 +132,9 @@ public class StreamedThingTests
         EntityInstance copy = ThingAt(1, new Vector3(0, 0, 12)), neighbour = ThingAt(2, new Vector3(9, 0, 12));
         CustomLodGroup[] groups = [GroupOf(copy, car), GroupOf(neighbour)];
         RunUntil(() => AreShown(true, true));
-        KerbCopies.Hidden.Add(car);
+        TakenOut.Numbers.Add(car);
         RunUntil(() => AreShown(false, true));
-        KerbCopies.Hidden.Clear();
+        TakenOut.Numbers.Clear();
         RunUntil(() => AreShown(true, true));
         Array.ForEach(groups, CustomLodGroup.ReleaseLodGroup);
         StreamingSceneManager.ChangeScene(null);
@@ -148,11 +148,11 @@ public class StreamedThingTests
         }
     }
 
-    static CustomLodGroup GroupOf(EntityInstance thing, int vehicle = 0) => CustomLodGroup.GetLodGroup(new LodGroupInstance
+    static CustomLodGroup GroupOf(EntityInstance thing, int number = 0) => CustomLodGroup.GetLodGroup(new LodGroupInstance
     {
         bounds = Bounds.Around(thing.matrix.Translation, Vector3.One),
         lods = [new LodContentInstance { instances = [thing] }],
-        vehicle = vehicle,
+        number = number,
     });
 
     static EntityInstance Thing(int id) => ThingAt(id, new Vector3(id, 0, 0));

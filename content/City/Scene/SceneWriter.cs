@@ -25,6 +25,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     readonly Dictionary<string, long> batches = [];
     readonly HashSet<string> materials = [];
     readonly Dictionary<int, List<(Vector4 Foot, Matrix4x4 Place)>> contacts = [];
+    readonly BreakableList breakables = new(output);
     readonly int worldSize = plan.Size;
     long lastId;
 
@@ -37,15 +38,17 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
             for (var i = 0; i < model.Levels.Length; i++)
                 output.AddMesh(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh);
             var foot = model.FarMaterial == null && model.Solid != null ? GroundContacts.FootOf(model.Levels[0].Mesh) : null;
+            var number = breakables.Add(model);
             foreach (var place in model.Places)
             {
-                Add(model, place);
+                Add(model, place, number--);
                 if (foot is { } onGround && place.Position.Y >= 0)
                     ContactsAt(place.Position).Add((onGround, MatrixOf(place)));
             }
-            foreach (var (place, number) in model.Vehicles ?? [])
-                Add(model, place, number);
+            foreach (var (place, vehicle) in model.Vehicles ?? [])
+                Add(model, place, vehicle);
         }
+        breakables.Write();
         AddContacts();
         AddPavements();
         AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo",
@@ -58,8 +61,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
 
     static float HeightAt(float distance) => MathF.Round(MathF.Max(1 - distance / HeightDistance, 0), 4);
 
-    /// What has a number isn't solid here: that is the vehicle itself.
-    void Add(Model model, in Placement place, int? vehicle = null)
+    /// By its number a thing can be taken out. Those above 0 aren't solid here: that is the vehicle itself.
+    void Add(Model model, in Placement place, int? number)
     {
         var tile = TileAt(place.Position);
         var matrix = MatrixOf(place);
@@ -72,18 +75,18 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
                 prefabs = model.Effect == null ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
                 screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
             });
-        tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix, vehicle });
+        tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix, number });
         if (model.HasShadow)
             tile.Shadows.Add(new { instanceId = ++lastId, matrix, type = "MeshRender",
-                meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4, vehicle });
-        if (model.Solid is { } solid && vehicle == null)
-            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default);
+                meshGUID = $"{model.Name}.{Math.Min(model.Levels.Length - 1, 2)}", maxRadiusSqr = bounds.Size.LengthSquared() / 4, number });
+        if (model.Solid is { } solid && number is not > 0)
+            AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default, number: number);
         if (model.Name == "StationRoof")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point",
                 color = "#FFE9C4", intensity = 2.5f, range = 13f });
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point",
-                color = "#FFC27A", intensity = 1.5f, range = 14f });
+                color = "#FFC27A", intensity = 1.5f, range = 14f, number });
     }
 
     /// What one looks past, such as trunks, poles and benches.
@@ -95,7 +98,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], [], []);
     }
 
-    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null)
+    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null, int? number = null)
     {
         if (mesh == null && solid.Radius > 0)
             solids.AddPost(solid.Center, solid.Radius, solid.Size.Y, matrix);
@@ -115,6 +118,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
             size = solid.Size,
             direction = 1,
             maxRadiusSqr = reach * reach,
+            number,
         });
     }
 

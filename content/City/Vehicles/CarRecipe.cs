@@ -14,6 +14,11 @@ public sealed class CarRecipe : IRecipe
     /// Wheels end a little later than the cars without their own, which are measured from the middle.
     const float WheelsEnd = Middle + 3;
 
+    const float LampsEnd = 120;
+
+    /// From the ends of a body, from its sides and from the ground to its lamps.
+    const float LampInside = 0.22f, LampAside = 0.12f, LampHeight = 0.68f;
+
     /// Metres from a door to where one stands before it.
     const float BeforeDoor = 0.5f;
 
@@ -37,10 +42,16 @@ public sealed class CarRecipe : IRecipe
         output.AddMesh($"{Folder}/Wheel.1.asset", Wheel.Make(Detail.Middle));
         output.AddMesh($"{Folder}/Shadow.asset", MakeShadow());
         output.AddText($"{Folder}/Shadow.mat", """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
+        output.AddMesh($"{Folder}/Lens.asset", new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
+            .Box(default, new Vector3(0.13f, 0.09f, 0.15f), 0.02f).ToMesh());
+        output.AddMesh($"{Folder}/Glow.asset", new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
+            new Vector3(.5f, -.5f, 0)).ToMesh());
         output.AddText("City/Cars.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "CarCatalogue",
             ["Wheel"] = new[] { Level("Wheel.0", Near), Level("Wheel.1", WheelsEnd) },
+            ["Lens"] = new[] { Level("Lens", LampsEnd) },
+            ["Glow"] = new[] { new { Mesh = $"{Folder}/Glow.asset", Until = LampsEnd, Material = "City/Glow.mat" } },
             ["Shadow"] = new[] { new { Mesh = $"{Folder}/Shadow.asset", Until = Far, Material = $"{Folder}/Shadow.mat" } },
             ["Kinds"] = Kinds().Select(kind => Write(output, kind)),
         }), "data");
@@ -104,6 +115,8 @@ public sealed class CarRecipe : IRecipe
             Size = Numbers(body.Size with { Y = body.Max.Y }),
             WheelRadius = kind.Wheel,
             WheelScale = scale,
+            HeadLamp = Numbers(new Vector3(kind.HalfWidth - LampAside, LampHeight, body.Max.Z - LampInside)),
+            TailLamp = Numbers(new Vector3(kind.HalfWidth - LampAside, LampHeight, body.Min.Z + LampInside)),
             Axles = kind.Axles,
             WheelSide = kind.HalfWidth - 0.03f - Wheel.Width * scale,
             kind.Weight,

@@ -1,4 +1,5 @@
 using CitySim.Damage;
+using Engine.Physics;
 
 namespace CitySim.Core;
 
@@ -9,6 +10,7 @@ public sealed class CarMarker : Component
     internal static readonly List<CarMarker> Running = [];
 
     Vector3 last;
+    RigidBody? body;
     bool isNew;
     bool hasMoved;
 
@@ -26,9 +28,16 @@ public sealed class CarMarker : Component
     /// What has always stood at its kerb is in nobody's way.
     internal bool IsInTraffic => hasMoved;
 
+    /// Kilograms.
+    internal float Mass => body.Alive()?.Mass ?? 1200;
+
+    /// Over the ground, as its body moves in this very step, where it has a free one.
+    internal Vector3 SpeedNow => (body.Alive() is { IsKinematic: false } free ? free.Velocity : Velocity) with { Y = 0 };
+
     protected override void OnEnable()
     {
         Running.Add(this);
+        body = Object.Get<RigidBody>();
         last = Transform.Position;
         isNew = true;
     }
@@ -50,6 +59,17 @@ public sealed class CarMarker : Component
         // A longer way was no drive.
         Velocity = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
         hasMoved |= Velocity.LengthSquared() > 1;
+    }
+
+    /// Within the next two steps, so that what lets go in time is still hit.
+    internal bool WillTouch(Vector3 place, float radius, float step)
+    {
+        var local = Transform.ToLocal(place) - Center;
+        var way = Transform.DirectionToLocal(SpeedNow) * (2 * step);
+        return IsOn(local.X, way.X, Size.X) && IsOn(local.Z, way.Z, Size.Z) && MathF.Abs(local.Y) < 2;
+
+        bool IsOn(float at, float ahead, float size) =>
+            at > MathF.Min(ahead, 0) - size / 2 - radius && at < MathF.Max(ahead, 0) + size / 2 + radius;
     }
 
     /// Within so many metres beside it. Height counts only roughly.

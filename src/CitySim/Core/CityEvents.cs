@@ -21,6 +21,10 @@ public static class CityEvents
     /// The player has got off.
     public static readonly Event PlayerLeaveCar = new("PlayerLeaveCar");
 
+    /// Something in the streets is about to be knocked over: its tile lets go of it. Later it stands again.
+    public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
+    public static readonly Event<Props.Prop> PropStands = new("PropStands");
+
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 

@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Transit;
@@ -52,6 +53,7 @@ public sealed class SceneService : Behaviour
         var cars = await Load<CarCatalogue>(CarCatalogue.Path);
         var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
+        var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
@@ -79,6 +81,8 @@ public sealed class SceneService : Behaviour
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }
+        if (props != null)
+            world.Add(world.Create(), new PropMap(props.Kinds));
         if (lamps != null)
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
         simulation = new SimulationLoop(world);

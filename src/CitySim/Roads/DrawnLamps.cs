@@ -16,7 +16,7 @@ public sealed class DrawnLamps
     {
         this.catalogue = catalogue;
         this.world = world;
-        frames = world.Query().All<LightFrameData, LocalTransform>();
+        frames = world.Query().All<LightFrameData, LocalTransform>().None<Props.PropsDamagedTag>();
         roads = world.Query().All<PathGraphReference>();
         Root = new SceneObject("Lamps");
         copies = Root.Add<MovingCopies>();

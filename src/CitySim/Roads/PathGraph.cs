@@ -4,6 +4,8 @@ namespace CitySim.Roads;
 public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights,
     params ParkingPlace[] places)
 {
+    readonly bool[] isUnlit = new bool[paths.Length];
+
     public int Count => paths.Length;
 
     public int NodeCount => nodes.Length;
@@ -27,12 +29,15 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
     public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);
 
     /// What the light shows now to those who want to drive onto the path.
-    public LightState LightOf(int path) => paths[path].Light is var light and >= 0 ? StateOf(light) : LightState.Uninitialized;
+    public LightState LightOf(int path) => paths[path].Light is var light and >= 0 && !isUnlit[path] ? StateOf(light) : LightState.Uninitialized;
 
     /// What the lights of this number show now.
     public LightState StateOf(int light) => StateOf(light, Time.Now);
 
     public LightState StateOf(int light, double time) => lights[light].StateAt(time);
+
+    /// Whether there are lights for those who want to drive onto the path. Theirs may lie on the ground.
+    public void SwitchLight(int path, bool works) => isUnlit[path] = !works;
 
     public Vector3 GetClosestPoint(int path, Vector3 place)
     {

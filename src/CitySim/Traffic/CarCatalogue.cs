@@ -14,6 +14,12 @@ public sealed class CarCatalogue : DataAsset
     /// One for all cars, larger or smaller. Its axle is x and its outer face looks to the right.
     public MeshLevel[] Wheel { get; private set; } = [];
 
+    /// An indicator that is on.
+    public MeshLevel[] Lens { get; private set; } = [];
+
+    /// Around a lamp at night.
+    public MeshLevel[] Glow { get; private set; } = [];
+
     /// The soft dark patch on the ground, one metre wide and long.
     public MeshLevel[] Shadow { get; private set; } = [];
 }

@@ -31,6 +31,11 @@ public sealed class CarKind
     /// Of the common wheel.
     public float WheelScale { get; init; } = 1;
 
+    /// The middle of those on its right side; the left ones are opposite.
+    public Vector3 HeadLamp { get; init; }
+
+    public Vector3 TailLamp { get; init; }
+
     /// How often it appears, beside the others.
     public float Weight { get; init; } = 1;
 

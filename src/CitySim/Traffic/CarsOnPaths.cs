@@ -1,3 +1,5 @@
+using CitySim.Traffic.Avoidance;
+
 namespace CitySim.Traffic;
 
 /// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path while
@@ -6,6 +8,9 @@ public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
     int[] ends = [];
+    int count;
+
+    public ReadOnlySpan<CarHashData> All => cars.AsSpan(0, count);
 
     public ReadOnlySpan<CarHashData> On(int path) =>
         (uint)path < (uint)ends.Length ? cars.AsSpan(StartOf(path), ends[path] - StartOf(path)) : default;
@@ -17,7 +22,7 @@ public sealed class CarsOnPaths
         if (ends.Length != paths)
             ends = new int[paths];
         Array.Clear(ends);
-        var count = 0;
+        count = 0;
         foreach (var rows in query)
         {
             var places = rows.Read<TrafficPathComponent>();
@@ -44,9 +49,12 @@ public sealed class CarsOnPaths
             var places = rows.Read<TrafficPathComponent>();
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
             {
-                var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speeds[i].Value);
+                // Who backs up is no car that one can follow.
+                var speed = avoidances[i].State == AvoidanceState.Default ? speeds[i].Value : 0;
+                var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speed);
                 cars[ends[places[i].CurrentGlobalPathIndex]++] = car;
                 if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
                     cars[ends[share.Lane]++] = car with { Progress = car.Progress + share.Shift };

@@ -8,11 +8,12 @@ public sealed class DrawnCars
     /// Metres by which the shadow's soft edge reaches beyond the body.
     const float ShadowEdge = 0.24f;
 
-    static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140);
+    static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140), off = new(70, 70, 70);
 
     readonly CarCatalogue catalogue;
     readonly MovingCopies[] bodies;
     readonly MovingCopies wheels, shadows;
+    readonly CarLamps lamps;
     Vector3 eye;
     float wheelReach, shadowReach;
 
@@ -23,6 +24,7 @@ public sealed class DrawnCars
         bodies = [.. catalogue.Kinds.Select(kind => Add(kind.Levels, ShadowMode.Cast))];
         wheels = Add(catalogue.Wheel, ShadowMode.None);
         shadows = Add(catalogue.Shadow, ShadowMode.None);
+        lamps = new CarLamps(Add(catalogue.Lens, ShadowMode.None), Add(catalogue.Glow, ShadowMode.None));
     }
 
     /// Destroyed with it, or drawn no longer while it is off.
@@ -37,15 +39,20 @@ public sealed class DrawnCars
         eye = Camera.Main?.Transform.Position ?? default;
         wheelReach = wheels.Reach;
         shadowReach = shadows.Reach;
+        lamps.Clear(eye);
     }
 
-    /// Kind is a place in the catalogue; steering and the way that the wheels have rolled are in radians.
-    public void Add(int kind, Vector3 position, Quaternion rotation, Color32 paint, float steering, float rolled, bool brakes)
+    /// Kind is a place in the catalogue.
+    public void Add(int kind, Vector3 position, Quaternion rotation, in CarLook look)
     {
         var car = catalogue.Kinds[kind];
         var place = Matrix4x4.CreateFromQuaternion(rotation);
         place.Translation = position;
-        bodies[kind].Add(new MovingCopy(place, paint, brakes ? braking : rolling));
+        var body = look.Lean == default ? place
+            : Matrix4x4.CreateRotationX(look.Lean.X) * Matrix4x4.CreateRotationZ(-look.Lean.Z)
+            * Matrix4x4.CreateTranslation(0, look.Lean.Y, 0) * place;
+        bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling));
+        lamps.Add(car, body, look);
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
@@ -54,16 +61,17 @@ public sealed class DrawnCars
             return;
         for (var i = 0; i < car.Axles.Length; i++)
         {
-            var turn = i == 0 ? steering : 0;
-            AddWheel(car, car.Axles[i], car.WheelSide, turn, rolled, place);
-            AddWheel(car, car.Axles[i], -car.WheelSide, turn + MathF.PI, -rolled, place);
+            var turn = i == 0 ? look.Steering : 0;
+            var (left, right) = i == 0 ? (look.Wheels.X, look.Wheels.Y) : (look.Wheels.Z, look.Wheels.W);
+            AddWheel(car, new Vector3(car.WheelSide, right, car.Axles[i]), turn, look.Rolled, place);
+            AddWheel(car, new Vector3(-car.WheelSide, left, car.Axles[i]), turn + MathF.PI, -look.Rolled, place);
         }
     }
 
-    void AddWheel(CarKind car, float axle, float side, float turn, float rolled, in Matrix4x4 place)
+    void AddWheel(CarKind car, Vector3 foot, float turn, float rolled, in Matrix4x4 place)
     {
         var wheel = Matrix4x4.CreateRotationX(rolled) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateScale(car.WheelScale);
-        wheel.Translation = new Vector3(side, car.WheelRadius, axle);
+        wheel.Translation = foot + new Vector3(0, car.WheelRadius, 0);
         wheels.Add(new MovingCopy(wheel * place));
     }
 

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic;
 
@@ -44,9 +45,17 @@ public sealed class TrafficApproachSystem : GameSystem
             var settings = rows.Read<TrafficSettingsComponent>();
             var states = rows.Read<TrafficStateComponent>();
             var speeds = rows.Write<SpeedComponent>();
+            var marked = rows.Read<TrafficRaycastObstacleComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
+                if (avoidances[i].State != AvoidanceState.Default)
+                {
+                    speed.CurrentLimit = avoidances[i].State == AvoidanceState.Yielding ? 0 : Config.BackwardSpeed;
+                    speed.Braking = Config.GentleBraking;
+                    continue;
+                }
                 speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) && !states[i].IsIdle
                     ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
                 speed.Braking = Config.GentleBraking;
@@ -63,6 +72,9 @@ public sealed class TrafficApproachSystem : GameSystem
                     speed.Arrive(toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 }
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
+                if (rows.IsOn<TrafficOutOfPathTag>(i))
+                    speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
+                speed.Arrive(marked[i].Gap - Config.StandingGap - speed.Value * Config.Headway, marked[i].Speed, Config);
                 speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
             }
         }

@@ -1,9 +1,16 @@
+using CitySim.Traffic.Wheels;
+
 namespace CitySim.Traffic;
 
 /// How all cars are driven. Metres and seconds.
 public sealed record TrafficCarSettingsConfig
 {
     public float MaxSpeed { get; init; } = 60 / 3.6f;
+
+    /// Backwards, and off its lane.
+    public float BackwardSpeed { get; init; } = 1.5f;
+
+    public float LostSpeed { get; init; } = 3;
 
     public float Acceleration { get; init; } = 2.5f;
 
@@ -23,6 +30,8 @@ public sealed record TrafficCarSettingsConfig
 
     /// Seconds that one stays behind a car that drives.
     public float Headway { get; init; } = 0.8f;
+
+    public EntityType EntityType { get; init; } = EntityType.PureEntityCustomPhysics;
 
     public float StoppingDistance(float speed) => speed * speed / (2 * GentleBraking);
 

@@ -12,8 +12,8 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// After so many seconds a car counts as one priority higher, so that it gets its turn beside an endless stream.
     const double Patience = 8;
 
-    /// After so many, with no room behind the crossroad, it thinks of another way; and whom nobody sees is taken out of the jam.
-    const double NextIdea = 15, LongestWait = 60;
+    /// After so many, with no room behind the crossroad, it thinks of another way, and again after each pause.
+    const double NextIdea = 10, IdeaPause = 2;
 
     /// No crossroad is wider, in metres.
     const float Crossroad = 40;
@@ -91,8 +91,6 @@ public sealed class TrafficCrossingSystem : GameSystem
                     continue;
                 if (crossing.Since == 0)
                     crossing.Since = Time.Now;
-                if (Time.Now - crossing.Since > LongestWait && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
-                    rows.Switch<PooledEventTag>(i, true);
                 if (LightAllows(roads, next))
                     requests.Add(new Request(rows.Entities[i], next, crossing.Since,
                         roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), bounds[i].Extents.Z));
@@ -106,21 +104,25 @@ public sealed class TrafficCrossingSystem : GameSystem
 
     void Decide(RoadMap roads, in Request request)
     {
-        if (!HasRoomBehind(roads, request))
+        ref var crossing = ref World.Write<TrafficCrossingComponent>(request.Car);
+        if (!HasRoomBehind(roads, request, out crossing.Blocker))
         {
-            if (Time.Now - request.Since > NextIdea && (Time.Now - request.Since) % NextIdea < Time.Delta)
+            if (Time.Now - request.Since > NextIdea && Time.Now >= crossing.NextIdea)
+            {
+                crossing.NextIdea = Time.Now + IdeaPause;
                 World.Switch<TrafficNextTrafficNodeRequestTag>(request.Car, true);
+            }
             return;
         }
         if (HasOtherOnTheRight(roads, request))
             return;
-        if (IsTaken(roads, request.Path))
+        if (IsTaken(roads, request.Path, out crossing.Blocker))
         {
             claimed[request.Path] = true;
             return;
         }
         coming[request.Path]++;
-        World.Write<TrafficCrossingComponent>(request.Car).Allowed = request.Path;
+        crossing.Allowed = request.Path;
     }
 
     /// Four can wait for each other so. Then the first whose patience ends goes.
@@ -136,7 +138,7 @@ public sealed class TrafficCrossingSystem : GameSystem
             // Who comes towards one isn't on the right, and who turns off beside one neither.
             if (way.LengthSquared() < Crossroad * Crossroad && MathF.Abs(Vector3.Dot(place.Direction, own.Direction)) < 0.5f
                 && Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) > 1 && Meet(roads, request.Path, other.Path)
-                && HasRoomBehind(roads, other))
+                && HasRoomBehind(roads, other, out _))
                 return true;
         }
         return false;
@@ -150,35 +152,46 @@ public sealed class TrafficCrossingSystem : GameSystem
         return false;
     }
 
-    bool IsTaken(RoadMap roads, int path)
+    bool IsTaken(RoadMap roads, int path, out Entity by)
     {
+        by = Entity.None;
         foreach (var meeting in roads.Distances.MeetingsOf(path))
         {
             if (coming[meeting.Path] > 0 || claimed[meeting.Path])
                 return true;
             foreach (ref readonly var car in on.On(meeting.Path))
                 if (car.Rear < meeting.End)
+                {
+                    by = car.Entity;
                     return true;
+                }
             // Long ones are still there when their middle has left.
             var length = roads.Distances.Of(meeting.Path)[^1];
             foreach (var behind in roads.Graph.GetConnectedPaths(meeting.Path))
                 foreach (ref readonly var car in on.On(behind))
                     if (length + car.Rear < meeting.End)
+                    {
+                        by = car.Entity;
                         return true;
+                    }
         }
         return false;
     }
 
     /// A car that can't leave the crossroad again would block it for all.
-    bool HasRoomBehind(RoadMap roads, in Request request)
+    bool HasRoomBehind(RoadMap roads, in Request request, out Entity last)
     {
+        last = Entity.None;
         var needed = request.HalfLength * 2 + 3;
         foreach (ref readonly var car in on.On(request.Path))
             needed += car.HalfLength * 2 + 2;
         foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
             foreach (ref readonly var car in on.On(behind))
                 if (car.Speed < 3 && car.Rear < needed)
+                {
+                    last = car.Entity;
                     return false;
+                }
         return true;
     }
 

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic;
 
@@ -25,10 +26,24 @@ public sealed class TrafficDrawSystem : GameSystem
             var looks = rows.Read<CarModelComponent>();
             var speeds = rows.Read<SpeedComponent>();
             var movements = rows.Read<TrafficMovementComponent>();
+            var lights = rows.Read<VehicleLightComponent>();
+            var suspensions = rows.Read<WheelSuspension>();
             foreach (var i in rows)
+            {
+                var look = new CarLook(looks[i].Paint, movements[i].SteeringAngle, movements[i].Rolled)
+                {
+                    Brakes = speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f,
+                    HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState, Seed = rows.Entities[i].Index,
+                };
+                if (rows.IsOn<WheelSuspension>(i))
+                    look = look with
+                    {
+                        Lean = Vector3.Lerp(suspensions[i].Before, suspensions[i].Lean, share),
+                        Wheels = Vector4.Lerp(suspensions[i].GroundBefore, suspensions[i].Ground, share),
+                    };
                 Drawn.Add(looks[i].Value, Vector3.Lerp(before[i].Position, transforms[i].Position, share),
-                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), looks[i].Paint, movements[i].SteeringAngle,
-                    movements[i].Rolled, brakes: speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f);
+                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), look);
+            }
         }
     }
 

@@ -7,11 +7,17 @@ namespace CitySim.Traffic;
 [UpdateIn<TrafficProcessNodeGroup>]
 public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
 {
+    /// How much less a driver likes a way where he sees a queue, and the metres in which it has to end.
+    const float QueueWeight = 0.1f, QueueEnd = 25;
+
     readonly List<int> open = [];
+    readonly List<float> weights = [];
     Query cars = null!;
+    CarsOnPaths on = null!;
 
     protected override void OnCreate()
     {
+        on = World.System<TrafficObstacleSystem>().Cars;
         Require<RoadMap>();
         Require(cars = Query().All<TrafficPathComponent, TrafficTypeComponent, TrafficNextTrafficNodeRequestTag>());
     }
@@ -37,12 +43,15 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         if (graph.GetPathData(path).Place >= 0)
             return -1;
         open.Clear();
+        weights.Clear();
         var sum = 0f;
         foreach (var next in graph.GetConnectedPaths(path))
             if ((graph.GetPathData(next).TrafficGroup & group) != 0)
             {
+                var weight = graph.GetPathData(next).Weight * (EndsInQueue(graph, next) ? QueueWeight : 1);
                 open.Add(next);
-                sum += graph.GetPathData(next).Weight;
+                weights.Add(weight);
+                sum += weight;
             }
         if (open.Count == 0)
             return graph.GetPathData(path).ConnectedPathIndex;
@@ -50,8 +59,18 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
             return open[World.Random.Next(open.Count)];
         var drawn = World.Random.NextSingle() * sum;
         var chosen = 0;
-        while (chosen < open.Count - 1 && (drawn -= graph.GetPathData(open[chosen]).Weight) >= 0)
+        while (chosen < open.Count - 1 && (drawn -= weights[chosen]) >= 0)
             chosen++;
         return open[chosen];
+    }
+
+    bool EndsInQueue(PathGraph graph, int path)
+    {
+        if (graph.GetPathData(path).EntersCrossroad)
+            foreach (var beyond in graph.GetConnectedPaths(path))
+                foreach (ref readonly var car in on.On(beyond))
+                    if (car.Speed < 1 && car.Rear < QueueEnd)
+                        return true;
+        return false;
     }
 }

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
@@ -11,6 +12,7 @@ public static class TrafficInitializer
         world.AddConfig(new CullConfig());
         world.AddConfig(new TrafficCarSpawnerConfig());
         world.AddConfig(new TrafficCarSettingsConfig());
+        world.AddConfig(new TrafficAntistuckConfig());
         world.AddConfig(new TrafficParkingConfig());
         world.Add(world.Create(), roads);
         var point = world.Create();

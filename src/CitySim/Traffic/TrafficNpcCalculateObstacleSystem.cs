@@ -1,10 +1,9 @@
 using CitySim.Core;
 using CitySim.Crowd;
-using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Finds people and vehicles of players in the way. A car looks along its path, also round corners, so whoever stands on the pavement there doesn't stop it.
+/// Finds people in the way. A car looks along its path, also round corners, so whoever stands on the pavement there doesn't stop it.
 [UpdateIn<TrafficSimulationGroup>, Before<TrafficApproachSystem>]
 public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
 {
@@ -25,23 +24,10 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         foreach (var rows in walkers)
             foreach (var i in rows)
                 people.Add(rows.Read<LocalTransform>()[i].Position);
-        foreach (var marker in CarMarker.Running)
-            if (marker.IsInTraffic)
-                AddCorners(marker);
-        var roads = World.Single<RoadMap>();
         Parallel(cars, new CalcNpcObstacleJob
         {
-            Graph = roads.Graph, Distances = roads.Distances, People = people, Config = World.Config<TrafficCarSettingsConfig>(),
+            Way = new WayAhead(World.Single<RoadMap>()), People = people, Config = World.Config<TrafficCarSettingsConfig>(),
         });
-    }
-
-    /// A little inside, so that who stands beside a lane doesn't block it.
-    void AddCorners(CarMarker marker)
-    {
-        var half = marker.Size / 2 - new Vector3(0.3f, 0, 0);
-        for (var side = -1; side <= 1; side += 2)
-            for (var along = -1; along <= 1; along++)
-                people.Add(marker.Transform.ToWorld(new Vector3(half.X * side, 0, half.Z * along)));
     }
 
     struct CalcNpcObstacleJob : IJob
@@ -52,8 +38,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         /// Who is higher or lower than this walks over or under the road.
         const float MaxYDiff = 2;
 
-        public PathGraph Graph;
-        public PathDistances Distances;
+        public WayAhead Way;
         public List<Vector3> People;
         public TrafficCarSettingsConfig Config;
 
@@ -74,37 +59,11 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                     var way = person - transforms[i].Position;
                     if (way.LengthSquared() > reach * reach || MathF.Abs(way.Y) > MaxYDiff)
                         continue;
-                    var ahead = Ahead(paths[i], person, extents.X + Aside);
+                    var ahead = Way.To(paths[i], person, extents.X + Aside);
                     if (ahead > 0)
                         obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
                 }
             }
-        }
-
-        /// How far ahead on the car's way somebody is; not above 0 when he is beside or behind.
-        readonly float Ahead(in TrafficPathComponent path, Vector3 person, float side)
-        {
-            var here = Ahead(path.CurrentGlobalPathIndex, path.LocalPathNodeIndex, person, side) - path.Progress;
-            if (here > 0 || path.NextGlobalPathIndex < 0)
-                return here;
-            var beyond = Ahead(path.NextGlobalPathIndex, 1, person, side);
-            return beyond < 0 ? beyond : Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress + beyond;
-        }
-
-        readonly float Ahead(int path, int node, Vector3 person, float side)
-        {
-            var nodes = Graph.GetRouteNodes(path);
-            var distances = Distances.Of(path);
-            for (; node < nodes.Length; node++)
-            {
-                var from = nodes[node - 1].Position;
-                var along = nodes[node].Position - from;
-                var share = Math.Clamp(Vector3.Dot(person - from, along) / MathF.Max(along.LengthSquared(), 0.001f), 0, 1);
-                var aside = person - from - along * share;
-                if (aside.X * aside.X + aside.Z * aside.Z < side * side)
-                    return float.Lerp(distances[node - 1], distances[node], share);
-            }
-            return float.NegativeInfinity;
         }
     }
 }

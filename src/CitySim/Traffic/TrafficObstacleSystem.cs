@@ -107,8 +107,9 @@ public sealed class TrafficObstacleSystem : GameSystem
 
         static void Notice(in CarHashData car, float gap, ref TrafficObstacleComponent found)
         {
+            // Who is beside one has to get by first.
             if (gap < found.Gap)
-                found = new TrafficObstacleComponent { ObstacleEntity = car.Entity, Gap = gap, Speed = car.Speed };
+                found = new TrafficObstacleComponent { ObstacleEntity = car.Entity, Gap = gap, Speed = gap < 0 ? 0 : car.Speed };
         }
     }
 }

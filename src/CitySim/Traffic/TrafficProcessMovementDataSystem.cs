@@ -50,8 +50,11 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
             // The circle that leads from here through the target, as the middle between the axles drives it.
             if (distance > 0.3f)
             {
+                // To turn round, it steers as far as it can.
+                var mustTurn = sign * Vector3.Dot(forward, way) < 0;
                 var aside = sign * (forward.Z * way.X - forward.X * way.Z) / distance;
-                var steering = sign * MathF.Atan(2 * MathF.Tan(MathF.Asin(Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
+                var steering = sign * MathF.Atan(2 * MathF.Tan(MathF.Asin(mustTurn ? MathF.CopySign(0.9f, aside)
+                    : Math.Clamp(aside * wheelbase / distance, -0.9f, 0.9f))));
                 movement.SteeringAngle += (Math.Clamp(steering, -Config.MaxSteerAngle, Config.MaxSteerAngle) - movement.SteeringAngle)
                     * MathF.Min(1, 10 * Delta);
             }

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 
@@ -20,13 +21,14 @@ public sealed class TrafficTargetSystem : GameSystem
     protected override void OnUpdate()
     {
         var roads = World.Single<RoadMap>();
-        Parallel(cars, new TargetJob { Graph = roads.Graph, Distances = roads.Distances });
+        Parallel(cars, new TargetJob { Graph = roads.Graph, Distances = roads.Distances, Way = new WayAhead(roads) });
     }
 
     struct TargetJob : IJob
     {
         public PathGraph Graph;
         public PathDistances Distances;
+        public WayAhead Way;
 
         public readonly void Execute(in Rows rows)
         {
@@ -35,6 +37,7 @@ public sealed class TrafficTargetSystem : GameSystem
             var settings = rows.Read<TrafficSettingsComponent>();
             var speeds = rows.Write<SpeedComponent>();
             var movements = rows.Write<TrafficMovementComponent>();
+            var avoidances = rows.Read<TrafficAvoidanceComponent>();
             foreach (var i in rows)
             {
                 ref var path = ref paths[i];
@@ -55,11 +58,32 @@ public sealed class TrafficTargetSystem : GameSystem
                 }
                 var from = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1];
                 speeds[i].LaneLimit = from.SpeedLimit;
-                movements[i].IsBackwards = from.IsBackwards;
+                NoteIfLost(rows, i, path, transforms[i], settings[i].Wheelbase);
                 // Where bends are narrow one looks less far.
                 var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 ? 1.2f : 0.65f;
-                path.DestinationWayPoint = PointAhead(path, MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least));
+                var backsUp = avoidances[i].State == AvoidanceState.WaitingForBackwardDestination
+                    || avoidances[i].State == AvoidanceState.Yielding && speeds[i].Value > 0;
+                movements[i].IsBackwards = from.IsBackwards || backsUp;
+                path.DestinationWayPoint = Way.PointAhead(path, backsUp ? -settings[i].Wheelbase * 1.5f
+                    : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least));
             }
+        }
+
+        /// Who was pushed, or stands across his lane. He is back when he drives along it again.
+        readonly void NoteIfLost(in Rows rows, int row, in TrafficPathComponent path, in LocalTransform place, float wheelbase)
+        {
+            var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
+            var from = nodes[path.LocalPathNodeIndex - 1].Position;
+            var along = Vector3.Normalize(nodes[path.LocalPathNodeIndex].Position - from + new Vector3(0, 0, 1e-6f));
+            var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X);
+            var facing = Vector3.Dot(along, Vector3.Transform(Vector3.UnitZ, place.Rotation));
+            var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
+            if (rows.IsOn<TrafficParkingComponent>(row))
+                return;
+            // Long ones swing out in bends.
+            if (isLost ? aside < 0.6f && facing > 0.9f
+                : aside > 1 + wheelbase * 0.4f || facing < 0.3f && !Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)
+                rows.Switch<TrafficOutOfPathTag>(row, !isLost);
         }
 
         /// Moves on from point to point as the car passes them.
@@ -80,29 +104,6 @@ public sealed class TrafficTargetSystem : GameSystem
                 }
                 path.LocalPathNodeIndex++;
             }
-        }
-
-        readonly Vector3 PointAhead(in TrafficPathComponent path, float distance)
-        {
-            var place = path.Progress + distance;
-            var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
-            if (place <= length || path.NextGlobalPathIndex < 0)
-                return PointAt(path.CurrentGlobalPathIndex, place, path.LocalPathNodeIndex);
-            // Who comes back into a lane doesn't begin at its start.
-            var share = Distances.LaneUnder(path.CurrentGlobalPathIndex);
-            return PointAt(path.NextGlobalPathIndex, path.NextGlobalPathIndex == share.Lane ? place + share.Shift : place - length, 1);
-        }
-
-        /// Beyond the path's end it goes straight on, and where the car begins to roll the other way.
-        readonly Vector3 PointAt(int path, float place, int next)
-        {
-            var nodes = Graph.GetRouteNodes(path);
-            var distances = Distances.Of(path);
-            while (next < nodes.Length - 1 && distances[next] < place && nodes[next].IsBackwards == nodes[next - 1].IsBackwards)
-                next++;
-            var length = distances[next] - distances[next - 1];
-            return length < 0.001f ? nodes[next].Position
-                : Vector3.Lerp(nodes[next - 1].Position, nodes[next].Position, (place - distances[next - 1]) / length);
         }
     }
 }

@@ -1,5 +1,7 @@
 using CitySim.Core;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic;
 
@@ -23,10 +25,17 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
         world.Add<VehicleLightComponent>(car);
+        world.Add<WheelSuspension>(car);
+        world.Switch<WheelSuspension>(car, false);
         world.Add<TrafficParkingComponent>(car);
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
         world.Add<TrafficNpcObstacleComponent>(car);
+        world.Add<TrafficRaycastObstacleComponent>(car);
+        world.Add<TrafficAvoidanceComponent>(car);
+        world.Add<TrafficStuckInfoComponent>(car);
+        world.Add<TrafficOutOfPathTag>(car);
+        world.Switch<TrafficOutOfPathTag>(car, false);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });
         world.Add(car, new CarModelComponent(model, default));
         world.Add(car, new TrafficTypeComponent(kind.Group));

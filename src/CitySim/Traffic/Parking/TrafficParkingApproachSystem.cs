@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
@@ -20,8 +21,11 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// Metres between bumpers that are room enough.
     const float Room = 2;
 
+    /// Metres beside his way in which somebody on the pavement makes a driver wait, and between the two then.
+    const float Aside = 1.5f, BeforePeople = 1.2f;
+
     readonly Dictionary<int, List<int>> before = [];
-    Query cars = null!;
+    Query cars = null!, walkers = null!;
     CarsOnPaths on = null!;
     RoadMap roads;
     TrafficCarSettingsConfig config = null!;
@@ -31,6 +35,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         on = World.System<TrafficObstacleSystem>().Cars;
         Require<RoadMap>();
         Require<Config<TrafficCarSettingsConfig>>();
+        walkers = Query().All<NpcTypeComponent, OnPavementTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficParkingComponent, TrafficPathComponent>());
     }
 
@@ -61,7 +66,8 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// Into a lane beside one, to the left; everywhere else, to the right.
     BlinkerState SideOf(in TrafficParkingComponent parking, in TrafficPathComponent path) => parking.State switch
     {
-        ParkingState.DrivingIn when roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - path.Progress < Foresight => BlinkerState.Right,
+        ParkingState.DrivingIn when roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - path.Progress < Foresight =>
+            BlinkerState.Right,
         ParkingState.WaitingToLeave or ParkingState.DrivingOut =>
             roads.Graph.Places[parking.Place].Area < 0 ? BlinkerState.Left : BlinkerState.Right,
         _ => BlinkerState.None,
@@ -70,7 +76,8 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     void TryToLeave(ref TrafficParkingComponent parking, Entity car, float halfLength)
     {
         var way = roads.Graph.Places[parking.Place].WayOut;
-        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.Until)) && roads.Parking.TryToEnterAisle(parking.Place, car))
+        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.Until))
+            && roads.Parking.TryToEnterAisle(parking.Place, car))
         {
             parking.State = ParkingState.DrivingOut;
             parking.Until = Time.Now;
@@ -84,11 +91,36 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         for (var next = path.LocalPathNodeIndex; next < nodes.Length - 1 && distances[next] - path.Progress < Foresight; next++)
             speed.Arrive(distances[next] - path.Progress,
                 nodes[next].IsBackwards == nodes[next - 1].IsBackwards ? nodes[next].SpeedLimit : Turning, config);
+        // Gates lead over the pavement.
+        if (roads.Graph.Places[parking.Place].Area >= 0)
+            speed.Arrive(FindOnPavement(path, halfLength, config.StoppingDistance(speed.Value)) - halfLength - BeforePeople, 0, config);
         if (parking.State != ParkingState.DrivingOut)
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
         if (hold > 0 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
             speed.Arrive(hold, 0, config);
+    }
+
+    /// Metres ahead to the next one; without end when there is nobody.
+    float FindOnPavement(in TrafficPathComponent path, float halfLength, float stopping)
+    {
+        const float step = 0.7f, foresight = 3;
+        var found = float.PositiveInfinity;
+        var reach = halfLength + stopping + foresight;
+        var here = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress).Position;
+        foreach (var rows in walkers)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(transforms[i].Position, here) < reach * reach)
+                    for (var ahead = halfLength; ahead < MathF.Min(reach, found); ahead += step)
+                    {
+                        var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + ahead).Position;
+                        if (Vector3.DistanceSquared(place, transforms[i].Position) < Aside * Aside)
+                            found = ahead;
+                    }
+        }
+        return found;
     }
 
     /// Where on the way out a car waits for a gap; 0 when it does that in its place.

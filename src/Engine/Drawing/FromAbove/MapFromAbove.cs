@@ -11,6 +11,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
 
     const int RowsPerFrame = 128;
 
+    const int LampReach = 14;
+
     /// New shadows come in so many steps, which take about a second together.
     const int Steps = 4;
 
@@ -100,7 +102,23 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     }
 
     /// A street lamp: bright below, gone at 14 m.
-    public void AddLamp(Vector2 place) => AddLight(place, 14, static distance => 30 / (22 + distance * distance));
+    public void AddLamp(Vector2 place) => AddLight(place, LampReach, static distance => 30 / (22 + distance * distance));
+
+    /// One of its lamps goes out or on again, also after it was finished.
+    public void SwitchLamp(Vector2 place, bool isLit)
+    {
+        AddLight(place, LampReach, isLit ? static distance => 30 / (22 + distance * distance) : static distance => -30 / (22 + distance * distance));
+        var (fromX, fromZ) = ((int)(place.X - Corner.X - LampReach) - 2, (int)(place.Y - Corner.Y - LampReach) - 2);
+        var (toX, toZ) = (Math.Min(fromX + 2 * LampReach + 5, Size - 1), Math.Min(fromZ + 2 * LampReach + 5, Size - 1));
+        (fromX, fromZ) = (Math.Max(fromX, 1), Math.Max(fromZ, 1));
+        if (fromX >= toX || fromZ >= toZ)
+            return;
+        for (var z = fromZ; z < toZ; z++)
+            for (var x = fromX; x < toX; x++)
+                pixels[(z * Size + x) * 4 + 1] = LightAt(z * Size + x);
+        BorrowFromOutside(fromX, fromZ, toX, toZ);
+        Texture.Write(0, fromZ, Size, toZ - fromZ, pixels.AsSpan(fromZ * Size * 4));
+    }
 
     /// A lit shop window; one for every 2.5 m of its front.
     public void AddShopLight(Vector2 place) => AddLight(place, 6, static _ => 0.13f);
@@ -135,7 +153,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
             for (var x = 0; x < Size; x++)
                 MeasureSky(x, z);
         }, Workers);
-        BorrowFromOutside();
+        BorrowFromOutside(0, 0, Size, Size);
         OpenEdge();
         if (sun != default)
         {
@@ -242,10 +260,12 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         // No ground is of one colour: a little of its light is taken here, where that costs the picture nothing.
         var ground = Heights[at] > 0 ? 1 : 1 - 0.09f * Grain(x + (int)Corner.X, z + (int)Corner.Y) - 0.13f * Worn[at];
         pixels[at * 4] = ToByte(seen / Directions * 255 * ground);
-        // Where many lights meet it grows ever more slowly, so that pools of light stay visible on a bright pavement.
-        pixels[at * 4 + 1] = ToByte((1 - MathF.Exp(-Lamps[at])) * 255);
+        pixels[at * 4 + 1] = LightAt(at);
         pixels[at * 4 + 2] = ToByte(MathF.Max(height / Directions, Heights[at]) * UnitsPerMetre);
     }
+
+    /// Where many lights meet it grows ever more slowly, so that pools of light stay visible on a bright pavement.
+    byte LightAt(int texel) => ToByte((1 - MathF.Exp(-Lamps[texel])) * 255);
 
     /// Blotches some metres wide, from 0 to 1, which stay where they are in the world.
     static float Grain(int x, int z) => (Blotch(x / 3f, z / 3f) + Blotch(x / 11f + 50, z / 11f + 50)) / 2;
@@ -266,20 +286,27 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     }
 
     /// The outermost two texels within a house take the light of the ground before it, or walls get a bright fringe.
-    void BorrowFromOutside()
+    void BorrowFromOutside(int fromX, int fromZ, int toX, int toZ)
     {
-        var filled = Array.ConvertAll(Heights, static height => height > 0);
-        for (var ring = 0; ring < 2; ring++)
+        var width = toX - fromX;
+        var filled = new bool[width * (toZ - fromZ)];
+        for (var i = 0; i < filled.Length; i++)
+            filled[i] = Heights[(fromZ + i / width) * Size + fromX + i % width] > 0;
+        for (var ring = 1; ring <= 2; ring++)
         {
             var before = (bool[])filled.Clone();
-            for (var z = 1; z < Size - 1; z++)
-                for (var x = 1; x < Size - 1; x++)
-                    if (before[z * Size + x])
-                        Borrow(x, z, before, filled);
+            // The second ring needs all of the first one around it.
+            var (left, near) = (fromX == 0 ? 1 : fromX + ring, fromZ == 0 ? 1 : fromZ + ring);
+            var (right, far) = (toX == Size ? Size - 1 : toX - ring, toZ == Size ? Size - 1 : toZ - ring);
+            for (var z = near; z < far; z++)
+                for (var x = left; x < right; x++)
+                    if (before[(z - fromZ) * width + x - fromX])
+                        Borrow(x, z, before, filled, (z - fromZ) * width + x - fromX, width);
         }
     }
 
-    void Borrow(int x, int z, bool[] before, bool[] filled)
+    /// The texel lies at this place among those that are looked at, which have this width.
+    void Borrow(int x, int z, bool[] before, bool[] filled, int place, int width)
     {
         var count = 0;
         var r = 0;
@@ -288,9 +315,9 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         for (var dz = -1; dz <= 1; dz++)
             for (var dx = -1; dx <= 1; dx++)
             {
-                var near = (z + dz) * Size + x + dx;
-                if (before[near])
+                if (before[place + dz * width + dx])
                     continue;
+                var near = (z + dz) * Size + x + dx;
                 count++;
                 r += pixels[near * 4];
                 g += pixels[near * 4 + 1];
@@ -302,7 +329,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         pixels[at * 4] = (byte)(r / count);
         pixels[at * 4 + 1] = (byte)(g / count);
         pixels[at * 4 + 2] = (byte)(b / count);
-        filled[at] = false;
+        filled[place] = false;
     }
 
     /// For each texel, how high the shadow reaches there: the highest roof towards the sun, less what the ray has risen.

@@ -7,6 +7,14 @@ public sealed class Skyline : Behaviour
     /// Metres along each side of the map, and how far the camera may go from its middle.
     const int WindowSize = 1024, Leeway = 160;
 
+    static Skyline? running;
+
+    /// Those lamps of the data that are out now.
+    readonly List<Vector2> dark = [];
+
+    /// What was switched since the next map was begun.
+    readonly List<(Vector2 Place, bool IsLit)> switched = [];
+
     MapFromAbove? map;
     Task<MapFromAbove>? next;
 
@@ -15,12 +23,27 @@ public sealed class Skyline : Behaviour
 
     public SkylineData? Data { get; set; }
 
+    /// One of the lamps whose light lies on the ground goes out or on again.
+    public static void SwitchLamp(Vector2 place, bool isLit)
+    {
+        if (running is not { } skyline)
+            return;
+        if (isLit)
+            skyline.dark.Remove(place);
+        else
+            skyline.dark.Add(place);
+        if (skyline.next != null)
+            skyline.switched.Add((place, isLit));
+        skyline.map?.SwitchLamp(place, isLit);
+    }
+
     Vector3 Eye => Camera.Main?.Transform.Position ?? Vector3.Zero;
 
     bool IsLarge => Data!.Size > WindowSize;
 
     protected override void OnEnable()
     {
+        running = this;
         if (map != null)
             Graphics.FromAbove = map;
         else if (Data != null)
@@ -32,6 +55,8 @@ public sealed class Skyline : Behaviour
 
     protected override void OnDisable()
     {
+        if (running == this)
+            running = null;
         IsAwaited = false;
         if (Graphics.FromAbove == map)
             Graphics.FromAbove = null;
@@ -43,6 +68,9 @@ public sealed class Skyline : Behaviour
         {
             Graphics.FromAbove = map = next.Result;
             next = null;
+            foreach (var (place, isLit) in switched)
+                map.SwitchLamp(place, isLit);
+            switched.Clear();
             IsAwaited = false;
         }
         if (map == null || next != null || !IsLarge)
@@ -55,7 +83,8 @@ public sealed class Skyline : Behaviour
     void Make(Vector2 corner, int size, int workers)
     {
         var sun = Graphics.Daylight.SunDirection;
-        next = Task.Run(() => Data!.MakeMap(corner, size, workers, sun));
+        Vector2[] without = [.. dark];
+        next = Task.Run(() => Data!.MakeMap(corner, size, workers, sun, without));
     }
 
     static Vector2 CornerAround(Vector3 eye) => new(MathF.Round(eye.X) - WindowSize / 2, MathF.Round(eye.Z) - WindowSize / 2);

@@ -20,8 +20,9 @@ public sealed class SkylineData : DataAsset
     /// Where cars drive: x and z of both ends of each stretch.
     public float[] Lanes { get; private set; } = [];
 
-    /// Of a part of the city. On all cores, unless told otherwise; with the shadows of a sun, if one is given.
-    internal MapFromAbove MakeMap(Vector2 corner, int size, int workers, Vector3 sun = default)
+    /// Of a part of the city. On all cores, unless told otherwise; with the shadows of a sun, if one is given,
+    /// and without the light of some lamps.
+    internal MapFromAbove MakeMap(Vector2 corner, int size, int workers, Vector3 sun = default, params Vector2[] dark)
     {
         // What stands farther off than this neither darkens nor lights any of it.
         const float reach = 60;
@@ -33,8 +34,8 @@ public sealed class SkylineData : DataAsset
                 map.AddHouse(new Vector2(Houses[i], Houses[i + 1]), new Vector2(Houses[i + 2], Houses[i + 3]), Houses[i + 4],
                     Houses[i + 5]);
         for (var i = 0; i < Lamps.Length; i += 2)
-            if (IsNear(Lamps, i))
-                map.AddLamp(new Vector2(Lamps[i], Lamps[i + 1]));
+            if (IsNear(Lamps, i) && new Vector2(Lamps[i], Lamps[i + 1]) is var lamp && !Array.Exists(dark, place => Vector2.Distance(place, lamp) < 0.5f))
+                map.AddLamp(lamp);
         for (var i = 0; i < ShopLights.Length; i += 2)
             if (IsNear(ShopLights, i))
                 map.AddShopLight(new Vector2(ShopLights[i], ShopLights[i + 1]));

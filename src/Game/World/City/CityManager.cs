@@ -10,6 +10,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     static bool dotsGroupsDisabled;
 
+    readonly FallenThings fallen = new();
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
@@ -57,6 +58,7 @@ public sealed class CityManager : BaseManager<CityManager>
         onProgress?.Invoke();
         await Frame.Next();
         await Load(EntityScene, onProgress);
+        fallen.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;
@@ -71,6 +73,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await EntityLoaderManager.Clear();
         await Frame.Next();
         MetrovaEvent.Clear();
+        fallen.End();
         DotsCollliderRender.Clear();
         LoaderManager.ReleaseAsset(curCityHub);
         curCityHub = null;

@@ -245,6 +245,16 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         p_instance is not { } manager || !manager.allLodParentNodes.TryGetValue(id, out var parent)
         || manager.hlodStreamingBlock.IsLoaded(parent);
 
+    /// All that the tiles show of a thing that was taken out or put back.
+    internal static void Refresh(int number)
+    {
+        foreach (var block in p_instance?.lodBlocksInTurn ?? [])
+            block.Refresh(number);
+        ColliderRender.Refresh(number);
+        ShadowRender.Refresh(number);
+        LightRender.Refresh(number);
+    }
+
     internal static string TilePath(int id) => $"{curSceneFilePath}/Lods/{id}.asset";
 
     static LogStr StreamingSceneManagerLog => MLog.Module(nameof(StreamingSceneManager));

@@ -185,11 +185,11 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     static void HideKerbCopies()
     {
         kerbTimer = KerbInterval;
-        KerbCopies.Hidden.Clear();
+        TakenOut.Numbers.RemoveWhere(static number => number > 0);
         foreach (var (id, data) in DataManager.Vehicles)
             if (data.EditorInfo is { } info && (info.AssetFlag != 0 || VehiclesList.ContainsKey(id)))
-                KerbCopies.Hidden.Add((int)info.LevelEntity);
-        KerbCopies.Hidden.Remove(0);
+                TakenOut.Numbers.Add((int)info.LevelEntity);
+        TakenOut.Numbers.Remove(0);
     }
 
     /// One at a time, the nearest first. The ground below it must be there already.

@@ -28,9 +28,16 @@ abstract class ColliderPool<T>(string name) where T : Collider, new()
     internal void Update()
     {
         foreach (var record in usingColliderDatas.Values)
-            if (IsNearAny(record))
+            if (IsNearAny(record) && !TakenOut.Numbers.Contains(record.number))
                 Show(record);
             else
+                Hide(record);
+    }
+
+    internal void Refresh(int number)
+    {
+        foreach (var record in usingColliderDatas.Values)
+            if (record.number == number && TakenOut.Numbers.Contains(number))
                 Hide(record);
     }
 

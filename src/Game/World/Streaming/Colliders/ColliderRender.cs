@@ -66,6 +66,13 @@ public static class ColliderRender
         flag = (flag + 1) % 3;
     }
 
+    /// Of what can be taken out, nothing is a mesh.
+    internal static void Refresh(int number)
+    {
+        boxColliderPool.Refresh(number);
+        capsuleColliderPool.Refresh(number);
+    }
+
     /// All at once: whoever arrives somewhere must not fall or stand in a wall.
     internal static void UpdateAll()
     {

@@ -21,4 +21,7 @@ public sealed class ColliderInstance
 
     /// Squared radius of a ball around it.
     public float maxRadiusSqr;
+
+    /// Of a thing that can be taken out, its number; 0 for all else.
+    public int number;
 }

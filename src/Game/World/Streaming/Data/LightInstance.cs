@@ -17,4 +17,7 @@ public sealed class LightInstance
     public float colorTemperature;
     public float shadowBias;
     public float shadowRadius;
+
+    /// Of a thing that can be taken out, its number; 0 for all else.
+    public int number;
 }

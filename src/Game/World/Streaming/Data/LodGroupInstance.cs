@@ -13,6 +13,6 @@ public sealed class LodGroupInstance
 
     public Matrix4x4 matrix;
 
-    /// Of a vehicle that belongs here, its number; 0 for all else.
-    public int vehicle;
+    /// Of a thing that can be taken out, its number; 0 for all else.
+    public int number;
 }

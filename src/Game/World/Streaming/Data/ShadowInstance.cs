@@ -19,7 +19,7 @@ public sealed class ShadowInstance
     public int direction;
     public float maxRadiusSqr;
 
-    /// Of a vehicle that belongs here, its number; 0 for all else.
-    public int vehicle;
+    /// Of a thing that can be taken out, its number; 0 for all else.
+    public int number;
     public Material? material;
 }

@@ -62,6 +62,18 @@ public sealed class CustomLodGroup
             level.Update();
     }
 
+    /// It was taken out or put back.
+    internal void Refresh(int number)
+    {
+        if (groupInstance!.number != number)
+            return;
+        Select();
+        // What stood alone would be drawn for a moment longer.
+        OnOcclusion(isVisible && currentLOD >= 0);
+        foreach (var level in lods)
+            level.Update();
+    }
+
     public bool IsLoaded() => currentLOD < 0 || lods[currentLOD].IsLoaded();
 
     /// 1 at its footprint, less with the distance on the ground. Never so little that nothing of a house would be left.
@@ -126,7 +138,7 @@ public sealed class CustomLodGroup
         currentLOD = 0;
         while (currentLOD < levels.Length && levels[currentLOD].screenRelativeTransitionHeight >= rate)
             currentLOD++;
-        if (currentLOD == levels.Length || KerbCopies.Hidden.Contains(groupInstance.vehicle))
+        if (currentLOD == levels.Length || TakenOut.Numbers.Contains(groupInstance.number))
             currentLOD = -1;
         if (currentLOD < 0)
             foreach (var level in lods)

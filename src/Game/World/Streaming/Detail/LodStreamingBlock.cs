@@ -67,6 +67,12 @@ public sealed class LodStreamingBlock
             ToHide();
     }
 
+    internal void Refresh(int number)
+    {
+        foreach (var group in lodGroups)
+            group.Refresh(number);
+    }
+
     public bool IsHidden() => !isNeedShow && instanceAsset == null;
 
     /// A tile without a file, or with nothing in it, has all it can have.

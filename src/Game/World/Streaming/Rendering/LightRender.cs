@@ -22,7 +22,7 @@ public static class LightRender
         lamp.Color = light.color;
         lamp.Range = light.range;
         lamp.Angle = light.lightType == LightType.Spot ? 90 : 360;
-        lamp.Strength = light.intensity * darkness;
+        lamp.Strength = StrengthOf(light);
         EntityPool.DecomposeMatrixSafe(light.matrix, out var position, out var rotation, out _);
         lamp.Transform.SetLocalPose(position, rotation);
     }
@@ -39,7 +39,14 @@ public static class LightRender
             return;
         darkness = Graphics.Daylight.Darkness;
         foreach (var (lamp, light) in usingLights.Values)
-            lamp.Strength = light.intensity * darkness;
+            lamp.Strength = StrengthOf(light);
+    }
+
+    internal static void Refresh(int number)
+    {
+        foreach (var (lamp, light) in usingLights.Values)
+            if (light.number == number)
+                lamp.Strength = StrengthOf(light);
     }
 
     public static void Clear()
@@ -48,6 +55,8 @@ public static class LightRender
             FreeEntityData(lamp);
         usingLights.Clear();
     }
+
+    static float StrengthOf(LightInstance light) => TakenOut.Numbers.Contains(light.number) ? 0 : light.intensity * darkness;
 
     static Lamp GetEntityData()
     {

@@ -48,11 +48,18 @@ public static class ShadowRender
         {
             var away = shadow.matrix.Translation - center;
             if (away.X * away.X + away.Z * away.Z - shadow.maxRadiusSqr <= StreamingSceneManager.shadowRadiusSqr
-                && !KerbCopies.Hidden.Contains(shadow.vehicle))
+                && !TakenOut.Numbers.Contains(shadow.number))
                 Show(id, shadow);
             else
                 Hide(id);
         }
+    }
+
+    internal static void Refresh(int number)
+    {
+        foreach (var (id, shadow) in usingRenderDatas)
+            if (shadow.number == number && TakenOut.Numbers.Contains(number))
+                Hide(id);
     }
 
     public static void Clear()

@@ -1,0 +1,13 @@
+using Engine.Drawing;
+
+namespace CitySim.Props;
+
+/// A thing that stands in the streets and can break. The number is that by which its tile knows it.
+public readonly record struct Prop(PropKind Kind, int Number, Vector3 Position, float Turn)
+{
+    public Quaternion Rotation => Quaternion.CreateFromAxisAngle(Vector3.UnitY, Turn * Angles.ToRadians);
+
+    /// All that one would see change: its height, and the ground in its light.
+    public Bounds Surroundings => Kind.Light == default ? Bounds.Around(Position + Vector3.UnitY, new Vector3(2.5f))
+        : Bounds.Around(Position + new Vector3(0, 3, 0), new Vector3(12, 6, 12));
+}

@@ -1,0 +1,57 @@
+using Engine.Physics;
+
+namespace CitySim.Props;
+
+/// What was knocked over lies and rolls as this. While it waits for the next one of its kind it takes no part.
+public sealed class PropBody
+{
+    /// By layers of their own, people and cameras pass what lies about.
+    const string Layer = "Sundries";
+
+    readonly RigidBody body;
+
+    internal PropBody(PropKind kind)
+    {
+        Kind = kind;
+        var thing = new SceneObject(kind.Name, active: false) { Layer = Math.Max(Layers.Find(Layer), 0) };
+        body = thing.Add<RigidBody>();
+        body.Mass = kind.Mass;
+        body.AngularDrag = 0.6f;
+        body.Drag = 0.1f;
+        var weight = 0f;
+        var middle = Vector3.Zero;
+        foreach (var solid in kind.Solids)
+        {
+            var volume = solid.Size.X * solid.Size.Y * solid.Size.Z;
+            (weight, middle) = (weight + volume, middle + solid.Center * volume);
+            if (solid.Radius > 0)
+            {
+                var post = thing.Add<CapsuleCollider>();
+                (post.Radius, post.Height, post.Center) = (solid.Radius, solid.Size.Y, solid.Center);
+            }
+            else
+            {
+                var box = thing.Add<BoxCollider>();
+                (box.Size, box.Center) = (solid.Size, solid.Center);
+            }
+        }
+        body.CenterOfMass = middle / MathF.Max(weight, 1e-6f);
+    }
+
+    internal PropKind Kind { get; }
+
+    /// Where it is drawn.
+    public Transform Transform => body.Transform;
+
+    internal void LetGo(in Prop prop)
+    {
+        body.Transform.SetPose(prop.Position, prop.Rotation);
+        body.Object.IsActive = true;
+        body.Velocity = default;
+        body.AngularVelocity = default;
+    }
+
+    internal void Rest() => body.Object.IsActive = false;
+
+    internal void Destroy() => body.Object.Alive()?.Destroy();
+}

@@ -1,0 +1,43 @@
+using Engine.Drawing;
+
+namespace CitySim.Props;
+
+/// Puts back what was knocked over, when neither its place nor the piece is in view and nothing stands in its way.
+[UpdateIn<DestroyGroup>]
+public sealed class PropsResetSystem : GameSystem
+{
+    /// Seconds after the blow.
+    const double TimerToRestore = 10;
+
+    readonly List<Entity> due = [];
+    Query broken = null!;
+
+    protected override void OnCreate() => Require(broken = Query().All<PropsComponent>());
+
+    protected override void OnUpdate()
+    {
+        foreach (var rows in broken)
+            foreach (var i in rows)
+            {
+                ref readonly var props = ref rows.Read<PropsComponent>()[i];
+                if (Time.Now - props.BrokeAt < TimerToRestore || Graphics.Sees(props.Prop.Surroundings)
+                    || Graphics.Sees(Bounds.Around(props.Body.Transform.Position, new Vector3(6))) || IsTaken(props.Prop))
+                    continue;
+                due.Add(rows.Entities[i]);
+            }
+        foreach (var entity in due)
+        {
+            World.System<PropsDamageSystem>().Restore(World.Read<PropsComponent>(entity));
+            World.Destroy(entity);
+        }
+        due.Clear();
+    }
+
+    static bool IsTaken(in Prop prop)
+    {
+        foreach (var marker in CarMarker.Running)
+            if (marker.Touches(prop.Position, prop.Kind.Radius + 0.3f))
+                return true;
+        return false;
+    }
+}

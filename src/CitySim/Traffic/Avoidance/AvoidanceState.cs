@@ -1,0 +1,12 @@
+namespace CitySim.Traffic.Avoidance;
+
+public enum AvoidanceState
+{
+    Default,
+
+    /// It backs up.
+    WaitingForBackwardDestination,
+
+    /// It has made room, and lets the others go first.
+    Yielding,
+}

@@ -1,0 +1,162 @@
+namespace CitySim.Traffic.Avoidance;
+
+/// Cars that stand in each other's way would do so for ever: one of them backs up a little, and lets the others go first.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficApproachSystem>]
+public sealed class TrafficAvoidanceSystem : GameSystem
+{
+    /// Seconds between two searches, for which all have stood before one gives way, and in which he lets the others go.
+    const double SearchPause = 0.25, Patience = 1.5, Courtesy = 3;
+
+    /// Metres and seconds for which a car backs up.
+    const float ShortestWay = 3, LongestWay = 7;
+    const double LongestTime = 8;
+
+    /// Metres that stay free behind it, and that it needs to begin.
+    const float LeastRoom = 0.8f, NeededRoom = 2;
+
+    const int MostCars = 16;
+
+    /// Metres to somebody for whom a car stands.
+    const float Near = 4;
+
+    static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
+
+    readonly List<Entity> ring = [];
+    Query cars = null!, people = null!;
+    double nextSearch;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require(cars = Query().All<TrafficTag, TrafficAvoidanceComponent, HasDriverTag>());
+        people = Query().All<NpcTypeComponent, LocalTransform>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var searches = Time.Now >= nextSearch;
+        if (searches)
+            nextSearch = Time.Now + SearchPause;
+        foreach (var rows in cars)
+        {
+            var states = rows.Read<TrafficAvoidanceComponent>();
+            foreach (var i in rows)
+                if (states[i].State != AvoidanceState.Default)
+                    GoOn(rows.Entities[i]);
+                else if (searches && HasStood(rows.Entities[i]) && FindRing(rows.Entities[i]))
+                    GiveWay();
+        }
+    }
+
+    bool HasStood(Entity car) => World.TryRead<TrafficStuckInfoComponent>(car, out var stuck) && stuck.StandsSince > 0
+        && Time.Now - stuck.StandsSince > Patience;
+
+    /// From each to who is in his way, until it comes back to the first.
+    bool FindRing(Entity first)
+    {
+        ring.Clear();
+        for (var car = first; ring.Count < MostCars && HasStood(car); car = BlockerOf(car))
+        {
+            if (car == first && ring.Count > 0)
+                return true;
+            if (World.Read<TrafficAvoidanceComponent>(car).State != AvoidanceState.Default)
+                return false;
+            ring.Add(car);
+        }
+        return false;
+    }
+
+    /// In its lane or on its way, or in the crossroad before it.
+    Entity BlockerOf(Entity car)
+    {
+        var obstacle = World.Read<TrafficObstacleComponent>(car);
+        return obstacle.Gap < Near ? obstacle.ObstacleEntity : World.Read<TrafficCrossingComponent>(car).Blocker;
+    }
+
+    /// Who has come least far backs up, and among equals the one with the lower number. If nobody can, those behind them have to.
+    void GiveWay()
+    {
+        ring.Sort((a, b) => ToEnd(a) != ToEnd(b) ? ToEnd(b).CompareTo(ToEnd(a)) : a.Index.CompareTo(b.Index));
+        foreach (var car in ring)
+            if (RoomBehind(car, out _) > NeededRoom)
+            {
+                BackUp(car);
+                return;
+            }
+        foreach (var car in ring)
+        {
+            var last = car;
+            for (var i = 0; i < MostCars && RoomBehind(last, out var behind) is var room; i++)
+            {
+                if (room > NeededRoom)
+                {
+                    BackUp(last);
+                    return;
+                }
+                if (behind.IsNone || ring.Contains(behind))
+                    break;
+                last = behind;
+            }
+        }
+    }
+
+    float ToEnd(Entity car)
+    {
+        var path = World.Read<TrafficPathComponent>(car);
+        return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
+    }
+
+    void BackUp(Entity car) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent
+    {
+        State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime, From = World.Read<LocalTransform>(car).Position,
+    };
+
+    void GoOn(Entity car)
+    {
+        ref var own = ref World.Write<TrafficAvoidanceComponent>(car);
+        var way = Vector3.Distance(own.From, World.Read<LocalTransform>(car).Position);
+        if (own.State == AvoidanceState.WaitingForBackwardDestination && (Time.Now > own.Until || way > LongestWay
+            || way > ShortestWay && !IsInWay(car) || RoomBehind(car, out _) < LeastRoom))
+            (own.State, own.Until) = (AvoidanceState.Yielding, Time.Now + Courtesy);
+        else if (own.State == AvoidanceState.Yielding && Time.Now > own.Until)
+            own.State = AvoidanceState.Default;
+    }
+
+    bool IsInWay(Entity car)
+    {
+        foreach (var rows in cars)
+        {
+            var obstacles = rows.Read<TrafficObstacleComponent>();
+            foreach (var i in rows)
+                if (obstacles[i].ObstacleEntity == car && rows.Read<TrafficPathComponent>()[i].CurrentGlobalPathIndex
+                    != World.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex)
+                    return true;
+        }
+        return false;
+    }
+
+    float RoomBehind(Entity car, out Entity nearest)
+    {
+        var outline = OutlineOf(car);
+        var room = 20f;
+        nearest = Entity.None;
+        foreach (var rows in cars)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (rows.Entities[i] != car && Vector3.DistanceSquared(transforms[i].Position, outline.Position) < 900
+                    && outline.RoomTo(OutlineOf(rows.Entities[i]), behind: true) is var free && free < room)
+                    (room, nearest) = (free, rows.Entities[i]);
+        }
+        foreach (var rows in people)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(transforms[i].Position, outline.Position) < 900)
+                    room = MathF.Min(room, outline.RoomTo(new CarOutline(transforms[i], somebody), behind: true));
+        }
+        return room;
+    }
+
+    CarOutline OutlineOf(Entity car) => new(World.Read<LocalTransform>(car), World.Read<BoundsComponent>(car));
+}

@@ -1,0 +1,112 @@
+using CitySim.Roads;
+
+namespace CitySim.Traffic.Avoidance;
+
+/// Lanes tell a car who drives before it. This finds who is bodily in its way: who still stands in the crossroad that it drives
+/// through, and who has come off his lane.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
+public sealed class TrafficCloseObstacleSystem : GameSystem
+{
+    readonly List<Entity> astray = [];
+    Query cars = null!, lost = null!;
+    CarsOnPaths on = null!;
+
+    protected override void OnCreate()
+    {
+        on = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<Config<TrafficCarSettingsConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficObstacleComponent>());
+        lost = Query().All<TrafficTag, TrafficOutOfPathTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        astray.Clear();
+        foreach (var rows in lost)
+            foreach (var i in rows)
+                astray.Add(rows.Entities[i]);
+        var roads = World.Single<RoadMap>();
+        Parallel(cars, new CloseObstacleJob
+        {
+            World = World, Graph = roads.Graph, Distances = roads.Distances, Way = new WayAhead(roads), Cars = on, Astray = astray,
+            Config = World.Config<TrafficCarSettingsConfig>(),
+        });
+    }
+
+    struct CloseObstacleJob : IJob
+    {
+        /// Metres beside a car that it wants to have free, and beyond what it needs to stop.
+        const float Aside = 0.15f, Foresight = 5;
+
+        public EntityWorld World;
+        public PathGraph Graph;
+        public PathDistances Distances;
+        public WayAhead Way;
+        public CarsOnPaths Cars;
+        public List<Entity> Astray;
+        public TrafficCarSettingsConfig Config;
+
+        public readonly void Execute(in Rows rows)
+        {
+            var paths = rows.Read<TrafficPathComponent>();
+            var crossings = rows.Read<TrafficCrossingComponent>();
+            foreach (var i in rows)
+            {
+                var own = paths[i].CurrentGlobalPathIndex;
+                var crossed = Graph.GetPathData(own).EntersCrossroad ? own : crossings[i].Allowed;
+                if (crossed >= 0)
+                    foreach (var meeting in Distances.MeetingsOf(crossed))
+                        foreach (ref readonly var car in Cars.On(meeting.Path))
+                            Notice(rows, i, car.Entity);
+                foreach (var car in Astray)
+                    Notice(rows, i, car);
+                if (rows.IsOn<TrafficOutOfPathTag>(i))
+                    foreach (ref readonly var car in Cars.All)
+                        LookToTarget(rows, i, car.Entity);
+            }
+        }
+
+        readonly void Notice(in Rows rows, int row, Entity other)
+        {
+            ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+            ref readonly var bounds = ref rows.Read<BoundsComponent>()[row];
+            if (!IsNear(rows, row, other))
+                return;
+            var outline = OutlineOf(other);
+            for (var point = 0; point < outline.Count; point++)
+                // Who is beside it already isn't in its way any more.
+                if (Way.To(path, outline[point], bounds.Extents.X + Aside) - bounds.Extents.Z is var gap and > -0.5f)
+                    Take(rows, row, other, gap);
+        }
+
+        /// Away from its lane a car watches the straight way back.
+        readonly void LookToTarget(in Rows rows, int row, Entity other)
+        {
+            if (!IsNear(rows, row, other))
+                return;
+            var place = rows.Read<LocalTransform>()[row].Position;
+            var way = rows.Read<TrafficPathComponent>()[row].DestinationWayPoint - place;
+            var turned = new LocalTransform(place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z)));
+            var room = new CarOutline(turned, rows.Read<BoundsComponent>()[row]).RoomTo(OutlineOf(other), behind: false);
+            if (room is > -0.5f and < float.PositiveInfinity)
+                Take(rows, row, other, room);
+        }
+
+        readonly bool IsNear(in Rows rows, int row, Entity other)
+        {
+            var reach = Config.StoppingDistance(rows.Read<SpeedComponent>()[row].Value) + Foresight
+                + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
+            return other != rows.Entities[row] && Vector3.DistanceSquared(rows.Read<LocalTransform>()[row].Position,
+                World.Read<LocalTransform>(other).Position) < reach * reach;
+        }
+
+        readonly CarOutline OutlineOf(Entity car) => new(World.Read<LocalTransform>(car), World.Read<BoundsComponent>(car));
+
+        static void Take(in Rows rows, int row, Entity other, float gap)
+        {
+            if (gap < rows.Read<TrafficObstacleComponent>()[row].Gap)
+                rows.Write<TrafficObstacleComponent>()[row] = new TrafficObstacleComponent { ObstacleEntity = other, Gap = gap };
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using CitySim.Traffic.Parking;
+
+namespace CitySim.Traffic.Avoidance;
+
+/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
+[UpdateIn<TrafficSimulationGroup>(Place.Last)]
+public sealed class TrafficCullStuckedSystem : GameSystem
+{
+    /// Metres to somebody for whom a car stands.
+    const float Close = 6;
+
+    Query cars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<Config<TrafficAntistuckConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var config = World.Config<TrafficAntistuckConfig>();
+        foreach (var rows in cars)
+        {
+            var speeds = rows.Read<SpeedComponent>();
+            var states = rows.Read<TrafficStateComponent>();
+            var infos = rows.Write<TrafficStuckInfoComponent>();
+            foreach (var i in rows)
+            {
+                ref var info = ref infos[i];
+                if (speeds[i].Value > 0.3f || states[i].IsIdle)
+                {
+                    info = default;
+                    continue;
+                }
+                if (info.StandsSince == 0)
+                    info.StandsSince = Time.Now;
+                if (!IsHeld(rows, i))
+                    info.HeldSince = 0;
+                else if (info.HeldSince == 0)
+                    info.HeldSince = Time.Now;
+                if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime || Time.Now - info.StandsSince > config.LongestWait)
+                    && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
+                    rows.Switch<PooledEventTag>(i, true);
+            }
+        }
+    }
+
+    /// By somebody who doesn't belong there, or by a car that is held itself.
+    bool IsHeld(in Rows rows, int row)
+    {
+        if (rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Close || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Close)
+            return true;
+        var obstacle = rows.Read<TrafficObstacleComponent>()[row];
+        return obstacle.Gap < Close && World.TryRead<TrafficStuckInfoComponent>(obstacle.ObstacleEntity, out var other) && other.HeldSince > 0;
+    }
+}

@@ -1,0 +1,11 @@
+namespace CitySim.Traffic.Avoidance;
+
+/// The next vehicle on a car's way that isn't of the traffic.
+public struct TrafficRaycastObstacleComponent : IComponent
+{
+    /// Metres from the bumper; without end when there is none.
+    public float Gap;
+
+    /// With which it drives the same way.
+    public float Speed;
+}

@@ -1,0 +1,96 @@
+using Engine.Drawing;
+
+namespace CitySim.Traffic;
+
+/// What shines on cars beside their brake lights: indicators, and at night headlamps with their light on the road and tail lamps.
+sealed class CarLamps
+{
+    /// Seconds that an indicator is on, and then off.
+    const double Blink = 0.4;
+
+    /// So many of the cars nearer than this light up the road.
+    const int MostBeams = 24;
+    const float BeamsWithin = 60;
+
+    /// Metres, degrees, and how wide the glow around a lamp is.
+    const float Range = 26, Angle = 70, HeadGlow = 1.5f, TailGlow = 0.8f;
+
+    /// Glows stand before the body, a little nearer to its middle than the indicators.
+    static readonly Vector3 before = new(-0.15f, 0, 0.25f);
+
+    static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E);
+
+    readonly MovingCopies lenses, glows;
+    readonly SceneObject root;
+    readonly List<Lamp> beams = [];
+    readonly HashSet<string> dark = [];
+    Vector3 eye;
+    float reach;
+    int used;
+
+    internal CarLamps(MovingCopies lenses, MovingCopies glows)
+    {
+        (this.lenses, this.glows) = (lenses, glows);
+        root = lenses.Object;
+    }
+
+    internal void Clear(Vector3 from)
+    {
+        eye = from;
+        reach = lenses.Reach;
+        lenses.Clear();
+        glows.Clear();
+        for (var i = 0; i < beams.Count; i++)
+            beams[i].IsEnabled = i < used;
+        used = 0;
+    }
+
+    internal void Add(CarKind car, in Matrix4x4 place, in CarLook look)
+    {
+        var distance = Vector3.Distance(eye, place.Translation);
+        if (distance > reach)
+            return;
+        if (car.HeadLamp == default || car.TailLamp == default)
+        {
+            if (dark.Add(car.Name))
+                Log.Warning($"The car '{car.Name}' has no lamps: nobody sees it at night.");
+            return;
+        }
+        if (look.Blinker != BlinkerState.None && (Time.Now + look.Seed * 0.13) % (Blink * 2) < Blink)
+        {
+            var side = look.Blinker == BlinkerState.Right ? 1 : -1;
+            lenses.Add(At(place, car.HeadLamp, side, 1, amber));
+            lenses.Add(At(place, car.TailLamp, side, 1, amber));
+        }
+        if (!look.HasDriver || Graphics.Daylight.Darkness < 0.2f)
+            return;
+        for (var side = -1; side <= 1; side += 2)
+        {
+            glows.Add(At(place, car.HeadLamp + before, side, HeadGlow, white));
+            glows.Add(At(place, car.TailLamp + before with { Z = -before.Z }, side, look.Brakes ? TailGlow * 1.6f : TailGlow, red));
+        }
+        if (distance < BeamsWithin && used < MostBeams)
+            Shine(car, place);
+    }
+
+    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, float size, Color32 color)
+    {
+        var at = Matrix4x4.CreateScale(size);
+        at.Translation = lamp with { X = lamp.X * side };
+        return new MovingCopy(at * place, color, color);
+    }
+
+    void Shine(CarKind car, in Matrix4x4 place)
+    {
+        if (used == beams.Count)
+        {
+            var made = new SceneObject("beam", root.Transform).Add<Lamp>();
+            (made.Color, made.Range, made.Angle) = (white, Range, Angle);
+            beams.Add(made);
+        }
+        var beam = beams[used++];
+        beam.IsEnabled = true;
+        beam.Strength = 0.6f * Graphics.Daylight.Darkness;
+        beam.Transform.SetPose(Vector3.Transform((car.HeadLamp + before) with { X = 0 }, place), Quaternion.CreateFromRotationMatrix(place));
+    }
+}

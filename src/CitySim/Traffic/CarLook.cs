@@ -1,0 +1,22 @@
+using Engine.Drawing;
+
+namespace CitySim.Traffic;
+
+/// How a car is to be seen in one picture. Steering and the way that its wheels have rolled are in radians.
+public readonly record struct CarLook(Color32 Paint, float Steering, float Rolled)
+{
+    public bool Brakes { get; init; }
+
+    /// Nobody leaves lamps on who gets out.
+    public bool HasDriver { get; init; } = true;
+
+    public BlinkerState Blinker { get; init; }
+
+    /// Of the body on its springs, and how much higher each wheel stands than the car; see WheelSuspension.
+    public Vector3 Lean { get; init; }
+
+    public Vector4 Wheels { get; init; }
+
+    /// So that not all blink together.
+    public int Seed { get; init; }
+}

@@ -1,0 +1,10 @@
+namespace CitySim.Traffic.Wheels;
+
+/// On what cars of the traffic roll.
+public enum EntityType
+{
+    /// Those near the player stand on wheels with springs, the others glide.
+    PureEntityCustomPhysics = 2,
+
+    PureEntitySimplePhysics = 3,
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Props;
+using CitySim.Roads;
+using Engine;
+using Engine.Drawing;
+using Engine.Entities;
+using Engine.Physics;
+
+namespace CityTests;
+
+/// Things in the streets that a car knocks over.
+public sealed class PropsTests : IDisposable
+{
+    const float Step = 0.04f;
+
+    static readonly PropKind lamp = new()
+    {
+        Mass = 80, Radius = 0.1f, Solids = [new(new(0, 2.65f, 0), new(0.14f, 5.3f, 0.14f), 0)], First = -7, Places = [0, 0, 0, 0, 30, 0, 0, 0],
+    };
+
+    readonly ManualClock clock = new();
+    readonly GameLoop loop;
+    readonly EntityWorld world = new(typeof(PropMap).Assembly);
+    readonly SimulationLoop simulation;
+    readonly FramePacket packet = new();
+    readonly Camera camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    readonly RigidBody car = new SceneObject("car", active: false).Add<RigidBody>();
+    readonly List<string> heard = [];
+
+    public PropsTests()
+    {
+        loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        loop.Render += () => Graphics.Collect(packet);
+        simulation = new SimulationLoop(world);
+        world.Add(world.Create(), new PropMap([lamp]));
+        var ground = new SceneObject("ground").Add<BoxCollider>();
+        (ground.Size, ground.Center) = (new(200, 1, 200), new(0, -0.5f, 0));
+        var box = car.Object.Add<BoxCollider>();
+        (box.Size, box.Center) = (new(1.8f, 1.2f, 4.4f), new(0, 0.7f, 0));
+        car.Mass = 1300;
+        car.Object.Add<CarMarker>();
+        MetrovaEvent.Subscribe(CityEvents.PropBreaks, prop => heard.Add($"{prop.Number} breaks"));
+        MetrovaEvent.Subscribe(CityEvents.PropStands, prop => heard.Add($"{prop.Number} stands"));
+    }
+
+    public void Dispose()
+    {
+        simulation.Dispose();
+        world.Dispose();
+        MetrovaEvent.Clear();
+    }
+
+    [Fact]
+    public void A_car_fells_a_lamp_that_stands_again_when_nobody_looks()
+    {
+        var broken = world.Query().All<PropsComponent>();
+        LookAtStreet(true);
+        Drive(2, -2.4f, seconds: 2);
+        Assert.Empty(heard);
+
+        Drive(30, -6, seconds: 3);
+        Assert.Equal(["-7 breaks"], heard);
+        var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
+        Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
+
+        Drive(0, -20, seconds: 20);
+        Assert.Single(heard);
+        // Somebody parks there before one looks away.
+        Drive(0, 0, seconds: 1);
+        LookAtStreet(false);
+        Assert.Single(heard);
+        Drive(0, -20, seconds: 0.1f);
+        Assert.Equal(["-7 breaks", "-7 stands"], heard);
+        Assert.Equal(0, broken.Count);
+
+        Drive(30, -6, seconds: 1);
+        Assert.Equal(3, heard.Count);
+        LookAtStreet(true);
+        LookAtStreet(false);
+        Assert.Equal(3, heard.Count);
+    }
+
+    [Fact]
+    public void Where_a_traffic_light_lies_on_the_ground_those_who_come_from_there_have_none()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var graph = city.Graph;
+        var frames = city.World.Query().All<LightFrameData, LocalTransform>();
+        var foot = city.World.Read<LocalTransform>(frames.First).Position;
+        var light = city.World.Read<LightFrameData>(frames.First).Light;
+        var (before, all) = (CountLit(), frames.Count);
+        city.World.Add(city.World.Create(), new PropMap([new PropKind { HasSignals = true, Places = [foot.X, foot.Y, foot.Z, 0] }]));
+        var marker = new SceneObject("car").Add<CarMarker>();
+        for (var way = -9f; way < 0; way += 8 * DrivenCity.Step)
+        {
+            marker.Transform.Position = foot + new Vector3(0, 0, way);
+            city.Run();
+        }
+        // Those from the other side still see theirs.
+        Assert.InRange(CountLit(), 1, before - 1);
+        Assert.Equal(all - 1, city.World.Query().All<LightFrameData>().None<PropsDamagedTag>().Count);
+        marker.Transform.Position = new Vector3(0, 0, -900);
+        city.Run(260);
+        Assert.Equal(before, CountLit());
+        marker.Object.DestroyNow();
+
+        int CountLit() => Enumerable.Range(0, graph.Count)
+            .Count(path => graph.GetPathData(path).Light == light && graph.LightOf(path) != LightState.Uninitialized);
+    }
+
+    void LookAtStreet(bool looks)
+    {
+        camera.Transform.Position = new Vector3(0, 2, -40);
+        camera.Transform.LookAt(new Vector3(0, 2, looks ? 0 : -80));
+        Run(0.1f);
+    }
+
+    /// Kilometres an hour along z, from there.
+    void Drive(float speed, float from, float seconds)
+    {
+        car.Transform.SetPose(new Vector3(0, 0, from), Quaternion.Identity);
+        car.Object.IsActive = true;
+        car.Velocity = new Vector3(0, 0, speed / 3.6f);
+        Run(seconds);
+    }
+
+    void Run(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= Step)
+        {
+            clock.Advance(Step + 1e-9);
+            loop.Step();
+        }
+    }
+}
