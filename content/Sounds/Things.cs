@@ -35,6 +35,8 @@ static class Things
         }),
         new("Thing/Falls_Dull", new SoundKind(-22), static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
             .Noise(random, .09f, 300, 1000, .006f, .11f, .5f)),
+        new("Thing/Shot", SoundKind.Shot, static random => new Ring(.9f).Noise(random, 0, 320, 2300, .002f, .022f, 1)
+            .Noise(random, 0, 240, 800, .003f, .06f, .7f).Noise(random, .03f, 300, 1300, .02f, .16f, .22f)),
         new("Thing/AirConditioner", SoundKind.Bed(-30), static random =>
         {
             var fan = Surroundings.Bands(random, 10, (250, 520, 1, 5), (500, 1300, .55f, 3.3f));

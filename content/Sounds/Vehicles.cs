@@ -6,6 +6,20 @@ static class Vehicles
     /// Revolutions a minute at which the engine was caught. Between two of them both sound.
     static readonly int[] revs = [850, 1500, 2400, 3500, 4900, 6500];
 
+    /// It rises and falls, and ends where it began.
+    static Ring Siren()
+    {
+        const float length = 4, middle = 880, reach = 260;
+        var siren = new Ring(length);
+        siren.Add(0, length, static time =>
+        {
+            var turns = middle * time + reach * length / MathF.Tau * (1 - MathF.Cos(MathF.Tau * time / length));
+            var phase = turns % 1 * MathF.Tau;
+            return .3f * (MathF.Sin(phase) + .4f * MathF.Sin(2 * phase) + .25f * MathF.Sin(3 * phase) + .1f * MathF.Sin(4 * phase));
+        });
+        return siren;
+    }
+
     /// How strongly each of the four cylinders fires.
     static readonly float[] cylinders = [1, .93f, 1.05f, .97f];
 
@@ -34,6 +48,7 @@ static class Vehicles
             .Noise(random, .028f, 2600, 3400, .0016f, .005f, .14f)),
         new("Vehicle/Horn", SoundKind.Horn, static _ => Horn(.62f, isLoop: false)),
         new("Vehicle/Horn_Held", SoundKind.Horn with { IsLoop = true, AboveHiss = 6 }, static _ => Horn(1, isLoop: true)),
+        new("Vehicle/Siren", SoundKind.Horn with { Loudness = -20, IsLoop = true, AboveHiss = 6 }, static _ => Siren()),
         new("Vehicle/Alarm", SoundKind.Horn with { Loudness = -22 }, static _ => Alarm()),
         new("Vehicle/Pop", SoundKind.Thing, static random => new Ring(.4f).Thud(0, 130, .02f, .2f).Noise(random, 0, 330, 1500, .0016f,
             .016f, 1)

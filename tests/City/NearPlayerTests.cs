@@ -60,11 +60,12 @@ public class NearPlayerTests
         Assert.Equal(0, people.Count);
     }
 
-    /// In metres a second along the lane; a standing one is turned across it.
+    /// In metres a second along the lane; a standing one is turned across it. Where there are two lanes, one drives round it.
     [Theory]
-    [InlineData(0)]
-    [InlineData(20 / 3.6f)]
-    public void Nobody_drives_into_a_marked_box(float speed)
+    [InlineData(0, false)]
+    [InlineData(20 / 3.6f, false)]
+    [InlineData(0, true)]
+    public void Nobody_drives_into_a_marked_box(float speed, bool hasTwoLanes)
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -72,6 +73,7 @@ public class NearPlayerTests
         var world = city.World;
         var roads = world.Single<RoadMap>();
         var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress < 15
+            && !city.Graph.GetParallelPaths(place.Path).IsEmpty == hasTwoLanes
             && roads.Distances.Of(city.Graph.GetConnectedPaths(place.Path)[0])[^1] > 5);
         var car = city.Put(place.Path, place.Progress);
         world.Write<SpeedComponent>(car).Value = 14;
@@ -82,12 +84,20 @@ public class NearPlayerTests
         body.IsKinematic = true;
         box.Add<CarMarker>();
         var half = 2.2f + (speed == 0 ? 0.9f : 2.2f);
-        var least = 100f;
+        var (least, overlap) = (100f, 0f);
         for (var i = 0; i < 130; i++)
         {
             body.MoveTo(place.Position + place.Direction * (25 + speed * DrivenCity.Step * i), box.Transform.Rotation);
             city.Run();
             least = MathF.Min(least, Vector3.Distance(world.Read<LocalTransform>(car).Position, box.Transform.Position) - half);
+            overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(world, car),
+                (default, box.Transform.Position, box.Transform.Forward, new Vector3(0.9f, 0.7f, 2.2f))));
+        }
+        Assert.Equal(0, overlap);
+        if (hasTwoLanes)
+        {
+            Assert.InRange(world.Read<SpeedComponent>(car).Value, 4, 20);
+            return;
         }
         Assert.InRange(least, 0.8f, 12);
         Assert.InRange(world.Read<SpeedComponent>(car).Value, speed - 1, speed + 1);

@@ -68,6 +68,36 @@ public class RoadBakerTests
         Assert.All(Enumerable.Range(0, 4), path => Assert.Equal(LightState.Uninitialized, graph.LightOf(path)));
     }
 
+    /// One place can be used, one has no way in and one no way out.
+    [Fact]
+    public void Nobody_parks_where_a_way_is_missing_and_that_is_said_once()
+    {
+        var main = street.PathFrom(street.Near, LaneSide.Left, 1);
+        var nodes = Enumerable.Range(0, 3).Select(i =>
+        {
+            var node = new TrafficNode(street.Roads.NewId(), new Vector3(9, 0, 30 + i * 15), 180, 99, TrafficNodeType.Parking, 1, 0, 4, Weight: 0.1f);
+            street.Roads.Nodes.Add(node);
+            if (i != 1)
+                street.Roads.Paths.Add(new LanePath(street.Roads.NewId(), main.SourceNode, LaneSide.Left, 1, node.Id, 0,
+                    [main.Waypoints[0], new(node.Position, 10)], IsTurn: true));
+            if (i != 2)
+                street.Roads.Paths.Add(new LanePath(street.Roads.NewId(), node.Id, LaneSide.Right, 0, 0, 1,
+                    [new(node.Position, 10), new(main.Waypoints[1].Position, 10)], IsTurn: true, TargetPath: main.Id));
+            return node;
+        }).ToList();
+
+        using var world = Bake();
+        var graph = GraphOf(world);
+        var place = Assert.Single(graph.Places.ToArray());
+        Assert.Equal(nodes[0].Position, place.Position);
+        Assert.Equal(10, graph.Count);
+        Assert.Equal(0, graph.GetPathData(place.WayIn).Place);
+        Assert.All([place.WayIn, place.WayOut], way => Assert.Equal(main.Id, street.Roads.Paths[graph.GetPathData(way).Lane].Id));
+        Assert.Equal(2, faults.Count);
+        Assert.Contains(faults, fault => fault.Contains($"place {nodes[1].Id} has no way in"));
+        Assert.Contains(faults, fault => fault.Contains($"place {nodes[2].Id} has no way out"));
+    }
+
     [Fact]
     public void A_damaged_file_leaves_nobody_behind()
     {

@@ -1,4 +1,5 @@
 using ServerTests;
+using Veyra.Protocol;
 using Veyra.Server;
 
 namespace FlowTests;
@@ -35,6 +36,18 @@ sealed class NearServer : IDisposable
 
     /// The first who logged in, wherever he is, to another scene.
     internal void Send(int scene) => Task.Run(() => running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, scene)).Wait();
+
+    internal void Teleport(Vector3 to) =>
+        Meet((_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to)));
+
+    internal void Kill() => Meet(static (server, citizen) => server.Features.Get<Veyra.Server.World.Health>().Kill(citizen));
+
+    /// Something happens to the first who logged in.
+    void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    {
+        lock (running!.Universe.Door)
+            happen(running, running.Online[1].Citizen!);
+    }).Wait();
 
     internal void Stop()
     {

@@ -45,6 +45,25 @@ public sealed class HealthTests : IDisposable
         double? Told(FrameDataUpdate frame) => Of(frame) is { GasInfo: not null } player ? HealthOf(player) : null;
     }
 
+    [Fact]
+    public async Task The_police_hurts_only_whom_it_hits_and_nobody_faster_than_it_can_shoot()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        var other = await bo.EnterCity(await bo.Create("Bo"));
+
+        // All at once: two of them count.
+        var upload = new ActionReq { Action = new() };
+        foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11), (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
+            upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage });
+        ada.Tell(SceneCmd.Action, upload);
+        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId && player.GasInfo != null && HealthOf(player) == 80));
+        ada.Tell(SceneCmd.Action, Upload(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }));
+        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId && player.GasInfo != null && HealthOf(player) == 79));
+    }
+
     static ActionReq Upload(params ReadOnlySpan<FallData> falls)
     {
         var upload = new ActionReq { Action = new() };

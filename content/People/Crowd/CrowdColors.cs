@@ -20,6 +20,10 @@ static class CrowdColors
     static readonly (int Main, int Sole)[] shoes =
         [(0xF7EFE0, 0xFFFFFF), (0x3B4A63, 0xFFFFFF), (0x6B4A36, 0x3A3330), (0x2E2C33, 0xFFFFFF), (0xF2683C, 0xFFFFFF), (0x5A4A42, 0x3A3330)];
 
+    /// Dark blue with a golden badge, on different people.
+    internal static readonly int[][] Uniforms =
+        [.. new[] { 1, 4, 6 }.Select(static skin => new[] { skins[skin], hairs[1], 0x27406B, 0xE9B44C, 0x1F2A40, 0x24252C, 0x17181D })];
+
     internal static IEnumerable<int> Draw(int people)
     {
         var random = new Random(7);

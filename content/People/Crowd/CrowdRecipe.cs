@@ -19,7 +19,8 @@ public sealed class CrowdRecipe : IRecipe
             ["Bones"] = Figure.Man.Bones.Select(static bone => bone.Name),
             ["Parents"] = Figure.Man.Bones.Select(static bone => bone.Parent),
             ["Figures"] = new[] { MakeFigure(output, Figure.Man), MakeFigure(output, Figure.Woman) },
-            ["Colors"] = CrowdColors.Draw(96).Select(static color => $"#{color:X6}"),
+            ["Colors"] = CrowdColors.Draw(96).Concat(CrowdColors.Uniforms.SelectMany(static colors => colors)).Select(static color => $"#{color:X6}"),
+            ["Uniforms"] = CrowdColors.Uniforms.Length,
             ["ColorsOfPerson"] = (int)Slot.Soles,
             ["Shadow"] = new[] { new { Mesh = "City/Cars/Shadow.asset", Until = 26, Material = "City/Cars/Shadow.mat" } },
         }), "data");

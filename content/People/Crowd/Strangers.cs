@@ -2,16 +2,18 @@ using People.Faces;
 
 namespace People.Crowd;
 
-/// Who walks the streets: hair or hat and clothes of each, from the wardrobe of players, with a face that goes with them.
+/// Who walks the streets: hair or hat and clothes of each, from the wardrobe of players, with a face that goes with them. The last
+/// ones are also worn as uniforms.
 static class Strangers
 {
     static readonly string[] men =
     [
         "ShortHair Hoodie Trousers", "Quiff Shirt Trousers", "Curls StripedShirt Shorts", "Buzz BadgeShirt Trousers",
         "SidePart Jacket Trousers", "ShortHair Coat Trousers", "Beanie Buzz Hoodie Shorts", "Beanie Buzz Jacket Trousers", "Cap Buzz Shirt Shorts",
-        "Cap Buzz BadgeShirt Trousers", "Crest Jacket Trousers", "Quiff Hoodie Shorts", "SidePart Coat Trousers", "Curls Jacket Trousers",
+        "Crest Jacket Trousers", "Quiff Hoodie Shorts", "SidePart Coat Trousers", "Curls Jacket Trousers",
         "Buzz Hoodie Trousers", "Ponytail StripedShirt Trousers", "SidePart Shirt Shorts", "Curls Coat Trousers",
         "Quiff StripedShirt Trousers", "Buzz Shirt Shorts", "Cap Buzz Jacket Trousers", "Long Hoodie Trousers",
+        "Cap Buzz BadgeShirt Trousers",
     ];
 
     static readonly string[] women =
@@ -20,7 +22,7 @@ static class Strangers
         "Bun BadgeShirt Shorts", "Curls Shirt Shorts", "Long Coat Skirt", "Bob Jacket Skirt", "Beanie Long Coat Trousers",
         "Braids StripedShirt Skirt", "Ponytail Hoodie Shorts", "Long Shirt Skirt", "Curls Coat Trousers", "Braids Jacket Trousers",
         "Ponytail BadgeShirt Trousers", "Bun Coat Skirt", "Long Jacket Trousers", "ShortHair Shirt Trousers", "Curls StripedShirt Skirt",
-        "Cap Bob Hoodie Trousers", "Bob StripedShirt Shorts",
+        "Bob StripedShirt Shorts", "Cap Ponytail BadgeShirt Trousers",
     ];
 
     /// The pieces of each.

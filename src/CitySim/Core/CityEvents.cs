@@ -28,5 +28,12 @@ public static class CityEvents
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 
+    /// Officers fire at the player, or have him.
+    public static readonly Event<Police.PoliceShot> PoliceShoots = new("PoliceShoots");
+    public static readonly Event PlayerCaught = new("PlayerCaught");
+
+    /// He is dead or caught: nobody is after him any more.
+    public static readonly Event StopChase = new("StopChase");
+
     public delegate void TakenCar(int configId, Vector3 position, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors);
 }

@@ -1,8 +1,10 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
 using Engine.Sound;
@@ -55,7 +57,11 @@ public sealed class SceneService : Behaviour
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
+        var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
+        var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -71,9 +77,13 @@ public sealed class SceneService : Behaviour
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
         TrafficPublicInitializer.Initialize(world);
-        world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
+        (patrol.Drawn, patrol.Siren) = (drawn, siren);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Horn) = (engine, horn);
+        var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
+        (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);

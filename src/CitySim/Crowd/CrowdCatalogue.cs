@@ -20,6 +20,9 @@ public sealed class CrowdCatalogue : DataAsset
 
     public int ColorsOfPerson { get; init; } = 1;
 
+    /// So many of the last ones are uniforms.
+    public int Uniforms { get; init; }
+
     /// The soft dark patch on the ground, one metre wide and long.
     public MeshLevel[] Shadow { get; init; } = [];
 
@@ -33,7 +36,19 @@ public sealed class CrowdCatalogue : DataAsset
         {
             Figure = figure,
             Outfit = random.Next(Figures[figure].Outfits.Length),
-            FirstColor = random.Next(Colors.Length / ColorsOfPerson) * ColorsOfPerson,
+            FirstColor = random.Next(Colors.Length / ColorsOfPerson - Uniforms) * ColorsOfPerson,
+        };
+    }
+
+    /// In the uniform that content has made for each body last.
+    public PedestrianSkinComponent OfficerLook(Random random)
+    {
+        var figure = random.Next(Figures.Length);
+        return new PedestrianSkinComponent
+        {
+            Figure = figure,
+            Outfit = Figures[figure].Outfits.Length - 1,
+            FirstColor = (Colors.Length / ColorsOfPerson - 1 - random.Next(Math.Max(Uniforms, 1))) * ColorsOfPerson,
         };
     }
 }

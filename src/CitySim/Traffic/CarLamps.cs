@@ -8,6 +8,9 @@ sealed class CarLamps
     /// Seconds that an indicator is on, and then off.
     const double Blink = 0.4;
 
+    /// Seconds that each light of a patrol car is on.
+    const double Beacon = 0.22;
+
     /// So many of the cars nearer than this light up the road.
     const int MostBeams = 24;
     const float BeamsWithin = 60;
@@ -18,7 +21,7 @@ sealed class CarLamps
     /// Glows stand before the body, a little nearer to its middle than the indicators.
     static readonly Vector3 before = new(-0.15f, 0, 0.25f);
 
-    static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E);
+    static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
 
     readonly MovingCopies lenses, glows;
     readonly SceneObject root;
@@ -61,6 +64,13 @@ sealed class CarLamps
             var side = look.Blinker == BlinkerState.Right ? 1 : -1;
             lenses.Add(At(place, car.HeadLamp, side, 1, amber));
             lenses.Add(At(place, car.TailLamp, side, 1, amber));
+        }
+        if (look.HasBeacon)
+        {
+            var side = Time.Now % (Beacon * 2) < Beacon ? 1 : -1;
+            var roof = car.Center with { X = 0.3f, Y = car.Size.Y + 0.09f };
+            lenses.Add(At(place, roof, side, 1.6f, side > 0 ? blue : red));
+            glows.Add(At(place, roof, side, HeadGlow * 1.3f, side > 0 ? blue : red));
         }
         if (!look.HasDriver || Graphics.Daylight.Darkness < 0.2f)
             return;

@@ -10,6 +10,9 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
     /// Nobody leaves lamps on who gets out.
     public bool HasDriver { get; init; } = true;
 
+    /// Blue and red by turns, on the roof.
+    public bool HasBeacon { get; init; }
+
     public BlinkerState Blinker { get; init; }
 
     /// Of the body on its springs, and how much higher each wheel stands than the car; see WheelSuspension.

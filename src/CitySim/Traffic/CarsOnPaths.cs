@@ -1,9 +1,10 @@
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
 /// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path while
-/// he is in the lane, so others see him in time. Within a path cars stand in the order of the query, on every run.
+/// he is in the lane, so others see him in time; and who changes lanes is in both. Within a path cars stand in the order of the query, on every run.
 public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
@@ -27,13 +28,14 @@ public sealed class CarsOnPaths
         {
             var places = rows.Read<TrafficPathComponent>();
             var bounds = rows.Read<BoundsComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
                 ends[places[i].CurrentGlobalPathIndex]++;
                 count++;
-                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
+                if (OtherLane(distances, places[i], bounds[i].Extents.Z, changes[i]).Path is var other and >= 0)
                 {
-                    ends[share.Lane]++;
+                    ends[other]++;
                     count++;
                 }
             }
@@ -50,21 +52,27 @@ public sealed class CarsOnPaths
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
             var avoidances = rows.Read<TrafficAvoidanceComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
                 // Who backs up is no car that one can follow.
                 var speed = avoidances[i].State == AvoidanceState.Default ? speeds[i].Value : 0;
                 var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speed);
                 cars[ends[places[i].CurrentGlobalPathIndex]++] = car;
-                if (IsInLane(distances, places[i], bounds[i].Extents.Z, out var share))
-                    cars[ends[share.Lane]++] = car with { Progress = car.Progress + share.Shift };
+                if (OtherLane(distances, places[i], bounds[i].Extents.Z, changes[i]) is { Path: >= 0 } other)
+                    cars[ends[other.Path]++] = car with { Progress = car.Progress + other.Shift };
             }
         }
     }
 
-    static bool IsInLane(PathDistances distances, in TrafficPathComponent place, float halfLength, out LaneShare share)
+    /// The path is -1 when it is in one lane only.
+    static (int Path, float Shift) OtherLane(PathDistances distances, in TrafficPathComponent place, float halfLength,
+        in TrafficChangeLaneComponent change)
     {
-        share = distances.LaneUnder(place.CurrentGlobalPathIndex);
-        return share.Lane >= 0 && place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;
+        if (change.IsInBothLanes(place.Progress))
+            return (change.SourcePath, change.Shift);
+        var share = distances.LaneUnder(place.CurrentGlobalPathIndex);
+        var isInLane = place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;
+        return (isInLane ? share.Lane : -1, share.Shift);
     }
 }

@@ -16,6 +16,8 @@ public sealed class PathDistances
     readonly float[] points;
     readonly List<Meeting>[] meetings;
     readonly LaneShare[] shares;
+    readonly List<int>[] into;
+    readonly float[] turns;
 
     public PathDistances(PathGraph graph)
     {
@@ -32,6 +34,11 @@ public sealed class PathDistances
         }
         FindMeetings();
         shares = [.. Enumerable.Range(0, graph.Count).Select(ShareOf)];
+        turns = [.. Enumerable.Range(0, graph.Count).Select(SideOfTurn)];
+        into = [.. Enumerable.Range(0, graph.Count).Select(static _ => new List<int>())];
+        for (var path = 0; path < graph.Count; path++)
+            foreach (var next in graph.GetConnectedPaths(path))
+                into[next].Add(path);
     }
 
     /// For each point of the path, the metres from its start. The last one is the path's length.
@@ -53,6 +60,12 @@ public sealed class PathDistances
     /// The lane on which one drives on the way to a place or from it. Its number is -1 for all other paths.
     public ref readonly LaneShare LaneUnder(int path) => ref shares[path];
 
+    /// The paths after which one can go on here.
+    public List<int> WaysInto(int path) => into[path];
+
+    /// Below 0 when it turns left in a crossroad, above 0 to the right.
+    public float TurnOf(int path) => turns[path];
+
     /// Metres from the start of a path to the next crossroad.
     public float ToNextCrossroad(int path)
     {
@@ -63,6 +76,15 @@ public sealed class PathDistances
         foreach (var next in graph.GetConnectedPaths(path))
             least = MathF.Min(least, graph.GetPathData(next).EntersCrossroad ? 0 : Of(next)[^1]);
         return float.IsFinite(least) ? length + least : length;
+    }
+
+    float SideOfTurn(int path)
+    {
+        const float least = 0.5f;
+        var nodes = graph.GetRouteNodes(path);
+        var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position), Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
+        var side = from.Z * to.X - from.X * to.Z;
+        return graph.GetPathData(path).EntersCrossroad && (MathF.Abs(side) > least || Vector3.Dot(from, to) < 0) ? side : 0;
     }
 
     LaneShare ShareOf(int path)
@@ -90,7 +112,8 @@ public sealed class PathDistances
             (progress - distances[next - 1]) / MathF.Max(distances[next] - distances[next - 1], 0.001f));
     }
 
-    float ProgressAt(int path, Vector3 place)
+    /// Of the nearest point.
+    public float ProgressAt(int path, Vector3 place)
     {
         var nodes = graph.GetRouteNodes(path);
         var (nearest, progress) = (float.MaxValue, 0f);

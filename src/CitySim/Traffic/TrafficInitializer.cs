@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
@@ -13,6 +14,7 @@ public static class TrafficInitializer
         world.AddConfig(new TrafficCarSpawnerConfig());
         world.AddConfig(new TrafficCarSettingsConfig());
         world.AddConfig(new TrafficAntistuckConfig());
+        world.AddConfig(new TrafficChangeLaneConfig());
         world.AddConfig(new TrafficParkingConfig());
         world.Add(world.Create(), roads);
         var point = world.Create();

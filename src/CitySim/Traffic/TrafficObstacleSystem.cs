@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
@@ -46,12 +47,17 @@ public sealed class TrafficObstacleSystem : GameSystem
             var paths = rows.Read<TrafficPathComponent>();
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             var obstacles = rows.Write<TrafficObstacleComponent>();
             foreach (var i in rows)
             {
                 var front = paths[i].Progress + bounds[i].Extents.Z;
                 var found = new TrafficObstacleComponent { Gap = Config.StoppingDistance(speeds[i].Value) + Foresight };
                 LookAhead(paths[i], rows.Entities[i], front, ref found);
+                if (changes[i].IsInBothLanes(paths[i].Progress))
+                    foreach (ref readonly var car in Cars.On(changes[i].SourcePath))
+                        if (car.Entity != rows.Entities[i] && car.Progress - changes[i].Shift > paths[i].Progress)
+                            Notice(car, car.Rear - changes[i].Shift - front, ref found);
                 if (found.ObstacleEntity.IsNone)
                     found.Gap = float.PositiveInfinity;
                 obstacles[i] = found;

@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 
@@ -38,6 +39,7 @@ public sealed class TrafficTargetSystem : GameSystem
             var speeds = rows.Write<SpeedComponent>();
             var movements = rows.Write<TrafficMovementComponent>();
             var avoidances = rows.Read<TrafficAvoidanceComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
                 ref var path = ref paths[i];
@@ -64,9 +66,19 @@ public sealed class TrafficTargetSystem : GameSystem
                 var backsUp = avoidances[i].State == AvoidanceState.WaitingForBackwardDestination
                     || avoidances[i].State == AvoidanceState.Yielding && speeds[i].Value > 0;
                 movements[i].IsBackwards = from.IsBackwards || backsUp;
-                path.DestinationWayPoint = Way.PointAhead(path, backsUp ? -settings[i].Wheelbase * 1.5f
-                    : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least));
+                var look = backsUp ? -settings[i].Wheelbase * 1.5f : MathF.Max(speeds[i].Value * 0.5f, settings[i].Wheelbase * least);
+                path.DestinationWayPoint = Way.PointAhead(path, look);
+                if (changes[i].SourcePath >= 0)
+                    path.DestinationWayPoint += Aside(path) * changes[i].Side * changes[i].Left(path.Progress + look);
             }
+        }
+
+        /// To the right of the lane.
+        readonly Vector3 Aside(in TrafficPathComponent path)
+        {
+            var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
+            var along = Vector3.Normalize(nodes[path.LocalPathNodeIndex].Position - nodes[path.LocalPathNodeIndex - 1].Position);
+            return new Vector3(along.Z, 0, -along.X);
         }
 
         /// Who was pushed, or stands across his lane. He is back when he drives along it again.
@@ -78,7 +90,7 @@ public sealed class TrafficTargetSystem : GameSystem
             var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X);
             var facing = Vector3.Dot(along, Vector3.Transform(Vector3.UnitZ, place.Rotation));
             var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
-            if (rows.IsOn<TrafficParkingComponent>(row))
+            if (rows.IsOn<TrafficParkingComponent>(row) || rows.IsOn<TrafficChangingLaneEventTag>(row))
                 return;
             // Long ones swing out in bends.
             if (isLost ? aside < 0.6f && facing > 0.9f

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Traffic.Wheels;
 
@@ -34,6 +35,9 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficRaycastObstacleComponent>(car);
         world.Add<TrafficAvoidanceComponent>(car);
         world.Add<TrafficStuckInfoComponent>(car);
+        world.Add(car, new TrafficChangeLaneComponent { SourcePath = -1 });
+        world.Add<TrafficChangingLaneEventTag>(car);
+        world.Switch<TrafficChangingLaneEventTag>(car, false);
         world.Add<TrafficOutOfPathTag>(car);
         world.Switch<TrafficOutOfPathTag>(car, false);
         world.Add(car, new TrafficCrossingComponent { Allowed = -1 });

@@ -59,6 +59,9 @@ sealed class Citizen
     /// Where he goes as soon as he has arrived here.
     internal Scene? Next { get; set; }
 
+    /// Those of the police, as his own client tells of them.
+    internal Budget Hits { get; set; } = null!;
+
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }
 

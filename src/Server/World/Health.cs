@@ -9,16 +9,25 @@ sealed class Health : Feature
 {
     const double Full = 100;
 
+    /// Of one hit, and how many there can be in a second.
+    const int MostDamage = 10;
+    const double HitsPerSecond = 2;
+
+    /// Police stations on the map.
+    const int StationIcon = 6;
+
     public Health(GameServer server) : base(server)
     {
         Answer(SceneCmd.Reborn, Revive);
         Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => Rescue(citizen));
+        Answer(SceneCmd.TeleportToPoliceStation, (citizen, _) => TakeAway(citizen));
         Answer(SceneCmd.Suicide, (citizen, _) => Free(citizen));
     }
 
     internal override void Enter(Citizen citizen)
     {
         citizen.State.Status = new BaseStatus();
+        citizen.Hits = new Budget(Server.Clock, HitsPerSecond, seconds: 1);
         citizen.State.GasInfo = new GASProto
         {
             AttributeList =
@@ -43,6 +52,17 @@ sealed class Health : Feature
         return true;
     }
 
+    /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
+    internal bool TakeHit(Citizen citizen, HitData hit)
+    {
+        if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
+            return false;
+        // Late messages may bring more at once than can have happened.
+        if (citizen.State.Status is not { IsDead: true } && citizen.Hits.Spend(1))
+            Set(citizen, Math.Max(HealthOf(citizen).CurrentValue - hit.Damage, 0));
+        return true;
+    }
+
     internal void Kill(Citizen citizen) => Set(citizen, 0);
 
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)
@@ -58,6 +78,14 @@ sealed class Health : Feature
     {
         if (citizen.State.Status is not { IsDead: true })
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, Rescue(citizen));
+    }
+
+    /// Whom the police has caught, it lets go before its nearest station.
+    TeleportToPointNtf TakeAway(Citizen citizen)
+    {
+        var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
+            .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
+        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);
     }
 
     static void Set(Citizen citizen, double health)

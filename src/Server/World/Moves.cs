@@ -69,6 +69,9 @@ sealed class Moves : Feature
         foreach (var fall in request.FallData)
             if (!Server.Features.Get<Health>().TakeFall(citizen, fall))
                 citizen.NoteCheating("falls as nobody can");
+        foreach (var hit in request.HitData)
+            if (!Server.Features.Get<Health>().TakeHit(citizen, hit))
+                citizen.NoteCheating("hits as nobody can");
         foreach (var crash in request.CrashData)
             Server.Features.Get<Crashes>().Take(citizen, crash);
         if (request.Action is not { } action)

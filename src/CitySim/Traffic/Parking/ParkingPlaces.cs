@@ -52,6 +52,8 @@ public sealed class ParkingPlaces(PathGraph graph)
             GotOut.Enqueue(node);
     }
 
+    internal void EndWait(int place) => waits[place] = false;
+
     internal bool IsWaiting(int place) => waits[place];
 
     internal void Free(int place)

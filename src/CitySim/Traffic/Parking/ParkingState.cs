@@ -10,6 +10,7 @@ public enum ParkingState
 
     /// Nobody sits in it.
     Standing,
+    GettingIn,
     StartingEngine,
 
     /// Its aisle or its lane isn't free yet.

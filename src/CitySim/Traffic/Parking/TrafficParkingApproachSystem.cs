@@ -24,7 +24,6 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// Metres beside his way in which somebody on the pavement makes a driver wait, and between the two then.
     const float Aside = 1.5f, BeforePeople = 1.2f;
 
-    readonly Dictionary<int, List<int>> before = [];
     Query cars = null!, walkers = null!;
     CarsOnPaths on = null!;
     RoadMap roads;
@@ -55,9 +54,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
                 if (parkings[i].State is ParkingState.WaitingToLeave)
                     TryToLeave(ref parkings[i], rows.Entities[i], bounds[i].Extents.Z);
                 lights[i].BlinkerState = SideOf(parkings[i], paths[i]);
-                if (parkings[i].State is ParkingState.StoppingEngine or ParkingState.StartingEngine or ParkingState.WaitingToLeave)
+                if (parkings[i].State == ParkingState.WaitingToLeave)
                     speeds[i].CurrentLimit = 0;
-                else if (parkings[i].State is not ParkingState.Standing)
+                else if (parkings[i].State is ParkingState.Asking or ParkingState.DrivingIn or ParkingState.DrivingOut)
                     FollowWay(ref speeds[i], parkings[i], paths[i], rows.Entities[i], bounds[i].Extents.Z);
             }
         }
@@ -135,22 +134,10 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         foreach (ref readonly var other in on.On(share.Lane))
             if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + other.Speed * gap)
                 return false;
-        foreach (var path in Before(share.Lane))
+        foreach (var path in roads.Distances.WaysInto(share.Lane))
             foreach (ref readonly var other in on.On(path))
                 if (from + roads.Distances.Of(path)[^1] - other.Front < Room + other.Speed * gap)
                     return false;
         return true;
-    }
-
-    /// The ways that lead into a lane.
-    List<int> Before(int lane)
-    {
-        if (before.TryGetValue(lane, out var ways))
-            return ways;
-        ways = [];
-        for (var path = 0; path < roads.Graph.Count; path++)
-            if (roads.Graph.GetConnectedPaths(path).Contains(lane))
-                ways.Add(path);
-        return before[lane] = ways;
     }
 }

@@ -6,6 +6,9 @@ public struct TrafficParkingComponent(int place) : IEnableable
     public int Place = place;
     public ParkingState State;
 
+    /// The last one that was to be heard.
+    public ParkingState Heard;
+
     /// When the present state ends, in seconds of the game, if it ends by itself.
     public double Until;
 }

@@ -8,8 +8,10 @@ public sealed record TrafficParkingConfig
     /// The shortest and the longest stay, where nobody has to get in.
     public Vector2 IdleDuration { get; init; } = new(40, 150);
 
-    /// From when a car stands until its driver is out, and from when he is in until it moves.
+    /// From when a car stands until its driver is out; until he sits when he comes back; and until the engine runs.
     public float StoppingDuration { get; init; } = 2;
 
-    public float IgnitionDuration { get; init; } = 3;
+    public float GettingInDuration { get; init; } = 1.5f;
+
+    public float IgnitionDuration { get; init; } = 1.5f;
 }

@@ -59,15 +59,22 @@ public sealed class TrafficParkingSystem : GameSystem
             case ParkingState.DrivingIn when rows.Read<SpeedComponent>()[row].Value < 0.05f
                 && roads.Distances.Of(place.WayIn)[^1] - path.Progress < Arrived:
                 roads.Parking.LeaveAisle(parking.Place);
+                rows.Switch<HasDriverTag>(row, false);
                 Change(ref parking, ParkingState.StoppingEngine, config.StoppingDuration);
                 break;
             case ParkingState.StoppingEngine when Time.Now >= parking.Until:
-                rows.Switch<HasDriverTag>(row, false);
                 roads.Parking.Wait(parking.Place);
                 Change(ref parking, ParkingState.Standing, float.Lerp(config.IdleDuration.X, config.IdleDuration.Y, World.Random.NextSingle()));
                 break;
             case ParkingState.Standing when !roads.Parking.IsWaiting(parking.Place)
                 || config.ParkingIdleType == ParkingIdleType.TempIdleAndStart && Time.Now >= parking.Until:
+                roads.Parking.EndWait(parking.Place);
+                Change(ref parking, ParkingState.GettingIn, config.GettingInDuration);
+                break;
+            case ParkingState.GettingIn when Time.Now >= parking.Until:
+                Change(ref parking, ParkingState.StartingEngine, config.IgnitionDuration);
+                break;
+            case ParkingState.StartingEngine when Time.Now >= parking.Until:
                 rows.Switch<HasDriverTag>(row, true);
                 path = new TrafficPathComponent
                 {
@@ -75,10 +82,7 @@ public sealed class TrafficParkingSystem : GameSystem
                     DestinationWayPoint = path.DestinationWayPoint,
                 };
                 rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
-                Change(ref parking, ParkingState.StartingEngine, config.IgnitionDuration);
-                break;
-            case ParkingState.StartingEngine when Time.Now >= parking.Until:
-                parking.State = ParkingState.WaitingToLeave;
+                Change(ref parking, ParkingState.WaitingToLeave, 0);
                 break;
             case ParkingState.DrivingOut when path.CurrentGlobalPathIndex != place.WayOut:
                 roads.Parking.LeaveAisle(parking.Place);

@@ -7,6 +7,7 @@ namespace Veyra.Play.Wardrobe;
 public static class WardrobeEvents
 {
     public static readonly Event SalonStoreUnlocked = new("SalonStoreUnlocked");
+    public static readonly Event OwnClothingChanged = new("OwnClothingChanged");
     public static readonly Event RoleCreatePressNext = new("RoleCreatePressNext");
     public static readonly Event RoleCreatePressRandomLook = new("RoleCreatePressRandomLook");
     public static readonly Event RoleCreatePressCustomLook = new("RoleCreatePressCustomLook");

@@ -84,9 +84,10 @@ public sealed partial class BodyPartsMap : Component
     /// Wears these and takes off what isn't among them, as far as one may go without it.
     public async Task ApplyPartList(IReadOnlyCollection<(PartType Type, int Part)> list)
     {
-        await Task.WhenAll(list.Where(static worn => worn.Part != 0).Select(worn => ChangePart(worn.Part)));
-        foreach (var type in sourcePartList.Keys.Where(type => !list.Any(worn => worn.Type == type && worn.Part != 0)).ToArray())
+        // At once, so that nothing is taken off again which he chooses meanwhile.
+        foreach (var type in chosen.Keys.Where(type => !list.Any(worn => worn.Type == type && worn.Part != 0)).ToArray())
             DetachPart(type);
+        await Task.WhenAll(list.Where(static worn => worn.Part != 0).Select(worn => ChangePart(worn.Part)));
     }
 
     public Task ApplyPartList(IEnumerable<Protocol.AvatarPart> list) =>
@@ -150,11 +151,13 @@ public sealed partial class BodyPartsMap : Component
     /// Only what hangs somewhere can be taken off; clothes are changed.
     public void DetachPart(PartType partType)
     {
-        if (!BodyParts.PartTypeCfg[partType].canBeTakeOff || !attachMap.Remove(partType, out var attached))
+        if (!BodyParts.PartTypeCfg[partType].canBeTakeOff)
+            return;
+        chosen.Remove(partType);
+        if (!attachMap.Remove(partType, out var attached))
             return;
         attached.Destroy();
         sourcePartList.Remove(partType);
-        chosen.Remove(partType);
         LetGo(partType);
         HidePart(-1);
     }

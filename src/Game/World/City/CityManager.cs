@@ -11,6 +11,7 @@ public sealed class CityManager : BaseManager<CityManager>
     static bool dotsGroupsDisabled;
 
     readonly FallenThings fallen = new();
+    readonly Pursuit pursuit = new();
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
@@ -46,6 +47,8 @@ public sealed class CityManager : BaseManager<CityManager>
         }
     }
 
+    protected override void OnUpdate(float deltaTime) => pursuit.Update();
+
     async Task Change(string? filePath, Action? onProgress)
     {
         if (filePath == curCityFilePath)
@@ -59,6 +62,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await Frame.Next();
         await Load(EntityScene, onProgress);
         fallen.Begin();
+        pursuit.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;

@@ -67,6 +67,7 @@ public sealed class GameInitialize : GameState
         await RoleManager.CreateInstance();
         await AvatarManager.CreateInstance();
         await MuiModelTool.CreateInstance();
+        await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             VehicleManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());

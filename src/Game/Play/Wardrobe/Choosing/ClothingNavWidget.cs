@@ -3,7 +3,7 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// A tab with a sign.
-public sealed class ClothingNavWidget : UIWidget<ClothingNavWidgetView>
+public sealed class ClothingNavWidget : UIWidget<ClothingNavWidgetView>, ITab
 {
     Action<int>? onClick;
     int index;

@@ -3,7 +3,7 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// A tab with the name of a slot.
-public sealed class ClothingViceNavWidget : UIWidget<ClothingViceNavWidgetView>
+public sealed class ClothingViceNavWidget : UIWidget<ClothingViceNavWidgetView>, ITab
 {
     Action<int>? onClick;
     int index;

@@ -9,14 +9,15 @@ sealed class PartPicker
 {
     readonly Element tabGroup;
     readonly MGridView grid;
-    readonly List<ClothingViceNavWidget> tabs = [];
+    readonly TabRow<ClothingViceNavWidget> tabs;
     List<AvatarPart> offered = [];
-    int chosenTab = -1, chosenItem = -1, refreshes;
+    int chosenItem = -1;
     PartType slot;
 
     internal PartPicker(Element tabGroup, MGridView grid)
     {
         this.tabGroup = tabGroup;
+        tabs = new TabRow<ClothingViceNavWidget>(tabGroup);
         this.grid = grid;
     }
 
@@ -29,41 +30,22 @@ sealed class PartPicker
             (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index]));
     }
 
-    /// Shows the slots of a row of the table CreateRoleButton. Of two that overlap, the later one stays.
+    /// Shows the slots of a row of the table CreateRoleButton.
     internal async Task Refresh(int tabId)
     {
-        var refresh = ++refreshes;
         var slots = ConfigLoader.CreateRoleButtonMap[tabId].scrollViewElem.Select(ConfigLoader.CreateRoleSubButtonMap.GetValueOrDefault)
             .OfType<CreateRoleSubButton>().Where(row => OfferedFor((PartType)row.avatarPart).Count > 0).ToArray();
-        while (tabs.Count < slots.Length)
-        {
-            var made = await UIManager.CreateWidget<ClothingViceNavWidget>();
-            if (refresh != refreshes || made == null)
-            {
-                made?.Clear();
-                return;
-            }
-            tabGroup.Add(made.RootElement!);
-            tabs.Add(made);
-        }
-        while (tabs.Count > slots.Length)
-        {
-            tabGroup.Remove(tabs[0].RootElement!);
-            tabs[0].Clear();
-            tabs.RemoveAt(0);
-        }
+        if (!await tabs.Fill(slots.Length, (tab, i) => tab.SetSubTabInfo(i, slots[i], SelectNewSubTab)))
+            return;
         // A single slot needs no choice.
         tabGroup.Style.Display = slots.Length > 1 ? Display.Flex : Display.None;
-        for (var i = 0; i < slots.Length; i++)
-            tabs[i].SetSubTabInfo(i, slots[i], SelectNewSubTab);
         if (slots.Length > 0)
             SelectNewSubTab(0);
     }
 
     internal void SelectNewSubTab(int index)
     {
-        Mark(chosenTab, false);
-        Mark(chosenTab = index, true);
+        tabs.Choose(index);
         slot = tabs[index].AvatarPart;
         offered = OfferedFor(slot);
         grid.Refresh(offered.Count);
@@ -87,18 +69,11 @@ sealed class PartPicker
 
     internal void Clear()
     {
-        refreshes++;
-        MuiUtil.ClearWidgets(tabs);
+        tabs.Clear();
         grid.Dispose();
     }
 
     List<AvatarPart> OfferedFor(PartType slot) =>
         (Model?.Gender == ConfigEnum.Gender.Female ? BodyParts.AvailableFemalePartDict : BodyParts.AvailablePartDict)
             .GetValueOrDefault(slot) ?? [];
-
-    void Mark(int tab, bool isChosen)
-    {
-        if (tab >= 0 && tab < tabs.Count)
-            tabs[tab].ToggleSelectStyle(isChosen);
-    }
 }

@@ -1,0 +1,205 @@
+using CitySim.Bridge;
+using CitySim.Damage;
+using CitySim.Roads;
+using CitySim.Traffic;
+
+namespace CitySim.Police;
+
+/// Sends patrol cars after whoever runs people down. They come from where he doesn't see it, and go when it is over.
+[UpdateIn<SpawnerGroup>]
+public sealed class ChaserController : GameSystem
+{
+    const int MaxCars = 3;
+
+    /// Seconds from the call to the first car, and from one to the next.
+    const double Answer = 0.5, SpawnDelay = 1;
+
+    /// Metres from the player where they begin, and beyond which he has shaken one off; seconds until all give up.
+    const float Nearest = 55, Farthest = 200, MaxDistanceToTarget = 350;
+    const double GivesUp = 10;
+
+    /// Seconds for which somebody is stuck, or nobody sees him, until another one takes his place.
+    const double Stuck = 3;
+
+    const int MostTries = 200;
+
+    readonly List<ChasingCarBehaviour> cars = [];
+    readonly List<(Vector3 Place, Vector3 Velocity)> others = [];
+    readonly List<int> trial = [];
+    Query traffic = null!, templates = null!, player = null!;
+    PathSearch? search;
+    ChaseTarget target;
+    double startedAt, nextSpawnTime, nearAt;
+
+    public bool IsChasing { get; private set; }
+
+    public IReadOnlyList<ChasingCarBehaviour> Cars => cars;
+
+    public ChaseTarget Target => target;
+
+    /// Seconds since it began.
+    public double ChasesFor => Time.Now - startedAt;
+
+    /// While one runs already, another reason changes nothing.
+    public void StartChase()
+    {
+        if (IsChasing)
+            return;
+        IsChasing = true;
+        startedAt = Time.Now;
+        nextSpawnTime = Time.Now + Answer;
+        nearAt = Time.Now + Answer + SpawnDelay;
+        foreach (var car in cars)
+            car.State = ChaseState.Chase;
+    }
+
+    /// The cars drive on, and are gone when nobody sees them.
+    public void StopChasing()
+    {
+        IsChasing = false;
+        foreach (var car in cars)
+            car.State = ChaseState.Leave;
+    }
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        traffic = Query().All<TrafficTag, LocalTransform, SpeedComponent>();
+        templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates();
+        player = Query().All<PlayerTag, LocalTransform>();
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, OnDeath);
+        MetrovaEvent.Subscribe(CityEvents.StopChase, StopChasing);
+    }
+
+    protected override void OnDestroy()
+    {
+        MetrovaEvent.Unsubscribe(CityEvents.PedestrianDied, OnDeath);
+        MetrovaEvent.Unsubscribe(CityEvents.StopChase, StopChasing);
+        foreach (var car in cars)
+            car.Car.Object.Alive()?.DestroyNow();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsChasing && cars.Count == 0)
+            return;
+        if (player.First is not { IsNone: false } hunted)
+            StopChasing();
+        else
+        {
+            var place = World.Read<LocalTransform>(hunted).Position;
+            var way = Time.Delta > 0 ? (place - target.Position) / Time.Delta : default;
+            target = new ChaseTarget(place, way.Length() > 90 ? default : Vector3.Lerp(target.Velocity, way, MathF.Min(Time.Delta * 8, 1)));
+        }
+        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime)
+            Spawn();
+        FindOthers();
+        for (var i = cars.Count - 1; i >= 0; i--)
+        {
+            var car = cars[i];
+            car.Update(target, others);
+            if (car.DistanceToTarget < MaxDistanceToTarget)
+                nearAt = Time.Now;
+            if (Time.Now - car.SeenAt > 1 && (!IsChasing || car.StuckFor > Stuck))
+            {
+                car.Car.Object.DestroyNow();
+                cars.RemoveAt(i);
+            }
+        }
+        if (IsChasing && Time.Now - nearAt > GivesUp)
+            StopChasing();
+    }
+
+    void OnDeath(Vector3 place, int dealer)
+    {
+        if (dealer == (int)FactionType.Player)
+            StartChase();
+    }
+
+    /// All that a patrol car has to pass, but the player.
+    void FindOthers()
+    {
+        const float near = 60;
+        others.Clear();
+        foreach (var rows in traffic)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var speeds = rows.Read<SpeedComponent>();
+            foreach (var i in rows)
+                foreach (var car in cars)
+                    if (Vector3.DistanceSquared(car.Car.Transform.Position, transforms[i].Position) < near * near)
+                    {
+                        others.Add((transforms[i].Position, Vector3.Transform(new Vector3(0, 0, speeds[i].Value), transforms[i].Rotation)));
+                        break;
+                    }
+        }
+    }
+
+    /// On a lane that leads to him soon.
+    void Spawn()
+    {
+        nextSpawnTime = Time.Now + SpawnDelay;
+        var roads = World.Single<RoadMap>();
+        search ??= new PathSearch(roads.Graph);
+        if (FindKind() is not var (kind, model))
+            return;
+        Span<int> goal = [NearestPath(roads, target.Position)];
+        for (var i = 0; i < MostTries; i++)
+        {
+            var place = roads.Places[World.Random.Next(roads.Places.Length)];
+            var away = Vector3.Distance(place.Position, target.Position);
+            if (away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
+                || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
+                continue;
+            var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+            var car = ArcadeVehicleController.Make(kind, place.Position, rotation);
+            car.Body.Velocity = place.Direction * 14;
+            cars.Add(new ChasingCarBehaviour(car, model, roads, search) { Index = FreeIndex() });
+            return;
+        }
+    }
+
+    (CarKind Kind, int Model)? FindKind()
+    {
+        foreach (var rows in templates)
+            foreach (var i in rows)
+                if (rows.Read<TrafficTemplate>()[i].Kind.Group == TrafficGroupType.Police)
+                    return (rows.Read<TrafficTemplate>()[i].Kind, rows.Read<CarModelComponent>()[i].Value);
+        return null;
+    }
+
+    int FreeIndex()
+    {
+        var index = 0;
+        while (cars.Exists(car => car.Index == index))
+            index++;
+        return index;
+    }
+
+    static int NearestPath(RoadMap roads, Vector3 target)
+    {
+        var (path, nearest) = (0, float.MaxValue);
+        foreach (ref readonly var place in roads.Places.AsSpan())
+            if (Vector3.DistanceSquared(place.Position, target) is var away && away < nearest)
+                (path, nearest) = (place.Path, away);
+        return path;
+    }
+
+    static float LengthOf(RoadMap roads, List<int> paths)
+    {
+        var length = 0f;
+        foreach (var path in paths)
+            length += roads.Graph.GetPathData(path).PathLength;
+        return length;
+    }
+
+    bool IsTaken(Vector3 place)
+    {
+        const float room = 8;
+        foreach (var rows in traffic)
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, place) < room * room)
+                    return true;
+        return false;
+    }
+}

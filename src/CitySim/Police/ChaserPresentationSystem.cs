@@ -1,0 +1,67 @@
+using CitySim.Traffic;
+using Engine.Drawing;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace CitySim.Police;
+
+/// Shows the patrol cars with their lights, and lets one hear them come.
+[UpdateIn<PresentationGroup>, After<TrafficDrawSystem>, Manual]
+public sealed class ChaserPresentationSystem : GameSystem
+{
+    static readonly Color32 paint = Color32.Rgb(0x1F2C44);
+
+    readonly Dictionary<ChasingCarBehaviour, PlayingSound> sirens = [];
+    readonly List<ChasingCarBehaviour> gone = [];
+    ChaserController chase = null!;
+
+    public DrawnCars? Drawn { get; set; }
+
+    public SoundClip? Siren { get; set; }
+
+    protected override void OnCreate() => chase = World.System<ChaserController>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var car in chase.Cars)
+        {
+            var isAfterHim = car.State != ChaseState.Leave;
+            Drawn?.Add(car.Kind, car.Car.Transform.Position, car.Car.Transform.Rotation,
+                new CarLook(paint, car.Car.Steering, car.Car.Rolled) { Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim });
+            if (isAfterHim && Siren != null)
+                Sound(car, Siren);
+        }
+        foreach (var car in sirens.Keys)
+            if (!chase.Cars.Contains(car) || car.State == ChaseState.Leave)
+                gone.Add(car);
+        foreach (var car in gone)
+            Silence(car);
+        gone.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var siren in sirens.Values)
+            siren.Stop(0.3f);
+    }
+
+    void Silence(ChasingCarBehaviour car)
+    {
+        sirens.Remove(car, out var siren);
+        siren.Stop(0.5f);
+    }
+
+    void Sound(ChasingCarBehaviour car, SoundClip clip)
+    {
+        var settings = new SoundSettings
+        {
+            Position = car.Car.Transform.Position, IsLooping = true, FadeIn = 0.5f, FullWithin = 6, HeardWithin = 260, Volume = 0.7f,
+            // No two of them keep in step.
+            Pitch = 1 + 0.02f * (car.Index - 1), Group = Mixer.GroupOf("Vehicles"),
+        };
+        if (sirens.TryGetValue(car, out var playing))
+            playing.Settings = settings;
+        else
+            sirens[car] = Sounds.Play(clip, settings);
+    }
+}

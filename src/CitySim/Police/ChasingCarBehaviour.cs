@@ -1,0 +1,249 @@
+using CitySim.Damage;
+using CitySim.Roads;
+using CitySim.Traffic;
+
+namespace CitySim.Police;
+
+/// A patrol car behind the player. It decides once a frame where to go, and gets there in the physics steps.
+public sealed class ChasingCarBehaviour
+{
+    /// Metres from the player within which it leaves the lanes, and at which it stands beside him.
+    const float Straight = 25, Beside = 7;
+
+    /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
+    const float Fastest = 50, Closing = 14, AtHome = 12;
+
+    /// Metres that it drives instead of turning round in the street.
+    const float TurningRound = 60;
+
+    /// What holds whom nobody sees, and how much better it drives then.
+    const float AccelerationSpeedMultiplier = 1.5f;
+
+    /// Seconds without getting anywhere after which it backs off, and for how long.
+    const double Patience = 1.5, BacksOff = 1.2;
+
+    /// Metres from the player.
+    const float SolidWithin = 50;
+
+    /// Metres beside the lane where it may pass others, and the room that it needs there.
+    static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, 3.3f, -6.6f];
+    const float Room = 2, LooksAhead = 45;
+
+    readonly ChaserWay way = new();
+    List<int> paths = [], turned = [];
+    readonly PathSearch search;
+    readonly RoadMap roads;
+    double searchesAt, movedAt, backsOffUntil;
+    float beside;
+
+    internal ChasingCarBehaviour(ArcadeVehicleController car, int kind, RoadMap roads, PathSearch search)
+    {
+        (Car, Kind, this.roads, this.search) = (car, kind, roads, search);
+        var marker = car.Object.Add<CarMarker>();
+        marker.Faction = FactionType.City;
+        movedAt = Time.Now;
+    }
+
+    public ArcadeVehicleController Car { get; }
+
+    public ChaseState State { get; internal set; }
+
+    /// Of the three, by which each takes a side of its own.
+    public int Index { get; internal init; }
+
+    /// Its officer sits in it. Without him it stands.
+    public bool IsManned { get; internal set; } = true;
+
+    internal int Kind { get; }
+
+    /// Since when the player hasn't seen it.
+    internal double SeenAt { get; private set; } = Time.Now;
+
+    internal double StuckFor => Time.Now - movedAt;
+
+    internal float DistanceToTarget { get; private set; }
+
+    Vector3 Place => Car.Transform.Position;
+
+    internal void Update(in ChaseTarget target, List<(Vector3 Place, Vector3 Velocity)> others)
+    {
+        DistanceToTarget = Vector3.Distance(Place, target.Position);
+        var isSeen = PoolEntitySystem.IsSeen(Place);
+        if (isSeen)
+            SeenAt = Time.Now;
+        if (State == ChaseState.Leave && !IsManned)
+        {
+            (Car.Throttle, Car.Handbrake) = (0, true);
+            return;
+        }
+        if (State != ChaseState.Leave)
+            State = !IsManned || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
+                : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
+        Car.Handbrake = State == ChaseState.Stop;
+        if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
+            movedAt = Time.Now;
+        else if (StuckFor > Patience && Car.Throttle > 0.2f && Time.Now > backsOffUntil + Patience)
+            backsOffUntil = Time.Now + BacksOff;
+        if (Time.Now < backsOffUntil)
+        {
+            (Car.Throttle, Car.Steering) = (-1, -Car.Steering * 0.9f);
+            return;
+        }
+        if (State == ChaseState.Follow)
+            Close(target);
+        else if (State != ChaseState.Stop)
+            Drive(target, isSeen, others);
+    }
+
+    /// And not round a corner.
+    bool IsStraightOn(Vector3 target) => way.IsEmpty || DistanceToTarget < Beside * 1.5f || way.Left < Straight
+        || Vector3.Distance(way.Ahead(DistanceToTarget).Place, target) < 9;
+
+    /// Beside him and a little ahead, to force him to stop.
+    void Close(in ChaseTarget target)
+    {
+        var ahead = target.Speed > 1 ? target.Velocity / target.Speed : default;
+        // The first comes up on his left, the next on his right, the third behind him.
+        var side = new Vector3(ahead.Z, 0, -ahead.X) * (Index switch { 0 => -2.4f, 1 => 2.4f, _ => 0 });
+        var goal = target.Position + side + ahead * (Index < 2 ? MathF.Min(target.Speed * 0.5f, 8) : -5);
+        var wanted = target.Speed < 1.5f ? MathF.Sqrt(2 * 5 * MathF.Max(DistanceToTarget - Beside, 0))
+            : target.Speed + MathF.Min(DistanceToTarget * 0.6f, Closing);
+        Steer(goal, wanted);
+    }
+
+    void Drive(in ChaseTarget target, bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    {
+        if (way.IsEmpty || Time.Now >= searchesAt || way.Left < 12 || way.Follow(Place) > 15)
+            FindWay(target);
+        if (way.IsEmpty)
+        {
+            Steer(target.Position, 10);
+            return;
+        }
+        way.Follow(Place);
+        var speed = MathF.Max(Car.Speed, 0);
+        var better = isSeen ? 1 : AccelerationSpeedMultiplier;
+        Car.Power = better * better;
+        var wanted = State == ChaseState.Leave ? AtHome
+            : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
+        var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
+        // What nobody sees needs no room, until it comes to where cars are solid.
+        if (!isSeen && DistanceToTarget > SolidWithin)
+            beside = 0;
+        else if (Pass(direction, others) is var free && free < LooksAhead)
+            wanted = MathF.Min(wanted, MathF.Sqrt(2 * 8 * MathF.Max(free - 6, 0)));
+        Steer(goal + new Vector3(direction.Z, 0, -direction.X) * beside, wanted);
+    }
+
+    /// Chooses the side on which the road is free for the longest, and tells how far that is.
+    float Pass(Vector3 direction, List<(Vector3 Place, Vector3 Velocity)> others)
+    {
+        var right = new Vector3(direction.Z, 0, -direction.X);
+        var (lane, _) = way.Ahead(0);
+        var (best, chosen, free) = (float.MinValue, beside, 0f);
+        foreach (var side in besides)
+        {
+            var until = LooksAhead;
+            foreach (var (place, velocity) in others)
+            {
+                var away = place - Place;
+                var ahead = Vector3.Dot(away, direction);
+                if (ahead < 1 || ahead > LooksAhead || MathF.Abs(Vector3.Dot(place - lane, right) - side) > Room)
+                    continue;
+                // Who comes towards it is there the sooner.
+                var theirs = Vector3.Dot(velocity, direction);
+                until = MathF.Min(until, theirs < -1 ? ahead * 0.5f : ahead + theirs);
+            }
+            if (until - MathF.Abs(side) * 1.5f - MathF.Abs(side - beside) is var worth && worth > best)
+                (best, chosen, free) = (worth, side, until);
+        }
+        beside += Math.Clamp(chosen - beside, -5 * Time.Delta, 5 * Time.Delta);
+        return free;
+    }
+
+    void Steer(Vector3 goal, float wanted)
+    {
+        var local = Car.Transform.ToLocal(goal);
+        var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
+        // Whoever lies behind is reached by turning round.
+        var steering = local.Z < 0 ? MathF.CopySign(0.65f, local.X) : MathF.Atan(2 * 2.6f * local.X / (distance * distance));
+        Car.Steering = Math.Clamp(steering, -0.65f, 0.65f);
+        if (local.Z < 0)
+            wanted = MathF.Min(wanted, 6);
+        Car.Throttle = Math.Clamp((wanted - Car.Speed) * 0.6f, -1, 1);
+    }
+
+    void FindWay(in ChaseTarget hunted)
+    {
+        var target = hunted.Position;
+        searchesAt = Time.Now + 0.8;
+        var forward = Car.Transform.Forward;
+        var start = !way.IsEmpty && way.Follow(Place) < 15 ? way.Path : NearestLane(forward).Path;
+        if (start < 0)
+            return;
+        if (State == ChaseState.Leave)
+            WanderFrom(start);
+        else
+        {
+            Span<int> goals = stackalloc int[8];
+            goals = goals[..LanesNear(hunted, goals)];
+            var length = search.Find(start, goals, target, paths) ? LengthOf(paths) : float.MaxValue;
+            // Turning round may be shorter.
+            if (length > DistanceToTarget + TurningRound && NearestLane(-forward) is { Path: >= 0, Away: < 12 } back
+                && search.Find(back.Path, goals, target, turned) && LengthOf(turned) + TurningRound < length)
+                (length, paths, turned) = (0, turned, paths);
+            if (length == float.MaxValue)
+                return;
+            // To where he will be in a moment.
+            if (roads.Graph.GetConnectedPaths(paths[^1]) is { Length: > 0 } next)
+                paths.Add(next[0]);
+        }
+        way.Lead(roads.Graph, paths, Place);
+    }
+
+    void WanderFrom(int path)
+    {
+        paths.Clear();
+        paths.Add(path);
+        while (paths.Count < 5 && roads.Graph.GetConnectedPaths(paths[^1]) is { Length: > 0 } next)
+            paths.Add(next[paths.Count % next.Length]);
+    }
+
+    float LengthOf(List<int> paths)
+    {
+        var length = 0f;
+        foreach (var path in paths)
+            length += roads.Graph.GetPathData(path).PathLength;
+        return length;
+    }
+
+    /// That leads there, and how far away it is.
+    (int Path, float Away) NearestLane(Vector3 direction)
+    {
+        var (path, nearest) = (-1, float.MaxValue);
+        foreach (ref readonly var place in roads.Places.AsSpan())
+            if (Vector3.Dot(place.Direction, direction) > 0.3f && Vector3.DistanceSquared(place.Position, Place) is var away && away < nearest)
+                (path, nearest) = (place.Path, away);
+        return (path, MathF.Sqrt(nearest));
+    }
+
+    /// In his direction; of both while he stands.
+    int LanesNear(in ChaseTarget target, Span<int> lanes)
+    {
+        const float near = 14;
+        var (count, nearest, least) = (0, -1, float.MaxValue);
+        foreach (ref readonly var place in roads.Places.AsSpan())
+        {
+            if (target.Speed > 3 && Vector3.Dot(place.Direction, target.Velocity) < 0)
+                continue;
+            var away = Vector3.DistanceSquared(place.Position, target.Position);
+            if (away < near * near && count < lanes.Length && !lanes[..count].Contains(place.Path))
+                lanes[count++] = place.Path;
+            if (away < least)
+                (nearest, least) = (place.Path, away);
+        }
+        if (count == 0 && nearest >= 0)
+            lanes[count++] = nearest;
+        return count;
+    }
+}

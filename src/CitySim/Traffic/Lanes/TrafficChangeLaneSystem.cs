@@ -1,0 +1,161 @@
+using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
+
+namespace CitySim.Traffic.Lanes;
+
+/// Leads cars to the lane beside their own when they get on better there: they indicate, wait for a gap, and move over. From then on
+/// they count as being in the new lane, and in the old one for as long as they are in others' way there.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
+public sealed class TrafficChangeLaneSystem : GameSystem
+{
+    /// Metres a second below which a car can't steer aside.
+    const float LeastSpeed = 2;
+
+    /// Metres between bumpers that both need, and seconds for which one stays behind.
+    const float Room = 3, Headway = 0.7f;
+
+    readonly HashSet<int> entered = [];
+    Query cars = null!;
+    CarsOnPaths on = null!;
+    RoadMap roads;
+    TrafficChangeLaneConfig config = null!;
+    TrafficCarSettingsConfig driving = null!;
+
+    protected override void OnCreate()
+    {
+        on = World.System<TrafficObstacleSystem>().Cars;
+        Require<RoadMap>();
+        Require<Config<TrafficChangeLaneConfig>>();
+        Require(cars = Query().All<TrafficTag, TrafficChangeLaneComponent, HasDriverTag>().None<TrafficParkingComponent, TrafficOutOfPathTag>());
+    }
+
+    protected override void OnUpdate()
+    {
+        roads = World.Single<RoadMap>();
+        config = World.Config<TrafficChangeLaneConfig>();
+        driving = World.Config<TrafficCarSettingsConfig>();
+        entered.Clear();
+        foreach (var rows in cars)
+        {
+            var changes = rows.Write<TrafficChangeLaneComponent>();
+            foreach (var i in rows)
+                if (!rows.IsOn<TrafficChangingLaneEventTag>(i))
+                    Think(rows, i, ref changes[i]);
+                else if (changes[i].SourcePath < 0)
+                    TryToEnter(rows, i, ref changes[i]);
+                else if (rows.Read<TrafficPathComponent>()[i] is var path && (path.Progress > changes[i].End
+                    || !roads.Graph.GetParallelPaths(changes[i].SourcePath).Contains(path.CurrentGlobalPathIndex)))
+                    End(rows, i, ref changes[i], config.BlockDurationAfterChangeLane);
+        }
+    }
+
+    void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
+    {
+        if (Time.Now < change.CheckTimeStamp)
+            return;
+        // At first all would think of it at once.
+        var isFirst = change.CheckTimeStamp == 0;
+        change.CheckTimeStamp = Time.Now + float.Lerp(config.CheckFrequency.X, config.CheckFrequency.Y, World.Random.NextSingle());
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var speed = rows.Read<SpeedComponent>()[row];
+        var lanes = roads.Graph.GetParallelPaths(path.CurrentGlobalPathIndex);
+        if (isFirst || lanes.IsEmpty || speed.Value < LeastSpeed
+            || path.Progress + speed.Value * config.SignalDuration + LengthAt(speed.Value) > LastPlace(path.CurrentGlobalPathIndex))
+            return;
+        var own = CountAhead(path.CurrentGlobalPathIndex, path.Progress, out var next);
+        var gap = next.Rear - path.Progress - rows.Read<BoundsComponent>()[row].Extents.Z;
+        var isBlocked = rows.Read<TrafficRaycastObstacleComponent>()[row] is { Speed: < LeastSpeed } marked && float.IsFinite(marked.Gap);
+        if (!isBlocked && (own == 0 || gap > config.MinDistanceToLastCarInLane))
+            return;
+        var isSlow = speed.LaneLimit - next.Speed > config.MaxSpeedDiff;
+        var (best, least) = (-1, int.MaxValue);
+        foreach (var lane in lanes)
+            if ((roads.Graph.GetPathData(lane).TrafficGroup & rows.Read<TrafficTypeComponent>()[row].TrafficGroup) != 0
+                && CountAhead(lane, path.Progress, out var other) is var count && count < least
+                && (isBlocked || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
+                (best, least) = (lane, count);
+        if (best < 0)
+            return;
+        (change.TargetPathGlobalIndex, change.SourcePath, change.Since) = (best, -1, Time.Now);
+        change.Side = -SideOf(best, rows.Read<LocalTransform>()[row].Position, out _);
+        rows.Switch<TrafficChangingLaneEventTag>(row, true);
+    }
+
+    int CountAhead(int lane, float progress, out CarHashData next)
+    {
+        var count = 0;
+        next = new CarHashData(Entity.None, float.MaxValue, 0, float.MaxValue);
+        foreach (ref readonly var car in on.On(lane))
+            if (car.Progress > progress)
+            {
+                count++;
+                if (car.Progress < next.Progress)
+                    next = car;
+            }
+        return count;
+    }
+
+    void TryToEnter(in Rows rows, int row, ref TrafficChangeLaneComponent change)
+    {
+        var waited = Time.Now - change.Since;
+        if (waited < config.SignalDuration)
+            return;
+        ref readonly var old = ref rows.Read<TrafficPathComponent>()[row];
+        var speed = rows.Read<SpeedComponent>()[row].Value;
+        var lane = change.TargetPathGlobalIndex;
+        var aside = SideOf(lane, rows.Read<LocalTransform>()[row].Position, out var progress);
+        // A new path or a queue has come between.
+        if (waited > config.LongestSignal || speed < LeastSpeed || progress + LengthAt(speed) > LastPlace(lane)
+            || !roads.Graph.GetParallelPaths(old.CurrentGlobalPathIndex).Contains(lane))
+        {
+            End(rows, row, ref change, config.CheckFrequency.Y);
+            return;
+        }
+        var halfLength = rows.Read<BoundsComponent>()[row].Extents.Z;
+        if (!IsFree(lane, progress, halfLength, speed) || !entered.Add(lane))
+            return;
+        (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
+        (change.Side, change.Start, change.End) = (aside, progress, progress + LengthAt(speed));
+        rows.Write<TrafficPathComponent>()[row] = old with
+        {
+            CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress, LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress),
+        };
+        rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
+    }
+
+    /// Nobody has to brake hard, neither he nor who comes from behind.
+    bool IsFree(int lane, float progress, float halfLength, float speed)
+    {
+        foreach (ref readonly var car in on.On(lane))
+            if (car.Progress > progress ? car.Rear - progress - halfLength < GapBehind(speed, car.Speed)
+                : progress - halfLength - car.Front < GapBehind(car.Speed, speed))
+                return false;
+        foreach (var before in roads.Distances.WaysInto(lane))
+            foreach (ref readonly var car in on.On(before))
+                if (progress - halfLength + roads.Distances.Of(before)[^1] - car.Front < GapBehind(car.Speed, speed))
+                    return false;
+        return true;
+    }
+
+    float GapBehind(float speed, float ahead) =>
+        Room + speed * Headway + MathF.Max(0, driving.StoppingDistance(speed) - driving.StoppingDistance(ahead));
+
+    static void End(in Rows rows, int row, ref TrafficChangeLaneComponent change, float pause)
+    {
+        change = new TrafficChangeLaneComponent { CheckTimeStamp = Time.Now + pause, SourcePath = -1 };
+        rows.Switch<TrafficChangingLaneEventTag>(row, false);
+    }
+
+    float LengthAt(float speed) => Math.Clamp(speed * config.Duration, config.Length.X, config.Length.Y);
+
+    float LastPlace(int path) => roads.Distances.Of(path)[^1] - config.MaxDistanceToEndOfPath;
+
+    /// Metres to the right of a lane at which something is.
+    float SideOf(int lane, Vector3 place, out float progress)
+    {
+        progress = roads.Distances.ProgressAt(lane, place);
+        var at = roads.PlaceAt(lane, progress);
+        return Vector3.Dot(place - at.Position, new Vector3(at.Direction.Z, 0, -at.Direction.X));
+    }
+}

@@ -1,0 +1,17 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Inventory;
+
+/// Says what a thing is.
+[StandIn("things in the bag, which one may use or throw away here")]
+public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
+{
+    public void SetItemData(int itemId)
+    {
+        if (!ConfigLoader.ItemMap.TryGetValue(itemId, out var item))
+            return;
+        View.itemLabelPro.value = item.name;
+        View.detailLabelPro.value = item.desc;
+        MuiUtil.ShowPicture(View.itemListImage, item.icon).Forget();
+    }
+}

@@ -1,0 +1,51 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Shops;
+
+/// The things that a good costs beside its money, how many of them he has, and the button that hands them over.
+public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
+{
+    const float ClickPause = 1;
+
+    readonly List<InventorySlotWidget> slots = [];
+    Action? onClick;
+
+    public enum RedeemType { OutfitStore, SalonStore }
+
+    public void Open(RedeemType redeemType, int goodId, Action onClick)
+    {
+        this.onClick = onClick;
+        View.redeemLabelPro.value = redeemType == RedeemType.SalonStore ? "#兑换" : "#兑换并购买";
+        var costs = ConfigLoader.ShopGoodMap[goodId].costId.Select(static id => ConfigLoader.CostMap[id]).ToArray();
+        View.priceAmountLabel.text = $"{costs[0].coinCount / 100:N0}";
+        var things = costs.Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
+        while (slots.Count < things.Length)
+        {
+            slots.Add(UIManager.CreateWidgetSync<InventorySlotWidget>()!);
+            View.redeemScrollView.AddElement(slots[^1].RootElement!);
+        }
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].RootElement!.Style.Display = i < things.Length ? Display.Flex : Display.None;
+            if (i < things.Length)
+                slots[i].SetItemData(things[i].cfgId, Owned(things[i]), things[i].count);
+        }
+        View.redeemButton.IsEnabled = things.All(static thing => Owned(thing) >= thing.count);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.redeemButton.SetClickInterval(ClickPause);
+        View.redeemButton.onClick = () => onClick?.Invoke();
+        return UIManager.PreloadWidget<InventorySlotWidget>();
+    }
+
+    protected override void OnClear()
+    {
+        onClick = null;
+        MuiUtil.ClearWidgets(slots);
+    }
+
+    static int Owned(Cost thing) => StoreManager.Backpack.Data.GetItemAmount(thing.cfgId);
+}

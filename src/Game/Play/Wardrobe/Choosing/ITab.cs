@@ -1,0 +1,6 @@
+namespace Veyra.Play.Wardrobe;
+
+public interface ITab
+{
+    void ToggleSelectStyle(bool isSelected);
+}

@@ -1,0 +1,272 @@
+using System.Numerics;
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+
+namespace Veyra.Play.Wardrobe;
+
+/// The player tries on what is offered, on his own body and only for himself, until he takes it or leaves.
+public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIView, new()
+{
+    const float ClickPause = 1;
+
+    readonly List<Ware> wares = [];
+    List<Ware> offered = [];
+    StoreElements elements = null!;
+    TabRow<ClothingNavWidget> tabs = null!;
+    TabRow<ClothingViceNavWidget> slots = null!;
+    StoreRedeemWidget redeem = null!;
+    ItemTipWidget tip = null!;
+    Fitting? fitting;
+    Ware? chosen;
+    Vector2 lastPoint;
+    int dragging = -1;
+    bool isSending;
+
+    /// Where he is served. Without one he is shown where he stands.
+    public StorePlace? Place { get; set; }
+
+    /// Of the rows in the table CreateRoleButton that are its tabs.
+    protected abstract int TabType { get; }
+
+    protected abstract string Title { get; }
+
+    /// Whether he tries on the first thing of a slot in which he wears nothing that is offered.
+    protected abstract bool SuggestsFirst { get; }
+
+    protected abstract StoreElements FindElements();
+
+    protected abstract Task<IEnumerable<Ware>> Fetch(int gender);
+
+    /// It must be had for things before money can buy it, or together with that.
+    protected abstract bool IsLocked(Ware ware);
+
+    /// What the button says that takes the ware.
+    protected abstract string Offer(Ware ware);
+
+    protected abstract void Redeem(StoreRedeemWidget box, Ware ware, Action take);
+
+    /// What shows the costs closes first.
+    public override bool GoBack()
+    {
+        if (elements.ItemInfo.Style.Display == Display.None)
+            return base.GoBack();
+        ShowTip(null);
+        return true;
+    }
+
+    protected override async Task OnOpen()
+    {
+        elements = FindElements();
+        tabs = new TabRow<ClothingNavWidget>(elements.Tabs);
+        slots = new TabRow<ClothingViceNavWidget>(elements.Slots);
+        elements.Confirm.SetClickInterval(ClickPause);
+        elements.Confirm.onClick = () => Confirm().Forget();
+        elements.Close.onClick = () => ShowTip(null);
+        elements.Camera.On<PointerDownEvent>(BeginTurn);
+        elements.Camera.On<PointerMoveEvent>(Turn);
+        elements.Camera.On<PointerUpEvent>(EndTurn);
+        elements.Redeem.Picking = elements.ItemInfo.Picking = Picking.Ignore;
+        redeem = await Add<StoreRedeemWidget>(elements.Redeem);
+        tip = await Add<ItemTipWidget>(elements.ItemInfo);
+        await UIManager.PreloadWidget<OutfitStoreSlotWidget>();
+        elements.Grid.RegisterWidget(MakeSlot, (widget, index) => ((OutfitStoreSlotWidget)widget).SetItemData(offered[index]));
+        ShowTip(null);
+        Refresh();
+    }
+
+    protected override async Task OnShow()
+    {
+        if (PlayerManager.Controller.Alive() is not { Data.BaseInfo: { } info } player)
+        {
+            UIManager.Close(this).Forget();
+            return;
+        }
+        fitting ??= new Fitting(player, Place, () =>
+        {
+            if (isOpen)
+                UIManager.Close(this).Forget();
+        });
+        UIManager.Open<CashPanel>().Forget();
+        MuiUtil.ShowBackButton(Title, () => UIManager.Close(this).Forget());
+        Listen<Dictionary<int, AvatarPartData>>(info, DataSignalType.AvatarPartListUpdate, _ => Refresh());
+        Listen(WardrobeEvents.OwnClothingChanged, Refresh);
+        Listen(WardrobeEvents.SalonStoreUnlocked, Refresh);
+        Listen(InventoryEvents.UpdateCurrencyAmount, Refresh);
+        Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        Listen(ShopEvents.SelectInventoryItem, ShowTip);
+        var all = await Fetch((int)info.Gender);
+        if (HasView)
+            await ShowWares(all);
+    }
+
+    protected override void OnClose()
+    {
+        fitting?.End();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+    }
+
+    protected override void OnClear()
+    {
+        tabs?.Clear();
+        slots?.Clear();
+        redeem?.Clear();
+        tip?.Clear();
+        elements?.Grid.Dispose();
+    }
+
+    static async Task<T> Add<T>(Element group) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>() ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", typeof(T).Name));
+        group.Add(widget.RootElement!);
+        return widget;
+    }
+
+    OutfitStoreSlotWidget MakeSlot()
+    {
+        var widget = UIManager.CreateWidgetSync<OutfitStoreSlotWidget>()!;
+        widget.Clicked = ware => TryOn(ware).Forget();
+        return widget;
+    }
+
+    /// In tabs, where there is something for them.
+    internal async Task ShowWares(IEnumerable<Ware> all)
+    {
+        wares.Clear();
+        wares.AddRange(all);
+        var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == TabType && SlotsOf(row).Length > 0).ToArray();
+        if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(i, rows[i], i => SelectTab(i, rows[i]).Forget())) && rows.Length > 0)
+            await SelectTab(0, rows[0]);
+    }
+
+    CreateRoleSubButton[] SlotsOf(CreateRoleButton tab) =>
+        [.. tab.scrollViewElem.Select(ConfigLoader.CreateRoleSubButtonMap.GetValueOrDefault).OfType<CreateRoleSubButton>()
+            .Where(row => wares.Exists(ware => (int)ware.Slot == row.avatarPart))];
+
+    async Task SelectTab(int index, CreateRoleButton row)
+    {
+        tabs.Choose(index);
+        var rows = SlotsOf(row);
+        if (!await slots.Fill(rows.Length, (slot, i) => slot.SetSubTabInfo(i, rows[i], i => SelectSlot(i).Forget())))
+            return;
+        // A single slot needs no choice.
+        elements.Slots.Style.Display = rows.Length > 1 ? Display.Flex : Display.None;
+        await SelectSlot(0);
+    }
+
+    /// He wears his own again, and what is worn or first here.
+    async Task SelectSlot(int index)
+    {
+        slots.Choose(index);
+        var slot = slots[index].AvatarPart;
+        offered = [.. wares.Where(ware => ware.Slot == slot)];
+        if (BodyParts.PartTypeCfg[slot].canBeTakeOff)
+            offered.Insert(0, new Ware(slot));
+        elements.Grid.Refresh(offered.Count);
+        PlayerManager.Controller.Alive()?.DressAgain();
+        var worn = offered.FindIndex(static ware => ware.IsWorn);
+        elements.Grid.ScrollToIndex(Math.Max(worn, 0));
+        chosen = null;
+        if (worn >= 0 || SuggestsFirst)
+            await TryOn(offered[Math.Max(worn, 0)]);
+        else
+            Refresh();
+    }
+
+    async Task TryOn(Ware ware)
+    {
+        chosen = ware;
+        ShowTip(null);
+        Refresh();
+        if (fitting?.Body is not { } body)
+            return;
+        if (ware.Part == null)
+            body.DetachPart(ware.Slot);
+        else
+            await body.ChangePart(ware.Part.id);
+    }
+
+    /// One at a time. Who is refused sees himself in what he wears.
+    async Task Confirm()
+    {
+        if (isSending || chosen is not { IsWorn: false } ware)
+            return;
+        if (!ware.IsOwned && !ware.IsAffordable)
+        {
+            MuiUtil.ShowNotification("#银行账户余额不足，无法购买", true);
+            return;
+        }
+        isSending = true;
+        Refresh();
+        var isTaken = await Take(ware);
+        isSending = false;
+        if (!HasView)
+            return;
+        if (!isTaken)
+            PlayerManager.Controller.Alive()?.DressAgain();
+        Refresh();
+    }
+
+    /// False when he was refused, and has read why.
+    static async Task<bool> Take(Ware ware)
+    {
+        if (ware.Part == null)
+            return (await NetCmd.UnwearClothing(new UnwearClothingReq { Part = (int)ware.Slot })).IsOk();
+        if (ware.IsOwned)
+            return (await NetCmd.WearClothing(new WearClothingReq { ItemId = ware.ItemId })).IsOk();
+        if (!await StoreManager.Shop.Op.Buy(ware.Good!))
+            return false;
+        MuiUtil.ShowNotification("#购买成功", true);
+        return true;
+    }
+
+    void Refresh()
+    {
+        for (var i = 0; i < offered.Count; i++)
+            elements.Grid.GetWidget<OutfitStoreSlotWidget>(i)?.Refresh(offered[i] == chosen, offered[i].IsOwned, IsLocked(offered[i]));
+        var isLocked = chosen != null && IsLocked(chosen);
+        elements.Redeem.Style.Display = isLocked ? Display.Flex : Display.None;
+        elements.Confirm.Style.Display = chosen == null || isLocked ? Display.None : Display.Flex;
+        if (chosen == null)
+            return;
+        elements.Confirm.IsEnabled = !isSending && !chosen.IsWorn;
+        elements.ConfirmLabel.value = Offer(chosen);
+        if (isLocked)
+            Redeem(redeem, chosen, () => Confirm().Forget());
+    }
+
+    /// Beside the thing that he asks about; none hides it.
+    void ShowTip(InventorySlotWidget? thing)
+    {
+        elements.Close.Style.Display = elements.ItemInfo.Style.Display = thing == null ? Display.None : Display.Flex;
+        if (thing != null)
+            tip.SetItemData(thing.ItemId);
+    }
+
+    void BeginTurn(PointerDownEvent e)
+    {
+        if (dragging >= 0)
+            return;
+        dragging = e.PointerId;
+        lastPoint = e.Position;
+        Pointers.Capture(e.PointerId, elements.Camera);
+    }
+
+    void Turn(PointerMoveEvent e)
+    {
+        if (e.PointerId != dragging)
+            return;
+        fitting?.Turn(e.Position - lastPoint);
+        lastPoint = e.Position;
+    }
+
+    void EndTurn(PointerUpEvent e)
+    {
+        if (e.PointerId != dragging)
+            return;
+        dragging = -1;
+        Pointers.Release(e.PointerId, elements.Camera);
+    }
+}

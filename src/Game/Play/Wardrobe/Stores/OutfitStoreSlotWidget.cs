@@ -1,0 +1,40 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Wardrobe;
+
+/// A ware with its picture and price, and whether he has it or has it on.
+public sealed class OutfitStoreSlotWidget : UIWidget<OutfitStoreSlotWidgetView>
+{
+    PartPicture picture = null!;
+    Ware ware = null!;
+
+    public Action<Ware>? Clicked { get; set; }
+
+    public void SetItemData(Ware ware)
+    {
+        this.ware = ware;
+        View.clothingNameLabelPro.value = ware.Part?.name ?? "#不戴";
+        View.itemPriceLabelPro.value = $"{ware.Price / 100:N0}";
+        picture.Show(ware.Part).Forget();
+    }
+
+    public void Refresh(bool isSelected, bool isOwned, bool isLocked)
+    {
+        var button = View.clothingSlotButton;
+        button.SetClass("selected", isSelected);
+        button.SetClass("owned", isOwned && !ware.IsWorn && ware.Part != null);
+        button.SetClass("wearing", ware.IsWorn);
+        button.SetClass("dear", !ware.IsAffordable);
+        button.SetClass("priced", ware.Price > 0 && !isOwned && !ware.IsWorn);
+        View.redeemImage.Style.Display = isLocked ? Display.Flex : Display.None;
+    }
+
+    protected override Task OnCreate()
+    {
+        picture = new PartPicture(View.clothingImage);
+        View.clothingSlotButton.onClick = () => Clicked?.Invoke(ware);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => Clicked = null;
+}

@@ -1,0 +1,44 @@
+using CitySim.Police;
+
+namespace Veyra.World.City;
+
+/// The game's side of a chase: what officers do to the player, and what ends it.
+sealed class Pursuit
+{
+    const int Damage = 6;
+
+    /// Seconds between two hits: the server believes no more.
+    const double BetweenHits = 0.5;
+
+    double hitsAgainAt;
+    bool isOver;
+
+    internal void Begin()
+    {
+        MetrovaEvent.Subscribe(CityEvents.PoliceShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
+        if (DefaultWorldUtils.DefaultWorld is { } world)
+            world.System<ChaserOfficerSystem>().Ways = NavmeshManager.Ways;
+    }
+
+    /// Nobody is after the dead, nor after whom others have caught.
+    internal void Update()
+    {
+        var wasOver = isOver;
+        isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
+        if (isOver && !wasOver)
+            MetrovaEvent.SendEvent(CityEvents.StopChase);
+    }
+
+    void OnShot(PoliceShot shot)
+    {
+        var way = shot.Target - shot.Muzzle;
+        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: shot.Muzzle, rotation: Angles.Looking(way, Vector3.UnitY)).AsTask().Forget();
+        AudioManager.Play3DAudioAtPos("Police_Shot", shot.Muzzle);
+        if (!shot.Hits || Time.Now < hitsAgainAt || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        hitsAgainAt = Time.Now + BetweenHits;
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(0, AttackerType.Npc, 0, 0, shot.Muzzle, shot.Target, 0, player.NetId, 0, (int)way.Length())
+            { Damage = Damage });
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Damage;
+using CitySim.Police;
+using CitySim.Roads;
+using CitySim.Traffic;
+using Engine;
+using Engine.Drawing;
+using Engine.Entities;
+using Engine.Physics;
+
+namespace CityTests;
+
+/// Who runs people down has patrol cars behind him.
+public class ChaseTests
+{
+    [Fact]
+    public void A_chase_begins_keeps_up_through_bends_and_leaves_no_car_behind()
+    {
+        using var city = new DrivenCity(1024, 150, reach: 300);
+        var loop = GameLoop.Current;
+        PhysicsWorld.RunIn(loop);
+        var packet = new FramePacket();
+        loop.Render += () => Graphics.Collect(packet);
+        var ground = new SceneObject("ground").Add<BoxCollider>();
+        (ground.Size, ground.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
+        player.IsLocalPlayer = true;
+        var chase = city.World.System<ChaserController>();
+        var route = RouteThrough(city.Graph, 1400);
+        var way = 0f;
+        Flee(0);
+        city.Run(10);
+        Assert.False(chase.IsChasing);
+        MetrovaEvent.SendEvent(CityEvents.PedestrianDied, Vector3.Zero, (int)FactionType.City);
+        Assert.False(chase.IsChasing);
+        MetrovaEvent.SendEvent(CityEvents.PedestrianDied, Vector3.Zero, (int)FactionType.Player);
+        Assert.True(chase.IsChasing);
+
+        var log = new List<string>();
+        var near = 0;
+        var frames = 0;
+        for (var frame = 0; way < 1300; frame++, frames++)
+        {
+            Flee(SpeedAt(way) * DrivenCity.Step);
+            city.Run();
+            Assert.InRange(chase.Cars.Count, 0, 3);
+            var distance = chase.Cars.Select(car => Vector3.Distance(car.Car.Transform.Position, player.Transform.Position)).DefaultIfEmpty(999).Min();
+            near += distance < 35 ? 1 : 0;
+            if (frame % 50 == 0)
+                log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.Select(car =>
+                    $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
+        }
+        Assert.True(near > frames / 3, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
+        MetrovaEvent.SendEvent(CityEvents.StopChase);
+        camera.Transform.LookAt(camera.Transform.Position + Vector3.UnitY);
+        city.Run(200);
+        Assert.Empty(chase.Cars);
+        MetrovaEvent.Clear();
+
+        // As fast as one dares before a bend.
+        float SpeedAt(float way)
+        {
+            var (_, here) = At(way);
+            return Vector3.Dot(here, At(way + 8).Direction) < 0.95f || Vector3.Dot(here, At(way + 16).Direction) < 0.95f ? 8 : 20;
+        }
+
+        // The camera follows him.
+        void Flee(float step)
+        {
+            way += step;
+            var (place, direction) = At(way);
+            player.Transform.Position = place;
+            camera.Transform.Position = player.Transform.Position - direction * 7 + new Vector3(0, 3, 0);
+            camera.Transform.LookAt(player.Transform.Position + Vector3.UnitY);
+        }
+
+        (Vector3 Place, Vector3 Direction) At(float left)
+        {
+            var at = 1;
+            while (at < route.Count - 1 && Vector3.Distance(route[at - 1], route[at]) is var length && left > length)
+            {
+                left -= length;
+                at++;
+            }
+            var direction = Vector3.Normalize(route[at] - route[at - 1]);
+            return (route[at - 1] + direction * left, direction);
+        }
+    }
+
+    /// A way along the lanes with a turn at every second crossroad.
+    static List<Vector3> RouteThrough(PathGraph graph, float length)
+    {
+        var path = Enumerable.Range(0, graph.Count).First(path => graph.GetPathData(path) is { EntersCrossroad: false, PathLength: > 60, Place: < 0 });
+        var points = new List<Vector3>();
+        for (var (left, turn) = (length, 0); left > 0; turn++)
+        {
+            foreach (ref readonly var node in graph.GetRouteNodes(path))
+                if (points.Count == 0 || Vector3.Distance(points[^1], node.Position) > 0.1f)
+                    points.Add(node.Position);
+            left -= graph.GetPathData(path).PathLength;
+            var next = graph.GetConnectedPaths(path).ToArray().Where(next => graph.GetPathData(next).Place < 0).ToArray();
+            path = next[turn / 2 % next.Length];
+        }
+        return points;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using CitySim.Roads;
+using CitySim.Traffic;
+using CitySim.Traffic.Lanes;
+using Engine;
+using Engine.Entities;
+
+namespace CityTests;
+
+public class LaneTests
+{
+    /// A lorry crawls ahead. Whoever drives beside him, in the other lane, goes first.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_car_indicates_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.Run();
+        var world = city.World;
+        var roads = world.Single<RoadMap>();
+        var lane = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetParallelPaths(path).Length == 1 && roads.Distances.Of(path)[^1] > 76);
+        var other = city.Graph.GetParallelPaths(lane)[0];
+        var (slow, car) = (city.Put(lane, 24), city.Put(lane, 6));
+        world.Write<TrafficSettingsComponent>(slow).MaxSpeed = 2;
+        world.Write<SpeedComponent>(car).Value = 8;
+        var neighbour = hasNeighbour ? city.Put(other, 8) : Entity.None;
+        if (hasNeighbour)
+            (world.Write<TrafficSettingsComponent>(neighbour).MaxSpeed, world.Write<SpeedComponent>(neighbour).Value) = (9, 8);
+        var touching = new HashSet<(Entity, Entity)>();
+        var (indicated, left) = (0, 0);
+        var side = BlinkerState.None;
+        for (var frame = 1; frame < 375 && left == 0; frame++)
+        {
+            city.Run();
+            TrafficTests.FindTouching(city, touching);
+            side = world.Read<VehicleLightComponent>(car).BlinkerState;
+            if (indicated == 0 && world.IsOn<TrafficChangingLaneEventTag>(car))
+                indicated = frame;
+            if (world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex == other)
+                left = frame;
+        }
+        var toTheRight = Vector3.Dot(roads.PlaceAt(other, 30).Position - roads.PlaceAt(lane, 30).Position,
+            Vector3.Cross(Vector3.UnitY, roads.PlaceAt(lane, 30).Direction)) > 0;
+        Assert.Equal(toTheRight ? BlinkerState.Right : BlinkerState.Left, side);
+        Assert.InRange((left - indicated) * DrivenCity.Step, 1, 10);
+        if (hasNeighbour)
+            Assert.True(world.Read<TrafficPathComponent>(neighbour).Progress > world.Read<TrafficPathComponent>(car).Progress + 5);
+        for (var frame = 0; frame < 250 && world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex == other; frame++)
+        {
+            city.Run();
+            TrafficTests.FindTouching(city, touching);
+        }
+        Assert.Empty(touching);
+        Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
+    }
+}

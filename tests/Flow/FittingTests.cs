@@ -1,0 +1,126 @@
+using Engine.Assets;
+using Engine.Input;
+using Engine.Interface;
+using Engine.Physics;
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.World.Shops;
+using AvatarPart = Veyra.Protocol.AvatarPart;
+
+namespace FlowTests;
+
+/// A counter and a hairdresser's chair where the player stands, in the city of a real server.
+public class FittingTests
+{
+    const int Jacket = 14125;
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    /// His keys, his view, the others, his clothes and how he stands.
+    static string State =>
+        $"{InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
+        + $"{PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
+        + string.Join(' ', Worn);
+
+    static IEnumerable<int> Worn => Player.BodyPartsMap!.sourcePartList.Values.Order();
+
+    [Fact]
+    public void A_fitting_leaves_behind_only_what_was_bought()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+        var clothes = new Avatar { AvatarId = DataManager.Player!.BaseInfo!.RoleId };
+        foreach (var part in new[] { 5106, 14111, 15101, 16101 })
+            clothes.PartList.Add(new AvatarPart { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part });
+        RoleManager.EditRole(clothes).Forget();
+        game.RestUntil(static () => Worn.Count() == 4);
+
+        var shop = Open(isChair: false);
+        Click("btn-clothingSlot", 0);
+        Assert.True(game.Press("btn-confirm"));
+        game.RestUntil(static () => Worn.Contains(Jacket) && StoreManager.ClothingBackpack.Data.OwnClothing.Contains(Jacket));
+        Assert.Equal(320_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
+        Assert.True(game.Press("btn-back"));
+        Close(shop);
+        var before = State;
+
+        var ways = new (string Name, Action End)[]
+        {
+            ("button", () => Assert.True(game.Press("btn-back"))),
+            ("Escape", () => Type(Key.Escape)),
+            ("teleport", () => server.Teleport(Player.Transform.Position + Vector3.UnitX)),
+            ("lost connection", () =>
+            {
+                server.Stop();
+                game.RestUntil(static () => !NetManager.IsConnected);
+                server.StartAgain();
+            }),
+            ("death", server.Kill),
+        };
+        foreach (var (name, end) in ways)
+            foreach (var isChair in new[] { false, true })
+            {
+                var place = Open(isChair);
+                Click("btn-clothingNav", 1);
+                Click("btn-clothingSlot", isChair ? 10 : 1);
+                Assert.NotEqual(Worn, DataManager.Player!.BaseInfo!.PartList.Values.Select(static part => part.ItemId).Order());
+                end();
+                Close(place);
+                game.RestUntil(() => State == before);
+            }
+
+        // He stands in it, is offered to be served, and accepts.
+        Engine.SceneObject Open(bool isChair)
+        {
+            var place = new Engine.SceneObject("place");
+            place.Transform.Position = Player.Transform.Position;
+            StorePlace shop = isChair ? place.Add<HairStoreChair>() : place.Add<OutfitStoreTrigger>();
+            if (shop is OutfitStoreTrigger outfits)
+                outfits.ShopId = 3;
+            shop.PlayerTarget = shop.CameraTarget = place.Transform;
+            var around = place.Add<BoxCollider>();
+            around.Size = new Vector3(3);
+            around.IsTrigger = true;
+            var offer = isChair ? "Change your looks" : "I'd like to buy something";
+            game.RestUntil(() => Accept(offer));
+            game.RestUntil(() => IsOpen(isChair ? PanelEnum.SalonStore : PanelEnum.OutfitStore) && PlayedGame.IsSeen("btn-clothingSlot"));
+            game.Run(seconds: 1);
+            return place;
+        }
+
+        void Close(Engine.SceneObject place)
+        {
+            game.RestUntil(static () => !IsOpen(PanelEnum.OutfitStore) && !IsOpen(PanelEnum.SalonStore) && !IsOpen(PanelEnum.Cash));
+            place.Destroy();
+            game.RestUntil(static () => !InputManager.IsOff);
+        }
+
+        void Click(string button, int index)
+        {
+            UIManager.RootView.Walk().OfType<MButton>().Where(found => found.Name == button).ElementAt(index).onClick!();
+            game.Run(seconds: 1);
+        }
+
+        void Type(Key key)
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)key));
+                game.Step();
+            }
+        }
+    }
+
+    /// The key for it depends on what else is offered there.
+    static bool Accept(string offer)
+    {
+        var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == "btn-hint"
+            && button.Walk().OfType<MLabelPro>().Any(label => label.value == offer));
+        button?.onClick?.Invoke();
+        return button != null;
+    }
+
+    static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out _);
+}
