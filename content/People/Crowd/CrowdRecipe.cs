@@ -47,9 +47,9 @@ public sealed class CrowdRecipe : IRecipe
             Ragdoll = $"Config/CharacterCustomizeConfig/RagdollColliderData{(figure.IsWoman ? "_Female" : "")}.asset",
             Clips = new[]
             {
-                $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"{Folder}/{figure.Name}/Flee.clip",
+                $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"People/{figure.Name}/Jog.clip",
                 $"{Folder}/{figure.Name}/Chat.clip", $"{Folder}/{figure.Name}/SitOnBench.clip",
-                $"People/{figure.Name}/Die.clip",
+                $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip",
             },
             Outfits = people.Select((_, i) => new
             {

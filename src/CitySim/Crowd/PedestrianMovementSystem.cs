@@ -61,7 +61,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 {
                     ActionState.Talking => CrowdMove.Talk,
                     ActionState.Sitting => CrowdMove.Sit,
-                    ActionState.ScaryRunning => CrowdMove.Run,
+                    ActionState.ScaryRunning => CrowdMove.Flee,
                     ActionState.Fallen => CrowdMove.Fall,
                     _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
                 };
