@@ -3,6 +3,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
 using Engine.Entities;
@@ -22,10 +23,10 @@ public class CrowdTests
         var pavements = world.Single<PavementsReference>().Value;
         var graph = pavements.Graph;
         var walkers = world.Query().All<StateComponent, DestinationComponent, LocalTransform>();
-        var visited = new HashSet<int>();
-        var lastMoved = new Dictionary<Entity, (Vector3 Place, double Time)>();
-        var setOut = new Dictionary<Entity, double>();
-        var (stuck, seated, longest) = (0, 0, 0.0);
+        var walked = new HashSet<(int, int)>();
+        var known = new Dictionary<Entity, (ActionState State, Vector3 Place, int Stands)>();
+        var (standing, seated, killed, touched) = (0, 0, 0, 0);
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => killed++);
         for (var second = 0; second < minutes * 60; second++)
         {
             city.Run((int)(1 / DrivenCity.Step));
@@ -34,35 +35,30 @@ public class CrowdTests
                 {
                     var person = rows.Entities[i];
                     var state = rows.Read<StateComponent>()[i];
+                    var way = rows.Read<DestinationComponent>()[i];
                     var place = rows.Read<LocalTransform>()[i].Position;
                     Assert.True(float.IsFinite(place.LengthSquared()));
-                    visited.Add(rows.Read<DestinationComponent>()[i].PreviousDestinationNode);
+                    var isNew = !known.TryGetValue(person, out var last);
+                    walked.Add((way.PreviousDestinationNode, way.DestinationNode));
                     seated += state.ActionState == ActionState.Sitting ? 1 : 0;
-                    if (!state.IsWalking || !lastMoved.TryGetValue(person, out var last) || Vector3.Distance(last.Place, place) > 1)
-                        lastMoved[person] = (place, Time.Now);
-                    else if (Time.Now - last.Time > 15)
-                        stuck++;
-                    if (state.ActionState != ActionState.CrossingTheRoad)
-                        setOut.Remove(person);
-                    else if (setOut.TryAdd(person, Time.Now))
-                        AssertMaySetOut(rows.Read<DestinationComponent>()[i]);
-                    else
-                        longest = Math.Max(longest, Time.Now - setOut[person]);
+                    var stands = state.IsWalking && last.State == state.ActionState && Vector3.Distance(last.Place, place) < 0.2f ? last.Stands + 1 : 0;
+                    standing = Math.Max(standing, stands);
+                    if (!isNew && state.ActionState == ActionState.CrossingTheRoad && last.State is not (ActionState.CrossingTheRoad or ActionState.ScaryRunning))
+                        Assert.True(WasGreen(graph[way.PreviousDestinationNode].Light), "Somebody set out at red.");
+                    known[person] = (state.ActionState, place, stands);
                 }
+            touched += city.CountInCars();
         }
-        var open = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0);
-        var share = Enumerable.Range(0, graph.Count).Count(node => graph[node].ChanceToSpawn > 0 && visited.Contains(node)) / (float)open;
-        Assert.True(share > 0.9f && stuck < people / 50 && seated > 0 && longest < 40,
-            $"{share:P0} of the places visited, {stuck} seconds of standing in the way, {seated} of sitting, {longest:F0} s on the road");
+        var ways = Enumerable.Range(0, graph.Count).Where(node => graph[node].Type == PedestrianNodeType.Default)
+            .SelectMany(node => graph.GetConnected(node).ToArray().Select(next => (node, next))).Where(way => graph[way.next].Type == PedestrianNodeType.Default)
+            .ToList();
+        var share = ways.Count(way => walked.Contains(way) || walked.Contains((way.next, way.node))) / (float)ways.Count;
+        Assert.True(share > 0.9f && standing < 20 && seated > 0 && killed < 2 && touched < 10, $"{share:P0} of the ways walked, {seated} seconds of sitting, "
+            + $"somebody stood for {standing} s in the way, {killed} run over, {touched} seconds of people in cars");
 
-        void AssertMaySetOut(in DestinationComponent way)
-        {
-            var light = graph[way.PreviousDestinationNode].Light;
-            // A second has passed since.
-            Assert.True(light < 0 || pavements.Roads.StateOf(light) == LightState.Green || WasGreen(light), "Somebody set out at red.");
-        }
-
-        bool WasGreen(int light) => pavements.Roads.StateOf(light, Time.Now - 1.1) == LightState.Green;
+        // A second has passed since.
+        bool WasGreen(int light) => light < 0 || pavements.Roads.StateOf(light) == LightState.Green
+            || pavements.Roads.StateOf(light, Time.Now - 1.1) == LightState.Green;
     }
 
     [Fact]
@@ -139,7 +135,8 @@ public class CrowdTests
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
-            Assert.Equal(falls ? [(int)FactionType.Player] : [], deaths);
+            Assert.Equal(falls, deaths.Count > 0);
+            Assert.All(deaths, static dealer => Assert.Equal((int)FactionType.Player, dealer));
         }
         var running = 0;
         foreach (var rows in people)

@@ -6,6 +6,7 @@ using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine;
 using Engine.Drawing;
@@ -53,6 +54,7 @@ public sealed class DrivenCity : IDisposable
         change?.Invoke(network);
         RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
+        World.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
         if (hasLines)
@@ -100,6 +102,25 @@ public sealed class DrivenCity : IDisposable
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value > 0.5f)
                     count++;
+        return count;
+    }
+
+    /// People who stand where a car is.
+    public int CountInCars()
+    {
+        var count = 0;
+        foreach (var people in World.Query().All<StateComponent, LocalTransform>())
+            foreach (var i in people)
+                foreach (var rows in Cars)
+                    foreach (var car in rows)
+                    {
+                        var way = people.Read<LocalTransform>()[i].Position - rows.Read<LocalTransform>()[car].Position;
+                        if (way.LengthSquared() > 100)
+                            continue;
+                        var bounds = rows.Read<BoundsComponent>()[car];
+                        var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);
+                        count += local.X < bounds.Extents.X && local.Z < bounds.Extents.Z ? 1 : 0;
+                    }
         return count;
     }
 

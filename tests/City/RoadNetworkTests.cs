@@ -1,3 +1,4 @@
+using City;
 using System.Numerics;
 using City.Traffic;
 using CitySim.Roads;
@@ -109,6 +110,20 @@ public class RoadNetworkTests
         // Behind each crosswalk the way goes on; only where people stay does it end, so that nobody walks through them.
         Assert.All(nodes.Values, static node => Assert.True(
             node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
+    }
+
+    [Fact]
+    public void No_way_leads_through_a_house()
+    {
+        var houses = CityPlan.Make(1024).Houses;
+        var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
+        foreach (var node in nodes.Values.Where(static node => node.Type != PedestrianNodeType.House))
+            foreach (var next in node.Connections.Select(next => nodes[next]).Where(next => next.Id > node.Id && next.Type != PedestrianNodeType.House))
+                for (var share = 0f; share <= 1; share += 0.125f)
+                {
+                    var place = Vector3.Lerp(node.Position, next.Position, share);
+                    Assert.DoesNotContain(houses, house => house.IsNear(new Vector2(place.X, place.Z), 0));
+                }
     }
 
     [Fact]

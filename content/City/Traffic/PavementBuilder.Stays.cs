@@ -10,7 +10,10 @@ sealed partial class PavementBuilder
     const float SeatAside = 0.45f, BeforeSeat = 0.75f;
 
     /// How much people are drawn to a seat or a window, beside the way on.
-    const float ToSeat = 0.03f, ToWindow = 0.08f;
+    const float ToSeat = 0.03f, ToWindow = 0.08f, ToDoor = 0.03f;
+
+    /// From a house's front to where nobody sees who has gone in.
+    const float Inner = 1;
 
     /// Between the rings of things on a plaza, and round the pavilion of a park.
     static readonly float[] plazaRings = [10, 18.5f, 29, 39.5f];
@@ -76,17 +79,41 @@ sealed partial class PavementBuilder
         }
     }
 
-    void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading, float weight)
+    /// Doors are where one is no longer seen, a step inside.
+    void AddDoors()
+    {
+        foreach (var house in city.Houses)
+            AddStay(PedestrianNodeType.House, house.Door - house.Facing * (1.2f + Inner), house.Facing * (1.2f + Inner), house.Turn, ToDoor,
+                capacity: -1, chanceToSpawn: 1);
+    }
+
+    /// Where people stand together: before the cafes of plazas, and round the pavilions of parks.
+    void AddTalkAreas()
+    {
+        foreach (var block in plan.Blocks.Where(static block => block.Use is BlockUse.Park or BlockUse.Plaza))
+            for (var i = 0; i < 4; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+                AddStay(PedestrianNodeType.TalkArea, block.Middle + new Vector2(sin, cos) * (block.Use == BlockUse.Park ? 7.5f : 16), default, 0,
+                    0, capacity: -1);
+            }
+    }
+
+    void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading, float weight, int capacity = 1, float chanceToSpawn = 0)
     {
         var way = ways.MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before))!;
         var on = Nearest(way, place + before);
-        if (Vector2.Distance(on, place + before) > Beside)
-            return;
-        var abreast = On(way, on);
-        var stay = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, Width: 0, Capacity: 1, Weight: weight,
-            ChanceToSpawn: 0, Heading: heading);
+        if (Vector2.Distance(on, place + before) <= Beside)
+            AddStay(On(way, on), type, place, heading, weight, capacity, chanceToSpawn);
+    }
+
+    void AddStay(PedestrianNode from, PedestrianNodeType type, Vector2 place, float heading, float weight, int capacity = 1, float chanceToSpawn = 0,
+        int trafficNode = 0)
+    {
+        var stay = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, Width: 0, Capacity: capacity,
+            Weight: weight, ChanceToSpawn: chanceToSpawn, Heading: heading);
         network.PedestrianNodes.Add(stay);
-        Connect(stay, abreast);
+        Connect(stay, from);
     }
 
     /// The node there, or a new one.

@@ -14,7 +14,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     readonly StreetPlan plan = city.Streets;
     readonly Dictionary<Block, Way> rounds = [];
-    readonly Way outside = new(Polygon.Inset(city.Streets.Outline, Inside), true, []);
+    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), city.Things), true, []);
     readonly List<Way> ways = [];
 
     /// The nodes on it stand with their distance from its start.
@@ -24,7 +24,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     {
         Walk(outside);
         foreach (var block in plan.Blocks)
-            Walk(rounds[block] = new Way(block.Inset(Inside), true, []));
+            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), city.Things), true, []));
         foreach (var block in plan.Blocks)
             AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
@@ -33,9 +33,13 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         foreach (var node in network.Nodes.Where(node => node.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop))
             if (trams.TryGetValue(node.Position, out var tram))
                 AddTramStop(tram, node);
-            else
+            else if (node.Type == TrafficNodeType.Parking)
                 AddAtKerb(node);
+            else
+                AddStop(node);
         AddStays();
+        AddDoors();
+        AddTalkAreas();
         foreach (var (_, isClosed, nodes) in ways)
         {
             nodes.Sort((a, b) => a.At.CompareTo(b.At));
@@ -51,19 +55,20 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     void Walk(Way round)
     {
+        // The points of a round corner stand too close together to need a node each.
+        const float least = 3;
         ways.Add(round);
         var walk = round.Points;
-        var at = 0f;
+        var (at, last) = (0f, float.NegativeInfinity);
         for (var i = 0; i < walk.Length; i++)
         {
             var from = walk[i];
             var to = walk[(i + 1) % walk.Length];
             var length = Vector2.Distance(from, to);
             var steps = Math.Max((int)MathF.Round(length / Step), 1);
-            // The points of a round corner stand too close together to need a node each.
-            if (length > 3)
+            if (length > least || at - last > least)
                 for (var step = 0; step < steps; step++)
-                    Add(round, at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps));
+                    Add(round, last = at + length * step / steps, Vector2.Lerp(from, to, (float)step / steps));
             at += length;
         }
     }
@@ -81,6 +86,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         Connect(ends[0], ends[1]);
     }
 
+    /// Beside a place to park.
     void AddAtKerb(TrafficNode node)
     {
         var at = new Vector2(node.Position.X, node.Position.Z);
@@ -88,8 +94,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
-        AddToRound(place, node.Type == TrafficNodeType.Parking ? PedestrianNodeType.CarParking : PedestrianNodeType.PublicStop, node.Id, 0,
-            -1);
+        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1);
     }
 
     PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
@@ -102,7 +107,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         int crossroad = 0, int light = -1)
     {
         var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
-            Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
+            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;

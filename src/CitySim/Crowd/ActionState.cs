@@ -1,4 +1,4 @@
 namespace CitySim.Crowd;
 
-/// What somebody on foot is about.
-public enum ActionState { MovingToNextTargetPoint, WaitForGreenLight, CrossingTheRoad, Idle, Talking, Sitting, ScaryRunning, Fallen }
+/// What somebody on foot is about. Who enters walks to a door, of a house, a bus or a car, and is gone.
+public enum ActionState { MovingToNextTargetPoint, WaitForGreenLight, CrossingTheRoad, Idle, Talking, Sitting, ScaryRunning, Fallen, Entering }

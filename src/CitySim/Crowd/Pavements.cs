@@ -1,4 +1,5 @@
 using CitySim.Roads;
+using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
@@ -6,20 +7,28 @@ namespace CitySim.Crowd;
 public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 {
     /// People keep to the right of the middle of their way, so those who come towards them pass.
-    const float LeastAside = 0.25f, MostAside = 1.2f;
+    const float LeastAside = 0.25f, MostAside = 1.1f;
 
     /// Tries for another place that is neither full nor the one from which somebody comes.
     const int MostTries = 10;
 
     readonly int[] taken = new int[graph.Count];
 
+    /// Nobody can get into a car before one stands there.
+    readonly bool[] isClosed = [.. Enumerable.Range(0, graph.Count).Select(node => graph[node].Type == PedestrianNodeType.CarParking)];
+
     public PedestrianGraph Graph => graph;
 
     public PathGraph Roads => roads;
 
+    public bool IsFree(int node) => !isClosed[node] && (graph[node].Capacity < 0 || taken[node] < graph[node].Capacity);
+
+    /// Nobody goes to a closed place any more. Who is there already leaves when his time is up.
+    public void Open(int node, bool isOpen) => isClosed[node] = !isOpen;
+
     public bool TryEnter(int node)
     {
-        if (graph[node].Capacity >= 0 && taken[node] >= graph[node].Capacity)
+        if (!IsFree(node))
             return false;
         taken[node]++;
         return true;
@@ -30,7 +39,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
     /// For whoever is torn away from what he did.
     internal void LeavePlace(in StateComponent state, in DestinationComponent destination)
     {
-        if (state.ActionState is ActionState.Sitting or ActionState.Idle)
+        if (state.Stays)
             Leave(destination.DestinationNode);
     }
 
@@ -48,21 +57,35 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
             while (chosen < connected.Length - 1 && (drawn -= graph[connected[chosen]].Weight) >= 0)
                 chosen++;
             var next = connected[chosen];
-            if (next != previous && (graph[next].Capacity < 0 || taken[next] < graph[next].Capacity))
+            if (next != previous && IsFree(next))
                 return next;
         }
         return previous >= 0 ? previous : connected[0];
+    }
+
+    /// The next place for somebody who runs: straight on, and over a road only when he may.
+    internal int ChooseAhead(int node, int previous, Func<int, int, bool> isOpen)
+    {
+        var way = graph[node].Position - graph[previous].Position;
+        var (best, found) = (float.NegativeInfinity, previous);
+        foreach (var next in graph.GetConnected(node))
+            if (next != previous && graph[next].Type == PedestrianNodeType.Default && isOpen(node, next)
+                && Vector3.Dot(Vector3.Normalize(graph[next].Position - graph[node].Position), way) is var ahead && ahead > best)
+                (best, found) = (ahead, next);
+        return found;
     }
 
     /// A point at the node for somebody who comes from another one.
     public Vector3 PointAt(int node, int from, Random random)
     {
         ref readonly var place = ref graph[node];
+        if (place.Type == PedestrianNodeType.Sit)
+            return place.Position + place.Ahead * SeatedPose.BeforeSeat;
         var way = place.Position - graph[from].Position;
         var length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (place.Width <= 0 || length < 0.01f)
             return place.Position;
-        var aside = float.Lerp(LeastAside, MathF.Min(place.Width, MostAside), random.NextSingle());
+        var aside = float.Lerp(MathF.Min(place.Width, LeastAside), MathF.Min(place.Width, MostAside), random.NextSingle());
         return place.Position + new Vector3(way.Z, 0, -way.X) * (aside / length);
     }
 }

@@ -1,4 +1,5 @@
 using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Fear;
 using CitySim.Damage;
 
 namespace CitySim.Crowd;
@@ -16,12 +17,12 @@ public sealed class PedestrianDeathSystem : GameSystem
     /// Nobody falls as a ragdoll in a world without pictures.
     public PersonBodySystem? Bodies { get; set; }
 
-    PedestrianFearSystem fear = null!;
+    AreaTriggerSystem fear = null!;
     Query dead = null!;
 
     protected override void OnCreate()
     {
-        fear = World.System<PedestrianFearSystem>();
+        fear = World.System<AreaTriggerSystem>();
         Require<PavementsReference>();
         Require<CullPointTag>();
         Require(dead = Query().All<StateComponent, DestinationComponent, LocalTransform, HealthComponent>().Disabled<AliveTag>());
@@ -51,7 +52,7 @@ public sealed class PedestrianDeathSystem : GameSystem
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
                 else
                     Bodies?.TryFall(rows.Entities[i], health);
-                fear.Frighten(place);
+                fear.CreateScaryTrigger(place);
                 MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
             }
         }

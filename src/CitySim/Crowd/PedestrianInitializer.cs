@@ -1,3 +1,4 @@
+using CitySim.Crowd.Fear;
 using CitySim.Roads;
 
 namespace CitySim.Crowd;
@@ -9,6 +10,7 @@ public static class PedestrianInitializer
     {
         world.AddConfig(new PedestrianSpawnerConfig());
         world.AddConfig(new PedestrianSettingsConfig());
+        world.AddConfig(new ScaryTriggerConfig());
         world.AddConfig(catalogue);
         world.Add(world.Create(), new PavementsReference(
             new Pavements(world.Single<PedestrianGraphReference>().Graph, world.Single<PathGraphReference>().Graph)));

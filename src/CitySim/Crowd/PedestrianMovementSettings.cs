@@ -4,4 +4,7 @@ namespace CitySim.Crowd;
 public struct PedestrianMovementSettings : IComponent
 {
     public float WalkingValue, RunningValue, CurrentMovementSpeed;
+
+    /// Seconds in which he wanted to go on and came no nearer.
+    public float HeldUp;
 }

@@ -1,13 +1,15 @@
 using CitySim.Crowd.Bodies;
+using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// Moves people on their way, around each other and around whoever else is on foot.
+/// Moves people on their way, around each other, around cars and around whoever else is on foot.
 [UpdateIn<FrameEndGroup>]
 public sealed class PedestrianMovementSystem : GameSystem
 {
     readonly PeopleNearby nearby = new();
-    Query people = null!, others = null!;
+    readonly CarsNearby cars = new();
+    Query people = null!, others = null!, traffic = null!;
 
     /// Nobody needs clips in a world without pictures.
     public CrowdPoses? Poses { get; set; }
@@ -17,6 +19,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         Require<Config<PedestrianSettingsConfig>>();
         Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
         others = Query().All<NpcTypeComponent, LocalTransform>();
+        traffic = Query().All<TrafficTag, BoundsComponent, LocalTransform>();
     }
 
     protected override void OnUpdate()
@@ -26,7 +29,11 @@ public sealed class PedestrianMovementSystem : GameSystem
             foreach (var i in rows)
                 nearby.Add(rows.Read<LocalTransform>()[i].Position, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
         nearby.Sort();
-        Parallel(people, new MoveJob { Settings = World.Config<PedestrianSettingsConfig>(), Nearby = nearby, Poses = Poses, Delta = Time.Delta });
+        cars.Fill(traffic);
+        Parallel(people, new MoveJob
+        {
+            Settings = World.Config<PedestrianSettingsConfig>(), Nearby = nearby, Cars = cars, Poses = Poses, Now = Time.Now, Delta = Time.Delta,
+        });
     }
 
     struct MoveJob : IJob
@@ -37,9 +44,14 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// How fast one steps aside, as a share of his pace.
         const float SideStep = 0.35f;
 
+        /// Who comes nearer by less than this share of his pace is held up.
+        const float Progress = 0.15f;
+
         public PedestrianSettingsConfig Settings;
         public PeopleNearby Nearby;
+        public CarsNearby Cars;
         public CrowdPoses? Poses;
+        public double Now;
         public float Delta;
 
         public readonly void Execute(in Rows rows)
@@ -52,55 +64,67 @@ public sealed class PedestrianMovementSystem : GameSystem
             var skins = rows.Read<PedestrianSkinComponent>();
             foreach (var i in rows)
             {
-                var state = states[i].ActionState;
-                var pace = !states[i].IsWalking ? 0 : state == ActionState.ScaryRunning ? settings[i].RunningValue : settings[i].WalkingValue;
-                var speed = state is ActionState.Sitting or ActionState.Idle or ActionState.Fallen ? Settle(ref transforms[i], destinations[i])
-                    : Walk(ref transforms[i], destinations[i].Value, pace, settings[i].CurrentMovementSpeed, state);
-                settings[i].CurrentMovementSpeed = speed;
-                var move = state switch
-                {
-                    ActionState.Talking => CrowdMove.Talk,
-                    ActionState.Sitting => CrowdMove.Sit,
-                    ActionState.ScaryRunning => CrowdMove.Flee,
-                    ActionState.Fallen => CrowdMove.Fall,
-                    _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
-                };
-                Poses?.Advance(ref animations[i], skins[i].Figure, move, speed / transforms[i].Scale, Delta);
+                ref readonly var state = ref states[i];
+                var sits = state.ActionState == ActionState.Sitting && IsDown(state);
+                if (state.Stays || state.ActionState == ActionState.Fallen)
+                    Settle(ref transforms[i], destinations[i], sits);
+                else if (state.ActionState != ActionState.Talking)
+                    Walk(ref transforms[i], ref settings[i], destinations[i].Value, state);
+                if (!state.IsWalking)
+                    (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
+                Poses?.Advance(ref animations[i], skins[i].Figure, sits ? CrowdMove.Sit : MoveOf(state.ActionState, settings[i].CurrentMovementSpeed),
+                    settings[i].CurrentMovementSpeed / transforms[i].Scale, Delta);
             }
         }
 
-        /// Takes the place that he has reached, as its bench or window lies.
-        readonly float Settle(ref LocalTransform place, in DestinationComponent destination)
+        /// First he turns round before the seat, and at last he stands there again.
+        readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
+
+        static CrowdMove MoveOf(ActionState state, float speed) => state switch
         {
-            const float seconds = 0.35f;
+            ActionState.Talking => CrowdMove.Talk,
+            ActionState.Fallen => CrowdMove.Fall,
+            ActionState.ScaryRunning => CrowdMove.Flee,
+            _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
+        };
+
+        /// Takes the place that he has reached, as its bench or window lies.
+        readonly void Settle(ref LocalTransform place, in DestinationComponent destination, bool sits)
+        {
+            const float seconds = 0.25f;
             var share = MathF.Min(Delta / seconds, 1);
-            place.Position = Vector3.Lerp(place.Position, destination.Value, share);
-            place.Rotation = Quaternion.Slerp(place.Rotation,
-                Quaternion.CreateFromYawPitchRoll(destination.Heading * Angles.ToRadians, 0, 0), share);
-            return 0;
+            var turn = Quaternion.CreateFromYawPitchRoll(destination.Heading * Angles.ToRadians, 0, 0);
+            var target = sits ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * SeatedPose.BeforeSeat : destination.Value;
+            place.Position = Vector3.Lerp(place.Position, target, share);
+            place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 
-        readonly float Walk(ref LocalTransform place, Vector3 goal, float pace, float speed, ActionState state)
+        readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, Vector3 goal, in StateComponent state)
         {
-            var way = (goal - place.Position) with { Y = 0 };
-            var distance = way.Length();
-            if (distance < 0.01f || state == ActionState.Talking)
-                return 0;
-            way /= distance;
+            var pace = !state.IsWalking ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
+            var distance = Flat(goal - place.Position).Length();
+            if (distance < 0.01f)
+                return;
+            var next = pace > 0 && state.ActionState != ActionState.Entering ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : goal;
+            var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
             var (aside, free) = pace > 0 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
             // Slower than his legs he turns; who stands at a light looks across.
             var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(wanted.X, wanted.Z), 0, 0);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
-            speed += (pace * free - speed) * MathF.Min(Delta / SpeedUp, 1);
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+            ref var speed = ref movement.CurrentMovementSpeed;
             // Who has to turn round first does that on the spot.
-            var step = ahead * (speed * Delta * MathF.Max(Vector3.Dot(ahead, wanted), 0));
+            speed += ((next == null ? 0 : pace * free * MathF.Max(Vector3.Dot(ahead, wanted), 0)) - speed) * MathF.Min(Delta / SpeedUp, 1);
+            var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
             step.Y = (goal.Y - place.Position.Y) * MathF.Min(speed * Delta / distance, 1);
             place.Position += step;
-            return speed;
+            var isHeld = Vector3.Dot(step, way) < Progress * pace * Delta;
+            movement.HeldUp = MathF.Max(movement.HeldUp + (isHeld ? Delta : -Delta), 0);
         }
+
+        static Vector3 Flat(Vector3 way) => way with { Y = 0 };
     }
 }

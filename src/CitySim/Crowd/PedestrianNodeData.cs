@@ -28,5 +28,11 @@ public struct PedestrianNodeData
     /// The lights of the crosswalk by number; -1 without any.
     public int Light;
 
+    /// The stop or the place of a car to which it belongs, by its id in the records; 0 elsewhere.
+    public int TrafficNode;
+
     internal Slice Connected, CrossedPaths;
+
+    /// The way that somebody looks who stays there.
+    public readonly Vector3 Ahead => new(MathF.Sin(Heading * Angles.ToRadians), 0, MathF.Cos(Heading * Angles.ToRadians));
 }

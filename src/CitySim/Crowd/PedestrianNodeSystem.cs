@@ -1,108 +1,182 @@
 using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Stops;
+using CitySim.Damage;
+using CitySim.Roads.Records;
+using CitySim.Roads;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// Decides how people go on: at the places that they reach, at crosswalks, and when they have stayed long enough.
+/// Decides how people go on: at the places that they reach, at crosswalks, when they have stayed long enough, and when something
+/// holds them up.
 [UpdateIn<FrameStartGroup>, After<InitializationGroup>]
 public sealed class PedestrianNodeSystem : GameSystem
 {
     Query people = null!;
     CarsOnPaths cars = null!;
+    QueueWaitSystem queues = null!;
+    Func<int, int, bool> mayGo = null!;
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
+    RoadMap roads;
+
+    /// He gives up where he was going, and goes back to where he came from.
+    public void TurnBack(Entity person)
+    {
+        ref var way = ref World.Write<DestinationComponent>(person);
+        way = Way(way.DestinationNode, way.PreviousDestinationNode);
+        if (World.Read<StateComponent>(person).ActionState != ActionState.ScaryRunning)
+            KeepOn(person);
+    }
+
+    /// He runs away from there, until he has forgotten why.
+    internal void Flee(Entity person, Vector3 from, double until)
+    {
+        pavements = World.Single<PavementsReference>().Value;
+        var state = World.Read<StateComponent>(person);
+        ref var way = ref World.Write<DestinationComponent>(person);
+        var place = World.Read<LocalTransform>(person).Position;
+        pavements.LeavePlace(state, way);
+        if (!state.IsWalking || Vector3.Dot(way.Value - place, place - from) < 0)
+            way = Way(way.DestinationNode, way.PreviousDestinationNode);
+        Set(person, ActionState.ScaryRunning, until);
+    }
 
     protected override void OnCreate()
     {
         cars = World.System<TrafficObstacleSystem>().Cars;
+        queues = World.System<QueueWaitSystem>();
+        mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
         Require<PavementsReference>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform>().None<CustomMovementTag>());
+        Require<RoadMap>();
+        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>());
     }
 
     protected override void OnUpdate()
     {
         pavements = World.Single<PavementsReference>().Value;
         settings = World.Config<PedestrianSettingsConfig>();
-        var reach = settings.AchieveDistance * settings.AchieveDistance;
+        roads = World.Single<RoadMap>();
         foreach (var rows in people)
         {
             var transforms = rows.Read<LocalTransform>();
-            var destinations = rows.Write<DestinationComponent>();
-            var states = rows.Write<StateComponent>();
+            var destinations = rows.Read<DestinationComponent>();
+            var states = rows.Read<StateComponent>();
+            var movements = rows.Read<PedestrianMovementSettings>();
             foreach (var i in rows)
             {
-                ref var state = ref states[i];
-                ref var destination = ref destinations[i];
-                if (state.ActionState == ActionState.Fallen)
-                    continue;
+                var person = rows.Entities[i];
+                ref readonly var state = ref states[i];
                 if (state.ActionState == ActionState.ScaryRunning && Time.Now >= state.Until)
-                    state = new StateComponent(ActionState.MovingToNextTargetPoint);
-                if (state.ActionState == ActionState.WaitForGreenLight ? MayCross(destination)
-                    : state.IsWalking ? Vector3.DistanceSquared(transforms[i].Position, destination.Value) < reach
-                    : Time.Now >= state.Until)
-                    GoOn(rows, i, ref state, ref destination);
+                    KeepOn(person);
+                if (state.ActionState == ActionState.WaitForGreenLight)
+                {
+                    if (MayCross(destinations[i].PreviousDestinationNode))
+                        Set(person, ActionState.CrossingTheRoad);
+                }
+                else if (!state.IsWalking)
+                {
+                    if (Time.Now >= state.Until)
+                        GoOn(person);
+                }
+                else if (IsNear(transforms[i].Position, destinations[i]))
+                    Arrive(person);
+                else if (movements[i].HeldUp > settings.Patience)
+                {
+                    World.Write<PedestrianMovementSettings>(person).HeldUp = 0;
+                    TurnBack(person);
+                }
             }
         }
     }
 
-    void GoOn(in Rows rows, int row, ref StateComponent state, ref DestinationComponent destination)
+    /// Where somebody stays he goes to the very place.
+    bool IsNear(Vector3 place, in DestinationComponent way)
     {
-        var node = destination.DestinationNode;
-        if (state.ActionState == ActionState.WaitForGreenLight)
+        var reach = pavements.Graph[way.DestinationNode].Type == PedestrianNodeType.Default ? settings.AchieveDistance : settings.ExactDistance;
+        return Vector3.DistanceSquared(place, way.Value) < reach * reach;
+    }
+
+    void Arrive(Entity person)
+    {
+        var state = World.Read<StateComponent>(person).ActionState;
+        var node = World.Read<DestinationComponent>(person).DestinationNode;
+        if (state == ActionState.Entering)
         {
-            Set(rows, row, ref state, new StateComponent(ActionState.CrossingTheRoad));
+            queues.HasEntered(person);
+            Commands<BeginInitializationCommands>().Destroy(person);
+        }
+        else if (state != ActionState.ScaryRunning && Stay(node) is var (stay, time))
+        {
+            World.Write<DestinationComponent>(person).Heading = pavements.Graph[node].Heading;
+            Set(person, stay, Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle()));
+        }
+        else
+            GoOn(person);
+    }
+
+    /// From the place where he is, or after a talk to where he was going.
+    void GoOn(Entity person)
+    {
+        var state = World.Read<StateComponent>(person);
+        ref var way = ref World.Write<DestinationComponent>(person);
+        pavements.LeavePlace(state, way);
+        if (state.ActionState == ActionState.ScaryRunning)
+        {
+            way = Way(way.DestinationNode, pavements.ChooseAhead(way.DestinationNode, way.PreviousDestinationNode, mayGo));
+            Set(person, ActionState.ScaryRunning, state.Until);
             return;
         }
-        var isAfraid = state.ActionState == ActionState.ScaryRunning;
-        if (state.IsWalking && !isAfraid && Stay(node) is { } stay)
-        {
-            destination.Value = pavements.Graph[node].Position;
-            destination.Heading = pavements.Graph[node].Heading;
-            Set(rows, row, ref state, stay);
-            return;
-        }
-        if (!state.IsWalking && state.ActionState != ActionState.Talking)
-            pavements.Leave(node);
         if (state.ActionState != ActionState.Talking)
-        {
-            var next = pavements.ChooseNext(node, destination.PreviousDestinationNode, World.Random);
-            destination = new DestinationComponent
-                { DestinationNode = next, PreviousDestinationNode = node, Value = pavements.PointAt(next, node, World.Random) };
-        }
-        Set(rows, row, ref state, isAfraid ? state : new StateComponent(
-            !pavements.Graph.IsCrossing(destination.PreviousDestinationNode, destination.DestinationNode)
-                ? ActionState.MovingToNextTargetPoint
-            : MayCross(destination) ? ActionState.CrossingTheRoad : ActionState.WaitForGreenLight));
+            way = Way(way.DestinationNode, pavements.ChooseNext(way.DestinationNode, way.PreviousDestinationNode, World.Random));
+        SetOut(person);
     }
 
-    static void Set(in Rows rows, int row, ref StateComponent state, in StateComponent next)
+    DestinationComponent Way(int from, int to) => new()
+        { DestinationNode = to, PreviousDestinationNode = from, Value = pavements.PointAt(to, from, World.Random) };
+
+    /// Who is on a crosswalk already doesn't look at lights.
+    void KeepOn(Entity person) =>
+        Set(person, IsCrossing(World.Read<DestinationComponent>(person)) ? ActionState.CrossingTheRoad : ActionState.MovingToNextTargetPoint);
+
+    void SetOut(Entity person)
     {
-        state = next;
-        rows.Switch<OnPavementTag>(row, !next.IsOnRoad);
+        var way = World.Read<DestinationComponent>(person);
+        Set(person, pavements.Graph[way.DestinationNode].Type == PedestrianNodeType.House ? ActionState.Entering
+            : !IsCrossing(way) ? ActionState.MovingToNextTargetPoint
+            : MayCross(way.PreviousDestinationNode) ? ActionState.CrossingTheRoad : ActionState.WaitForGreenLight);
     }
 
-    /// What one does at a place that isn't only on the way.
-    StateComponent? Stay(int node)
+    /// Cars stop for whoever is on the road.
+    void Set(Entity person, ActionState state, double until = double.PositiveInfinity)
     {
-        var (action, time) = pavements.Graph[node].Type switch
+        World.Write<StateComponent>(person) = new StateComponent(state, until);
+        World.Switch<OnPavementTag>(person, state == ActionState.WaitForGreenLight || !IsCrossing(World.Read<DestinationComponent>(person)));
+    }
+
+    bool IsCrossing(in DestinationComponent way) => pavements.Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode);
+
+    /// What one does at a place that isn't only on the way, and for how long.
+    (ActionState, Vector2)? Stay(int node)
+    {
+        ref readonly var place = ref pavements.Graph[node];
+        (ActionState, Vector2)? stay = place.Type switch
         {
-            Roads.Records.PedestrianNodeType.Idle => (ActionState.Idle, settings.IdleTime),
-            Roads.Records.PedestrianNodeType.PublicStop => (ActionState.Idle, settings.StationTime),
-            Roads.Records.PedestrianNodeType.Sit => (ActionState.Sitting, settings.SeatTime),
-            _ => default,
+            PedestrianNodeType.Idle => (ActionState.Idle, settings.IdleTime),
+            PedestrianNodeType.PublicStop => (ActionState.Idle, settings.StationTime),
+            PedestrianNodeType.Sit => (ActionState.Sitting, place.TrafficNode > 0 ? settings.StationTime : settings.SeatTime),
+            _ => null,
         };
-        return time != default && pavements.TryEnter(node)
-            ? new StateComponent(action, Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle())) : null;
+        return stay != null && pavements.TryEnter(node) ? stay : null;
     }
 
     /// By the lights, or where there are none, when no car comes that would have to brake hard.
-    bool MayCross(in DestinationComponent destination)
+    bool MayCross(int node)
     {
-        ref readonly var start = ref pavements.Graph[destination.PreviousDestinationNode];
+        ref readonly var start = ref pavements.Graph[node];
         if (start.Light >= 0)
-            return pavements.Roads.StateOf(start.Light) == Roads.LightState.Green;
-        var roads = World.Single<RoadMap>();
-        foreach (var path in pavements.Graph.GetCrossedPaths(destination.PreviousDestinationNode))
+            return pavements.Roads.StateOf(start.Light) == LightState.Green;
+        foreach (var path in pavements.Graph.GetCrossedPaths(node))
             foreach (ref readonly var car in cars.On(path))
             {
                 if (car.Speed < settings.CrosswalkMinSpeed)

@@ -9,7 +9,13 @@ public sealed record PedestrianSettingsConfig
 
     public float RotationSpeed { get; init; } = 4;
 
+    /// From a place on his way somebody goes on when he is so near; a seat or a door he reaches exactly.
     public float AchieveDistance { get; init; } = 1;
+
+    public float ExactDistance { get; init; } = 0.25f;
+
+    /// Seconds without coming nearer after which one turns back.
+    public float Patience { get; init; } = 8;
 
     public float ColliderRadius { get; init; } = 0.3f;
 

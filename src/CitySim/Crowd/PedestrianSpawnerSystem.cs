@@ -1,5 +1,6 @@
 using CitySim.Crowd.Bodies;
 using CitySim.Damage;
+using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
@@ -20,6 +21,15 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Entity template;
     double nextSpawnTime;
     Vector3 lastCenter;
+
+    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
+    public void LetOut(int node, Vector3 door)
+    {
+        var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
+        var to = connected[World.Random.Next(connected.Length)];
+        Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
+            new StateComponent(ActionState.MovingToNextTargetPoint));
+    }
 
     protected override void OnCreate()
     {
@@ -71,7 +81,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 near.Add(node);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
-                if (World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
+                if (pavements.Graph[from].Type == PedestrianNodeType.Default && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
                     SpawnGroup(from, to, place, config);
                 else
                     Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
@@ -106,6 +116,12 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             var from = near[World.Random.Next(near.Count)];
             var to = pavements.ChooseNext(from, -1, World.Random);
+            // Out of doors people come also while one looks, but not all at once.
+            if (pavements.Graph[from].Type == PedestrianNodeType.House)
+                if (isStart)
+                    continue;
+                else
+                    return (from, to, pavements.Graph[from].Position);
             // Nobody begins in the middle of a road.
             if (pavements.Graph.IsCrossing(from, to))
                 continue;

@@ -3,11 +3,16 @@ using CitySim.Crowd;
 
 namespace CitySim.Traffic;
 
-/// Finds people in the way. A car looks along its path, also round corners, so whoever stands on the pavement there doesn't stop it.
+/// Finds people in the way, or about to be there. A car looks along its path, also round corners, so whoever stands on the pavement there
+/// doesn't stop it.
 [UpdateIn<TrafficSimulationGroup>, Before<TrafficApproachSystem>]
 public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
 {
-    readonly List<Vector3> people = [];
+    /// Seconds for which a driver thinks ahead for those who walk.
+    const float Ahead = 2;
+
+    /// Each with the way before him.
+    readonly List<(Vector3 Place, Vector3 Way)> people = [];
     Query walkers = null!, cars = null!;
 
     protected override void OnCreate()
@@ -23,7 +28,12 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         people.Clear();
         foreach (var rows in walkers)
             foreach (var i in rows)
-                people.Add(rows.Read<LocalTransform>()[i].Position);
+            {
+                var place = rows.Read<LocalTransform>()[i];
+                people.Add((place.Position, rows.Has<PedestrianMovementSettings>()
+                    ? Vector3.Transform(Vector3.UnitZ, place.Rotation) * (rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed * Ahead)
+                    : default));
+            }
         Parallel(cars, new CalcNpcObstacleJob
         {
             Way = new WayAhead(World.Single<RoadMap>()), People = people, Config = World.Config<TrafficCarSettingsConfig>(),
@@ -35,11 +45,14 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         /// Metres beside a car in which somebody is in its way, and farther than it needs to stop.
         const float Aside = 0.6f, Foresight = 6;
 
+        /// Places that are looked at on somebody's way.
+        const int Steps = 2;
+
         /// Who is higher or lower than this walks over or under the road.
         const float MaxYDiff = 2;
 
         public WayAhead Way;
-        public List<Vector3> People;
+        public List<(Vector3 Place, Vector3 Way)> People;
         public TrafficCarSettingsConfig Config;
 
         public readonly void Execute(in Rows rows)
@@ -54,14 +67,14 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 obstacles[i].Gap = float.PositiveInfinity;
                 var extents = bounds[i].Extents;
                 var reach = extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
-                foreach (var person in People)
+                foreach (var (person, next) in People)
                 {
                     var way = person - transforms[i].Position;
                     if (way.LengthSquared() > reach * reach || MathF.Abs(way.Y) > MaxYDiff)
                         continue;
-                    var ahead = Way.To(paths[i], person, extents.X + Aside);
-                    if (ahead > 0)
-                        obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
+                    for (var step = next == default ? Steps : 0; step <= Steps; step++)
+                        if (Way.To(paths[i], person + next * (1 - (float)step / Steps), extents.X + Aside) is var ahead and > 0)
+                            obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
                 }
             }
         }

@@ -40,6 +40,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
             ChanceToSpawn = node.ChanceToSpawn, Capacity = node.Capacity,
             Crosswalk = isCrosswalk ? node.TrafficNode : -1,
             Light = light,
+            TrafficNode = isCrosswalk ? 0 : node.TrafficNode,
             Connected = Add(node.Connections.Where(numbers.ContainsKey).Select(other => numbers[other])),
             CrossedPaths = Add(isCrosswalk && light < 0 ? CrossedFrom(node, all, numbers) : []),
         };

@@ -1,0 +1,47 @@
+using CitySim.Crowd.Bodies;
+using CitySim.Damage;
+
+namespace CitySim.Crowd.Fear;
+
+/// Places from which people run away: where somebody has died, where a shot fell, whatever the game says.
+[UpdateIn<FrameStartGroup>, After<PedestrianDeathSystem>]
+public sealed class AreaTriggerSystem : GameSystem
+{
+    /// Metres within which a trigger is the same one, heard again.
+    const float Same = 1;
+
+    readonly List<(Vector3 Place, float Distance, double Until)> triggers = [];
+    Query people = null!;
+
+    /// For so many seconds everybody who is or comes so near runs away. 0 stands for what is usual.
+    public void CreateScaryTrigger(Vector3 place, float distance = 0, float duration = 0)
+    {
+        var config = World.Config<ScaryTriggerConfig>();
+        triggers.RemoveAll(trigger => Vector3.Distance(trigger.Place, place) < Same);
+        triggers.Add((place, distance > 0 ? distance : config.Distance, Time.Now + (duration > 0 ? duration : config.Duration)));
+    }
+
+    protected override void OnCreate()
+    {
+        Require<PavementsReference>();
+        people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (triggers.Count == 0)
+            return;
+        var flight = World.Config<ScaryTriggerConfig>().ImpactDuration;
+        var nodes = World.System<PedestrianNodeSystem>();
+        foreach (var rows in people)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var states = rows.Read<StateComponent>();
+            foreach (var i in rows)
+                foreach (var (place, distance, _) in triggers)
+                    if (states[i].ActionState != ActionState.ScaryRunning && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance)
+                        nodes.Flee(rows.Entities[i], place, Time.Now + flight);
+        }
+        triggers.RemoveAll(static trigger => Time.Now >= trigger.Until);
+    }
+}
