@@ -19,7 +19,7 @@ public class StreetLife : PictureTest
         street = new SmallStreet(people: 1);
         for (var z = -2f; z < 16; z += 0.5f)
             TestGround.Box(new Vector3(0, 0, z), new Vector3(5, 0.004f, 0.03f), 0x9C9388);
-        TestGround.Box(new Vector3(-0.6f, 0.42f, 10), new Vector3(0.42f, 0.08f, 1.6f), 0xA8744A);
+        TestGround.Box(new Vector3(-0.48f, 0.42f, 10), new Vector3(0.42f, 0.08f, 1.6f), 0xA8744A);
         Camera.FieldOfView = 30;
     }
 
@@ -28,13 +28,13 @@ public class StreetLife : PictureTest
         var look = new PedestrianSkinComponent { Figure = 1, Outfit = 1, FirstColor = 9 * street.Catalogue.ColorsOfPerson };
         var pictures = new List<Picture>();
         Play(look, new Vector3(0, 0, 30), ActionState.MovingToNextTargetPoint, 4, static _ => { });
-        Play(look with { Figure = 0, Outfit = 10 }, new Vector3(0, 0, 10), ActionState.MovingToNextTargetPoint, 7, moment =>
+        Play(look with { Figure = 0, Outfit = 4 }, new Vector3(0, 0, 10), ActionState.Idle, 6, moment =>
         {
-            if (moment != 2)
+            if (moment != 1)
                 return;
             street.Of<StateComponent>(0) = new StateComponent(ActionState.Sitting);
             street.Of<DestinationComponent>(0).Heading = 90;
-        }, startsAt: 8.4f);
+        }, startsAt: 9.9f);
         Play(look with { Outfit = 12 }, new Vector3(0, 0, 30), ActionState.MovingToNextTargetPoint, 3, moment =>
         {
             if (moment == 2)
@@ -45,9 +45,9 @@ public class StreetLife : PictureTest
         void Play(PedestrianSkinComponent skin, Vector3 goal, ActionState state, int framesBetween, Action<int> change, float startsAt = 0)
         {
             street.Put(0, new Vector3(0, 0, startsAt), goal, state, skin);
-            for (var frame = 0; frame < (startsAt > 0 ? 12 : 20); frame++)
+            for (var frame = 0; frame < 20; frame++)
                 Stage.Step();
-            var middle = street.Of<LocalTransform>(0).Position.Z + 1;
+            var middle = street.Of<LocalTransform>(0).Position.Z + (startsAt > 0 ? 0 : 1);
             LookFrom(new Vector3(5.2f, 1.25f, middle), new Vector3(0, 0.85f, middle));
             for (var moment = 0; moment < Moments; moment++)
             {

@@ -15,7 +15,7 @@ public sealed class CrowdPoses
     const int PicturesOfStep = 8;
 
     /// Seconds in which one movement gives way to another; sitting down takes its time.
-    const float ShortChange = 0.25f, LongChange = 0.8f;
+    const float ShortChange = 0.25f, LongChange = SeatedPose.Changing;
 
     readonly Track[][] tracks;
 
