@@ -66,7 +66,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             {
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
-                if (state.Stays || state.ActionState == ActionState.Fallen)
+                if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
                     Settle(ref transforms[i], destinations[i], sits);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], destinations[i].Value, state);
@@ -84,6 +84,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         {
             ActionState.Talking => CrowdMove.Talk,
             ActionState.Fallen => CrowdMove.Fall,
+            ActionState.Driving => CrowdMove.Sit,
             ActionState.ScaryRunning => CrowdMove.Run,
             _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
         };
