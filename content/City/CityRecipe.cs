@@ -25,8 +25,9 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. AirAndLight, AddHills(output, plan.Streets)],
-            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. Mirrors(plan), .. AddGulls(output, plan.Streets)]);
+            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
         SoundPlan.AddZones(output, plan);
+        ShopRoom.AddObjects(output);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
             [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false),
                 Floor("Water", "Water", isWater: true),
@@ -122,20 +123,6 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         });
     }
 
-    /// Whoever has his hair cut sees himself, and so does who passes by: in the window beside the door, at its back.
-    static IEnumerable<object> Mirrors(CityPlan plan) => plan.Houses.Where(static house => house.Sign == "HAIR").Select(static house =>
-    {
-        var cell = house.Design.DoorCell == 0 ? 1 : 0;
-        var left = new Vector2(house.Facing.Y, -house.Facing.X);
-        var place = house.Place - house.Facing * 0.74f
-            + left * (house.Design.Width / 2 - (cell + 0.5f) * house.Design.Width / house.Design.FrontCells);
-        return new
-        {
-            name = "Mirror", position = new[] { place.X, Furnishing.KerbHeight + 1.65f, place.Y }, angles = new[] { 0, house.Turn, 0 },
-            components = new[] { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 1.5f, 1.7f } } },
-        };
-    });
-
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
     static void AddTemplate(IOutput output, string address, string name, object[]? components, object[] children) =>
@@ -213,12 +200,18 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             return Enumerable.Range(0, (int)(house.Design.Width / 2.5f))
                 .Select(i => house.Place + house.Facing * 1.2f + right * ((i + 0.5f) * 2.5f - house.Design.Width / 2));
         }).SelectMany(static place => new[] { place.X, place.Y });
+        var rooms = plan.Houses.Where(static house => house.Design.HasRoom).SelectMany(static house =>
+        {
+            var place = ShopRoom.PlaceIn(house);
+            return new[] { place.X, place.Z, ShopRoom.Width, ShopRoom.Front + ShopRoom.Depth, house.Turn, place.Y + ShopFront.WindowTop };
+        });
         output.AddText("City/Skyline.asset", $$"""
             {
               "$type": "SkylineData",
               "Corner": [{{-size / 2}}, {{-size / 2}}],
               "Size": {{size}},
               "Houses": [{{Join(houses)}}],
+              "Rooms": [{{Join(rooms)}}],
               "Lamps": [{{Join(lamps)}}],
               "ShopLights": [{{Join(lights)}}],
               "Lanes": [{{Join(plan.Streets.Roads.SelectMany(LanesOf))}}]

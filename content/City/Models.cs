@@ -12,7 +12,7 @@ static class Models
 
     /// What stands on it.
     internal static Model[] MakeStanding(CityPlan plan) =>
-        [.. ((Model[])[.. MakeHouses(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
+        [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.
     static Model SeenLongEnough(Model model) =>
@@ -118,7 +118,8 @@ static class Models
                 house.Turn, Color32.Rgb(house.WallColor), Color32.Rgb(house.AccentColor)))],
             FarMaterial: "City/FarWalls.mat",
             Solid: new Solid(new Vector3(0, group.Key.Height / 2, -group.Key.Style.Depth / 2),
-                new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth))));
+                new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth)),
+            Solids: group.Key.HasRoom ? [.. ShopRoom.WallsOf(group.Key)] : null));
 
     static IEnumerable<Model> MakeThings(CityPlan plan)
     {

@@ -17,6 +17,7 @@ public sealed class PeopleRecipe : IRecipe
         foreach (var outfit in Outfit.All)
             output.AddText($"People/{outfit.Name}.prefab", PersonTemplate.Write(outfit.Name, outfit), "template");
         Cloth.Add(output);
+        Mannequins.Add(output);
         PlayerAssets.Add(output);
         SeatAssets.Add(output);
         HeldThings.Add(output);

@@ -6,6 +6,7 @@ using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine;
 using Engine.Drawing;
@@ -53,6 +54,7 @@ public sealed class DrivenCity : IDisposable
         change?.Invoke(network);
         RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
+        World.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
         if (hasLines)

@@ -12,6 +12,22 @@ public class ParkingTests
 {
     static readonly string[] standing = ["Saloon", "Compact", "Sports", "Taxi", "Pickup", "Van", "Police"];
 
+    [Fact]
+    public void Some_places_are_taken_from_the_start_and_their_cars_drive_off()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0.5f });
+        city.Run(10);
+        var parking = city.World.Single<RoadMap>().Parking;
+        var places = city.Graph.Places.Length;
+        Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), places / 4, places * 3 / 4);
+        var nodes = Enumerable.Range(0, places).Select(place => city.Graph.Places[place].PedestrianNode).ToList();
+        Assert.True(nodes.Count(parking.HasWaitingCar) > places / 4);
+        city.Run(1500);
+        Assert.True(city.CountDriving() > places / 8);
+        Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);
+    }
+
     /// In twenty minutes of a city whose drivers are more drawn to places than usual.
     [Fact]
     public void Cars_park_at_nearly_all_places_and_leave_them_and_touch_nobody()
@@ -23,7 +39,7 @@ public class ParkingTests
                     node = node with { Weight = node.Weight * 8 };
         });
         var world = city.World;
-        world.SetConfig(new TrafficParkingConfig { IdleDuration = new(5, 10) });
+        world.SetConfig(new TrafficParkingConfig { IdleDuration = new(5, 10), ParkedShare = 0 });
         var parkings = world.Query().All<TrafficParkingComponent>();
         var (parked, left, touching) = (new HashSet<int>(), new HashSet<int>(), new HashSet<string>());
         var plan = CityPlan.Make(1024);

@@ -31,4 +31,32 @@ public class HorizonTests
 
         bool Sees(float x, float height, float z) => horizon.Sees(Bounds.Around(new Vector3(x, height / 2, z), new Vector3(4, height, 4)));
     }
+
+    /// A house of 20 m with a room in it that is open towards a street of 20 m, and houses on the other side.
+    [Fact]
+    public void From_a_room_only_what_its_front_shows_is_seen()
+    {
+        var map = new MapFromAbove(new Vector2(-256, -256), 512);
+        map.AddHouse(new Vector2(0, -6), new Vector2(200, 12), 0, 20);
+        map.AddRoom(Vector2.Zero, new Vector2(6, 7), 0, 3);
+        map.AddHouse(new Vector2(-50, 26), new Vector2(100, 12), 0, 10);
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.FieldOfView = 90;
+        camera.Transform.Position = new Vector3(0, 1.7f, -5);
+        var horizon = new Horizon();
+        var things = new (string Name, float X, float Z, float Height, float Turn, bool IsSeen)[]
+        {
+            ("a chair in the room", 2, -3, 1, 0, true), ("a car before the door", 0, 8, 2, 0, true), ("a car far along the street", 60, 8, 2, 60, false),
+            ("the front opposite", -10, 21, 10, 0, true), ("a tower behind it", -30, 90, 80, 0, false), ("a car in the gap beside it", 20, 60, 2, 0, true),
+            ("a yard behind the room", 10, -40, 5, 180, false), ("a house at the side", 60, -30, 20, 90, false),
+        };
+        foreach (var thing in things)
+        {
+            camera.Transform.Rotation = Angles.ToRotation(new Vector3(0, thing.Turn, 0));
+            for (var frame = 0; frame < 20; frame++)
+                horizon.Look(map, camera);
+            Assert.True(thing.IsSeen == horizon.Sees(Bounds.Around(new Vector3(thing.X, thing.Height / 2, thing.Z), new Vector3(2, thing.Height, 2))),
+                thing.Name);
+        }
+    }
 }

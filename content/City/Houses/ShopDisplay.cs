@@ -67,12 +67,19 @@ static class ShopDisplay
         }
     }
 
-    /// One in each window of the front, none in the door.
+    /// For a window through which one sees a room from near: its middle is at so many metres from the place.
+    internal static void DrawAfar(Shaper shaper, string sign, float aside)
+    {
+        shaper.Place = Matrix4x4.CreateTranslation(aside, 0, 0);
+        DrawAfar(shaper, displays[sign]);
+    }
+
+    /// One in each window of the front, none in the door and where one looks into a room.
     internal static IEnumerable<Thing> Of(House house)
     {
         var left = new Vector2(house.Facing.Y, -house.Facing.X);
         for (var cell = 0; cell < house.Design.FrontCells; cell++)
-            if (cell != house.Design.DoorCell)
+            if (cell != house.Design.DoorCell && !(house.Design.HasRoom && cell == house.Design.DoorCell + 1))
             {
                 var place = house.Place + left * (house.Design.Width / 2 - (cell + 0.5f) * house.Design.Width / house.Design.FrontCells);
                 yield return new Thing($"Display {house.Sign}", new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);

@@ -3,7 +3,9 @@ namespace City.Houses;
 /// A ground floor with windows to look into, a door, a sign and an awning.
 sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
-    const float Plinth = 0.55f, WindowTop = 2.75f, SignBottom = 3.32f, SignTop = 4.0f;
+    internal const float Plinth = 0.55f, WindowTop = 2.75f;
+
+    const float SignBottom = 3.32f, SignTop = 4.0f;
 
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
@@ -11,7 +13,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
 
     /// Without the number of a cell it has no door.
-    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false)
+    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var cell = side.Width / cells;
@@ -19,6 +21,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         var isDeep = detail == Detail.Near;
         var frame = random.Pick(Paints.Metal, Paints.Wood, 0x2F4A4E);
 
+        hasRoom &= isDeep;
         WallColor();
         shaper.Rect(side, 0, WindowTop, side.Width, height, 0, 0.92f, 0.95f);
         if (!isDeep)
@@ -32,7 +35,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 shaper.Rect(side, i * cell, 0, left, WindowTop, 0, 0.84f, 0.92f)
                     .Rect(side, right, 0, (i + 1) * cell, WindowTop, 0, 0.84f, 0.92f);
             }
-            if (i == door)
+            if (hasRoom && (i == door || i == door + 1))
+                DrawOpening(side, left, right, isDoor: i == door);
+            else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
                 DrawWindow(side, left, right, frame, isDeep, hasSign);
@@ -107,6 +112,43 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         if (isDeep)
             shaper.With(Paints.Marigold, SurfaceKind.Metal)
                 .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
+    }
+
+    /// Into a room: a window without a back, or a doorway with its two wings open.
+    void DrawOpening(in Side side, float left, float right, bool isDoor)
+    {
+        const float bar = 0.07f, fanlight = 2.25f, beside = 0.42f, wing = 0.8f;
+        var inside = -ShopRoom.Front;
+        var wall = side;
+        var low = isDoor ? 0 : Plinth;
+        if (!isDoor)
+        {
+            WallColor();
+            shaper.Rect(side, left, 0, right, Plinth, 0, 0.8f, 0.88f);
+        }
+        DrawReveal(side, left, low, right, WindowTop, inside, ShopRoom.Frame);
+        shaper.With(ShopRoom.Frame);
+        Bar(left, low, left + bar, WindowTop);
+        Bar(right - bar, low, right, WindowTop);
+        Bar(left + bar, WindowTop - bar, right - bar, WindowTop);
+        if (!isDoor)
+        {
+            Bar(left + bar, low, right - bar, low + bar);
+            return;
+        }
+        Bar(left + bar, fanlight, right - bar, fanlight + bar);
+        foreach (var (edge, way) in new[] { (left + beside, 1), (right - beside, -1) })
+        {
+            Bar(edge - bar / 2, 0, edge + bar / 2, fanlight);
+            // The wing stands in the room.
+            var middle = side[edge + way * 0.02f, fanlight / 2, inside - wing / 2];
+            foreach (var height in new[] { 0.2f - fanlight / 2, 0, fanlight / 2 - 0.08f })
+                shaper.Box(middle + new Vector3(0, height, 0), new Vector3(0.05f, height < 0 ? 0.34f : 0.09f, wing));
+            foreach (var end in new[] { -1, 1 })
+                shaper.Box(middle + side.Out * (end * (wing / 2 - 0.04f)), new Vector3(0.05f, fanlight - 0.06f, 0.08f));
+        }
+
+        void Bar(float u0, float v0, float u1, float v1) => shaper.Ledge(wall, u0, v0, u1, v1, -0.2f, -0.12f);
     }
 
     void DrawReveal(in Side side, float left, float low, float right, float high, float inside, int color)

@@ -51,7 +51,7 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
             IsTurn: true, Priority: -1, Groups: TrafficGroupType.Default));
 
         bend.Reverse();
-        points = [.. bend.SkipLast(1).Select(point => At(park, point, 6, isBackwards: true)), At(park, bend[^1], 10)];
+        points = [.. bend.SkipLast(1).Select(point => At(park, point, 6, isBackwards: true)), At(park, bend[^1], 15)];
         foreach (var point in Curves.Round((bend[^1], 0), (wayOut.Gate, GateRadius), (wayOut.Gate + AlongOf(wayOut.Lane) * 9, 0)).Skip(1).SkipLast(1))
             points.Add(At(park, point, 15));
         network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, wayOut.Lane.SourceLane, points, IsTurn: true, Priority: -2,

@@ -12,6 +12,8 @@ static class Cloth
         ("Black", 0x2E2C33, 0x47444E), ("Sand", 0xC9B08A, 0xB39A75), ("Brown", 0x5A4A42, 0x4A3C35),
         ("SneakerCream", 0xF7EFE0, 0xFFFFFF), ("SneakerOrange", 0xF2683C, 0xFFFFFF), ("SneakerNavy", 0x3B4A63, 0xFFFFFF),
         ("Boots", 0x6B4A36, 0x3A3330),
+        ("Lumberjack", 0xC2483F, 0x2E2C33), ("Forest", 0x4F8A63, 0x22343A), ("Denim", 0x5C86B4, 0xF7EFE0), ("Autumn", 0xE3A53C, 0x6B4A36),
+        ("FurBrown", 0x7A5238, 0xF7EFE0), ("FurBlack", 0x2E2C33, 0xC9B08A), ("FurTeal", 0x2F6F73, 0xF7EFE0),
     ];
 
     internal static void Add(IOutput output)

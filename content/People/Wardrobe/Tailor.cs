@@ -4,7 +4,7 @@ namespace People.Wardrobe;
 sealed partial class Tailor
 {
     /// All that can be worn, and what wears it.
-    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new(Hairdos())
+    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new([.. Hairdos(), .. MoreTops(), .. MoreBottoms()])
     {
         ["Head"] = static tailor => tailor.Head(), ["Hands"] = static tailor => tailor.Hands(), ["Shoes"] = static tailor => tailor.Shoes(),
         ["Hoodie"] = static tailor => tailor.Hoodie(), ["Shirt"] = static tailor => tailor.Shirt(Cut.Plain),
@@ -65,6 +65,10 @@ sealed partial class Tailor
 
         Vector2 At(float x, float y) => new(center.X + x * size, center.Y + y * size);
     }
+
+    /// Of a mannequin.
+    internal MeshData BareHead() => Start()
+        .Add(head.Join(neck, .03f), .010f, 500, white, new Surface(SurfaceKind.Matte, Slot.Skin), "Chest", "Neck", "Head").ToMesh();
 
     /// Worn above the hair, so it stands off a little.
     internal MeshData Cap()
@@ -170,8 +174,10 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// Short sleeves; the arms come with it.
-    internal MeshData Shirt(Cut cut)
+    internal MeshData Shirt(Cut cut) => ShortSleeved(cut).ToMesh();
+
+    /// The arms come with it.
+    Sculptor ShortSleeved(Cut cut)
     {
         const float loose = .016f;
         var low = figure.Torso[0].Y + .065f;
@@ -194,8 +200,7 @@ sealed partial class Tailor
             })
             .Add(cloth, .014f, 900, white, Cloth(Slot.Top, cut), [.. trunk, .. arms])
             .Add(bare, .011f, 140, white, skin, "RightUpperArm", "RightForearm")
-            .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm")
-            .ToMesh();
+            .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm");
     }
 
     /// Open at the neck, with something white below it. A coat reaches to the thighs.

@@ -88,7 +88,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         commands.Set(car, World.Single<RoadMap>().PathAt(place));
     }
 
-    Entity ChooseTemplate()
+    /// By how often each kind appears.
+    internal Entity ChooseTemplate()
     {
         var sum = 0f;
         foreach (var rows in templates)

@@ -315,7 +315,7 @@ sealed class SceneReader
         var projection = camera.Projection;
         var transform = camera.Transform;
         var mapSize = packet.Quality.ShadowMapSize;
-        return new ViewConstants
+        var constants = new ViewConstants
         {
             ViewProjection = viewProjection,
             // The shadow map is that of the window's camera, by its sun.
@@ -341,7 +341,30 @@ sealed class SceneReader
             Crisp = CrispPlaces(),
             RipplePlace = packet.Ripples.Place,
             Probes = packet.Probes,
+            RoomHalf = new Vector4(-1000),
         };
+        if (camera.Light == null && RoomLight.Nearest(eye) is { } room)
+            Describe(room, ref constants);
+        return constants;
+    }
+
+    static void Describe(RoomLight room, ref ViewConstants constants)
+    {
+        var transform = room.Transform;
+        var middle = transform.Position;
+        constants.RoomX = Along(transform.Right);
+        constants.RoomY = Along(transform.Up);
+        constants.RoomZ = Along(transform.Forward);
+        constants.RoomHalf = new Vector4(room.Size / 2, 0);
+        (constants.RoomAbove, constants.RoomBelow, constants.RoomLamp) = (Linear(room.Above), Linear(room.Below), Linear(room.Lamp));
+
+        Vector4 Along(Vector3 axis) => new(axis, -Vector3.Dot(axis, middle));
+
+        static Vector4 Linear(Color32 color)
+        {
+            var seen = new Vector4(color.R, color.G, color.B, 0) / 255;
+            return seen * seen;
+        }
     }
 
     /// The light that the tone curve of the shaders turns into this colour.

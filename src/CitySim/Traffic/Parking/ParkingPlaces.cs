@@ -11,7 +11,7 @@ public sealed class ParkingPlaces(PathGraph graph)
     readonly bool[] waits = new bool[graph.Places.Length];
     readonly Dictionary<int, Entity> aisles = [];
 
-    /// Nodes where a driver has just got out of his car. Whoever lets people appear takes them from here.
+    /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear takes them from here.
     public Queue<int> GotOut { get; } = [];
 
     /// A car without a driver stands at that node.
@@ -44,10 +44,11 @@ public sealed class ParkingPlaces(PathGraph graph)
 
     internal void LeaveAisle(int place) => aisles.Remove(graph.Places[place].Area);
 
-    /// Its driver has got out.
-    internal void Wait(int place)
+    /// Its driver is on foot.
+    internal void Wait(int place) => waits[place] = true;
+
+    internal void LetOut(int place)
     {
-        waits[place] = true;
         if (graph.Places[place].PedestrianNode is var node and >= 0)
             GotOut.Enqueue(node);
     }

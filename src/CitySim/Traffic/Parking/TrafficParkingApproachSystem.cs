@@ -21,6 +21,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// Metres between bumpers that are room enough.
     const float Room = 2;
 
+    /// Who stands may set out at any moment, and is as fast then.
+    const float SettingOut = 2.5f;
+
     /// Metres beside his way in which somebody on the pavement makes a driver wait, and between the two then.
     const float Aside = 1.5f, BeforePeople = 1.2f;
 
@@ -96,7 +99,8 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         if (parking.State != ParkingState.DrivingOut)
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
-        if (hold > 0 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
+        // Who has rolled a little too far still waits.
+        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
             speed.Arrive(hold, 0, config);
     }
 
@@ -132,7 +136,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         var (from, to) = (share.From + share.Shift, share.To + share.Shift + halfLength);
         var gap = Time.Now - since > Patience ? LeastGap : Gap;
         foreach (ref readonly var other in on.On(share.Lane))
-            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + other.Speed * gap)
+            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
                 return false;
         foreach (var path in roads.Distances.WaysInto(share.Lane))
             foreach (ref readonly var other in on.On(path))

@@ -11,7 +11,7 @@ public sealed class TrafficParkingSystem : GameSystem
     const float Arrived = 0.3f;
 
     /// Who is longer finds no place.
-    const float LongestCar = 5.6f;
+    internal const float LongestCar = 5.6f;
 
     Query cars = null!;
     RoadMap roads;
@@ -64,7 +64,9 @@ public sealed class TrafficParkingSystem : GameSystem
                 break;
             case ParkingState.StoppingEngine when Time.Now >= parking.Until:
                 roads.Parking.Wait(parking.Place);
-                Change(ref parking, ParkingState.Standing, float.Lerp(config.IdleDuration.X, config.IdleDuration.Y, World.Random.NextSingle()));
+                if (config.ParkingIdleType == ParkingIdleType.WaitForPedestrian)
+                    roads.Parking.LetOut(parking.Place);
+                Change(ref parking, ParkingState.Standing, config.DrawStay(World.Random));
                 break;
             case ParkingState.Standing when !roads.Parking.IsWaiting(parking.Place)
                 || config.ParkingIdleType == ParkingIdleType.TempIdleAndStart && Time.Now >= parking.Until:

@@ -5,6 +5,10 @@ namespace Engine.Drawing;
 sealed class Horizon
 {
     const int CellSize = 8;
+
+    /// Steeper than anything that is seen over something.
+    const float Wall = 1e4f;
+
     /// Each frame walks between those of the frame before.
     const int Rays = 48;
 
@@ -17,6 +21,9 @@ sealed class Horizon
     int frame;
     Vector3 lastEye;
     bool isBlind = true;
+
+    /// Of the doorway and the windows through which one looks, when the eye is in a room.
+    float? topOfView;
 
     internal void Look(MapFromAbove? over, Camera camera)
     {
@@ -35,6 +42,7 @@ sealed class Horizon
         if (HidingAt(eye) > eye.Y)
             return;
         isBlind = false;
+        topOfView = over.TopOfViewAt(eye);
 
         var projection = camera.Projection;
         var forward = camera.Transform.Forward;
@@ -102,6 +110,9 @@ sealed class Horizon
     {
         var (sin, cos) = MathF.SinCos(angle);
         var steepest = -10f;
+        // As steeply as the front of a room lets one look up. What is hidden up to there is hidden for good.
+        var highest = 0f;
+        var isOutside = false;
         for (var distance = 0.5f; distance < end; distance += 1.3f + distance * 0.009f)
         {
             var place = eye + new Vector3(sin * distance, 0, cos * distance);
@@ -111,6 +122,13 @@ sealed class Horizon
             ref var needed = ref latest[z * cells + x];
             needed = MathF.Min(needed, eye.Y + steepest * distance);
             steepest = MathF.Max(steepest, (HidingAt(place) - eye.Y) / distance);
+            if (topOfView is not { } top)
+                continue;
+            isOutside = isOutside || map!.TopOfViewAt(place with { Y = 0 }) == null;
+            if (!isOutside)
+                highest = (top - eye.Y) / distance;
+            else if (steepest > highest)
+                steepest = Wall;
         }
     }
 

@@ -32,6 +32,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
            select ((int)MathF.Round(direction.Cos * reach), (int)MathF.Round(direction.Sin * reach)),
     ];
 
+    readonly List<Room> rooms = [];
     readonly byte[] pixels;
     readonly byte[] shadows;
     volatile bool isCasting, hasCast;
@@ -99,6 +100,41 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
                 if (!isOpen)
                     Hiding[at] = MathF.Max(Hiding[at], height);
             }
+    }
+
+    /// A room on the ground floor of a house, open to the street along its forward axis: from its front's middle so wide and deep. From
+    /// inside one sees out up to a height.
+    public void AddRoom(Vector2 front, Vector2 size, float turn, float top)
+    {
+        // The front itself hides nothing.
+        const float wall = 0.8f;
+        var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+        var outward = new Vector2(sin, cos);
+        var room = new Room(front + outward * ((wall - size.Y) / 2), size + new Vector2(0, wall), sin, cos, top);
+        rooms.Add(room);
+        var reach = size.Length() + wall;
+        for (var z = Math.Max((int)(front.Y - Corner.Y - reach), 0); z <= Math.Min((int)(front.Y - Corner.Y + reach), Size - 1); z++)
+            for (var x = Math.Max((int)(front.X - Corner.X - reach), 0); x <= Math.Min((int)(front.X - Corner.X + reach), Size - 1); x++)
+                if (room.Holds(new Vector2(x + 0.5f, z + 0.5f) + Corner))
+                    Hiding[z * Size + x] = 0;
+    }
+
+    /// How high one sees out of the room around a place. Null under the open sky.
+    internal float? TopOfViewAt(Vector3 place)
+    {
+        foreach (var room in rooms)
+            if (place.Y < room.Top + 1 && room.Holds(new Vector2(place.X, place.Z)))
+                return room.Top;
+        return null;
+    }
+
+    readonly record struct Room(Vector2 Middle, Vector2 Size, float Sin, float Cos, float Top)
+    {
+        internal bool Holds(Vector2 place)
+        {
+            var away = place - Middle;
+            return MathF.Abs(away.X * Cos - away.Y * Sin) <= Size.X / 2 && MathF.Abs(away.X * Sin + away.Y * Cos) <= Size.Y / 2;
+        }
     }
 
     /// A street lamp: bright below, gone at 14 m.

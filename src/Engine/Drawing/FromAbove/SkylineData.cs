@@ -12,6 +12,10 @@ public sealed class SkylineData : DataAsset
     /// For each house: the middle's x and z, width, depth, turn in degrees and height.
     public float[] Houses { get; private set; } = [];
 
+    /// For each room that is open to the street: x and z of its front's middle, width, depth, turn in degrees, and up to which height one
+    /// sees out.
+    public float[] Rooms { get; private set; } = [];
+
     /// X and z of each.
     public float[] Lamps { get; private set; } = [];
 
@@ -33,6 +37,9 @@ public sealed class SkylineData : DataAsset
             if (IsNear(Houses, i))
                 map.AddHouse(new Vector2(Houses[i], Houses[i + 1]), new Vector2(Houses[i + 2], Houses[i + 3]), Houses[i + 4],
                     Houses[i + 5]);
+        for (var i = 0; i < Rooms.Length; i += 6)
+            if (IsNear(Rooms, i))
+                map.AddRoom(new Vector2(Rooms[i], Rooms[i + 1]), new Vector2(Rooms[i + 2], Rooms[i + 3]), Rooms[i + 4], Rooms[i + 5]);
         for (var i = 0; i < Lamps.Length; i += 2)
             if (IsNear(Lamps, i) && new Vector2(Lamps[i], Lamps[i + 1]) is var lamp && !Array.Exists(dark, place => Vector2.Distance(place, lamp) < 0.5f))
                 map.AddLamp(lamp);

@@ -1,6 +1,7 @@
 // What is sewn on clothes, drawn for each pixel from its place on the body at rest: sharp at any distance, without textures.
 // The vertex's extra byte says how the piece is cut.
-const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u;
+const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u, knit = 9u, polo = 10u, checks = 11u, gilet = 12u,
+    raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u;
 
 float within(float distance, float half_) {
     float soft = fwidth(distance);
@@ -19,6 +20,43 @@ float stroke(vec2 at, vec2 from, vec2 to, float half_) {
     return within(length(at - from - way * share), half_);
 }
 
+// Seams and what is of the trim's colour, of the cuts from knit on.
+void latestDetail(vec2 at, float front, inout float line, inout float other) {
+    if (cut == knit) {
+        // Two zigzags around the chest, dots between them.
+        float zigzag = abs(fract(atRest.x / .056) - .5) * .034;
+        other = max(max(within(seam.y - .335 - zigzag, .0048), within(seam.y - .225 - zigzag, .0048)),
+            1.0 - smoothstep(.0045, .0065, length(vec2(fract(atRest.x / .056) - .5, (seam.y - .288) / .056) * .056)));
+        other *= step(abs(atRest.x), .24);
+        line = .35 * bands(atRest.x, .012, .0012) * step(other, .5);
+    } else if (cut == polo) {
+        other = max(within(seam.x, .010), front * stroke(at, vec2(0.0, .50), vec2(0.0, .405), .013));
+        line = front * max(1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .425))), 1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .465))));
+    } else if (cut == checks) {
+        float across = bands(atRest.x, .062, .013), along = bands(seam.y, .062, .013);
+        other = .5 * across + .5 * along;
+        line = max(.8 * max(bands(atRest.x + .031, .062, .0022), bands(seam.y + .031, .062, .0022)), front * within(atRest.x - .012, .0012));
+    } else if (cut == gilet) {
+        other = front * within(atRest.x, .0050);
+        line = .5 * bands(seam.x + .039, .078, .0030);
+    } else if (cut == raincoat) {
+        line = front * max(within(atRest.x + .020, .0014), max(stroke(at, vec2(.070, .150), vec2(.130, .150), .0022), stroke(at, vec2(.070, .150), vec2(.070, .130), .0016)));
+        float round = length(vec2(atRest.x, mod(seam.y, .095) - .0475)) - .0095;
+        other = max(within(seam.x, .010), front * step(.09, seam.y) * step(seam.y, .47) * (1.0 - smoothstep(-.001, .001, round)));
+    } else if (cut == dress) {
+        other = max(within(seam.y, .015), within(seam.x - .040, .005));
+        // Dots below the waist.
+        vec2 dot_ = vec2(atan(atRest.x, atRest.z) * .16, seam.y);
+        dot_.x += floor(dot_.y / .05) * .025;
+        other = max(other, step(seam.y, -.03) * (1.0 - smoothstep(.0065, .0085, length(fract(dot_ / .05) * .05 - .025))));
+    } else if (cut == joggers) {
+        other = within(seam.x, .012);
+        line = front * stroke(at, vec2(.008, -.005), vec2(.014, -.075), .0022);
+    } else if (cut == pleats) {
+        line = .7 * bands(seam.x, .2618, .016) * step(seam.y, .0) + within(seam.y, .0016);
+    }
+}
+
 vec3 clothDetail() {
     if (cut == 0u)
         return vec3(1.0);
@@ -29,6 +67,8 @@ vec3 clothDetail() {
         line = front * max(max(stroke(at, vec2(0.0, .168), vec2(.060, .168), .0016), stroke(at, vec2(.060, .168), vec2(.112, .075), .0016)),
             stroke(at, vec2(.112, .075), vec2(.112, .030), .0016));
         other = front * max(stroke(at, vec2(.034, .392), vec2(.030, .318), .0034), stroke(at, vec2(.030, .318), vec2(.030, .308), .0055));
+    } else if (cut > badge) {
+        latestDetail(at, front, line, other);
     } else if (cut == plain || cut == stripes || cut == badge) {
         other = within(seam.x, .013);
         if (cut == stripes)

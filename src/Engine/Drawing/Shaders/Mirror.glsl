@@ -7,13 +7,15 @@
 out vec3 towards;
 out vec3 facing;
 out vec2 place;
+flat out float inRoom;
 
 void main() {
-    vec3 at;
+    vec3 at, local;
     toWorld(at, facing);
     towards = at - eye.xyz;
     gl_Position = viewProjection * vec4(at, 1.0);
     place = uv;
+    inRoom = indoors(at, local);
 }
 #else
 uniform sampler2D _MirrorDynamicTexture;
@@ -24,10 +26,12 @@ uniform float _Clear = 0.0;
 in vec3 towards;
 in vec3 facing;
 in vec2 place;
+flat in float inRoom;
 out vec4 result;
 
 void main() {
     vec3 seen = mix(skyColor(reflect(normalize(towards), normalize(facing)).y), tone(above.rgb), .5) * .58;
+    seen = mix(seen, tone(roomAbove.rgb + roomLamp.rgb * .2) * .8, inRoom);
     if (_Clear > 0.0)
         seen = mix(seen, texture(_MirrorDynamicTexture, 1.0 - place).rgb * vec3(.95, .97, .97), _Clear);
     result = finish(seen);

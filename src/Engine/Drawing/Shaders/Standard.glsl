@@ -69,6 +69,16 @@ vec3 wind(vec3 at) {
     return vec3(sin(time * 1.6 + gust) + .45 * sin(time * 4.3 + gust * 2.6 + at.y), .5 * sin(time * 2.1 + gust * 1.3), .7 * cos(time * 1.3 + gust * 1.1));
 }
 
+// The room's lamp hangs below the middle of its ceiling; daylight comes in at the front.
+vec3 roomLight(vec3 local, vec3 n) {
+    vec3 way = vec3(0.0, roomHalf.y * .8, 0.0) - local;
+    float distance = length(way);
+    float facing = dot(n, roomX.xyz * way.x + roomY.xyz * way.y + roomZ.xyz * way.z) / max(distance, .1);
+    float fromLamp = clamp((facing + .5) / 1.5, 0.0, 1.0) * 7.0 / (7.0 + distance * distance);
+    float fromFront = (dot(n, roomZ.xyz) * .5 + .5) * clamp(.5 + .5 * local.z / roomHalf.z, 0.0, 1.0);
+    return mix(roomBelow.rgb, roomAbove.rgb, n.y * .5 + .5) + roomLamp.rgb * fromLamp + above.rgb * (.55 * fromFront);
+}
+
 void main() {
     vec3 place, n;
     toWorld(place, n);
@@ -124,6 +134,14 @@ void main() {
     else
         glow += albedo * own * darkness * 2.2 * (surface.x == sign ? signsLit : surface.x == display ? shopsLit : 1.0);
 
+    vec3 local;
+    float inside = indoors(place, local);
+    if (inside > 0.0) {
+        glow += albedo * s.x * shade * roomLight(local, n) * inside;
+        ambient *= 1.0 - inside;
+        sunlit *= 1.0 - inside;
+    }
+
     // Air leaves a tenth of what is far away, water nothing.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
     float clear = 1.0 - fog;
@@ -134,7 +152,7 @@ void main() {
     ambient *= clear;
     sunlit *= clear;
     // Most of it comes from above, which lets heads and cars look round at night.
-    lamplit = albedo * s.x * lamps.rgb * (.68 + .32 * n.y) * exp(-max(place.y - 1.0, 0.0) * .16) * clear;
+    lamplit = albedo * s.x * lamps.rgb * (.68 + .32 * n.y) * exp(-max(place.y - 1.0, 0.0) * .16) * clear * (1.0 - inside);
     glow = glow * clear + haze.rgb * fog;
 
 #ifdef LAMPS

@@ -17,6 +17,7 @@ layout(std140, binding = 0) uniform View {
     vec4 crispPlaces[4];
     vec4 ripplePlace;
     vec4 probes;
+    vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
 };
 
 #define overcast sunDirection.w
@@ -36,6 +37,14 @@ vec3 untone(vec3 seen) { seen *= seen; return seen / (1.28 - .44 * seen); }
 vec3 skyColor(float y) {
     float low = max(1.0 - 1.15 * max(y, 0.0), 0.0);
     return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
+}
+
+// How much of a place lies in the room before the eye. It ends with the thickness of its walls.
+float indoors(vec3 place, out vec3 local) {
+    vec4 at = vec4(place, 1.0);
+    local = vec3(dot(roomX, at), dot(roomY, at), dot(roomZ, at));
+    vec3 away = abs(local) - roomHalf.xyz;
+    return 1.0 - clamp(max(away.x, max(away.y, away.z)) * 4.0, 0.0, 1.0);
 }
 
 float hash(vec2 p) {

@@ -1,0 +1,228 @@
+using System.Text.Json;
+
+namespace City.Rooms;
+
+/// A room behind the front of a shop, which one enters from the street. Its origin is the middle of that front on the ground; one goes in
+/// along -z, through the door at the side of x, and looks in at the window beside it.
+abstract class ShopRoom
+{
+    /// Inside, behind a front so thick. The ceiling ends above door and window.
+    internal const float Width = 5.9f, Depth = 7, Height = 3, Front = 0.45f;
+
+    protected const float Left = Width / 2, Right = -Width / 2, Back = -Front - Depth, Floor = 0.012f;
+
+    /// Of the door and the windows.
+    internal const int Frame = 0x2F4A4E;
+
+    const string Panes = "City/Rooms/Panes.mesh", PaneLook = "City/Rooms/Pane.mat";
+
+    /// Metres up to which it is seen whole, without what is small, and as a picture in the window. It goes later than the front is shut.
+    const float NearUntil = 16, MiddleUntil = 52, Until = 123;
+
+    static readonly Dictionary<string, ShopRoom> all = new() { ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon() };
+
+    readonly List<Solid> solids = [];
+    bool isNear;
+
+    protected Shaper S { get; private set; } = new();
+
+    /// Null where a shop only has windows.
+    internal static ShopRoom? Behind(string sign) => all.GetValueOrDefault(sign);
+
+    internal static IEnumerable<Model> Models(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
+        .GroupBy(static house => house.Sign).Select(static shops =>
+        {
+            var room = all[shops.Key];
+            return new Model($"Room {shops.Key}", [(room.Make(Detail.Near), NearUntil), (room.Make(Detail.Middle), MiddleUntil),
+                    (MakeAfar(shops.Key), Until)],
+                [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))], HasShadow: false, Effect: Template(shops.Key), EffectLevels: 2,
+                Solids: [.. room.solids]);
+        });
+
+    /// What in the rooms is more than a mesh.
+    internal static void AddObjects(IOutput output)
+    {
+        output.AddMesh(Panes, MakePanes());
+        output.AddText(PaneLook, """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF48" } }""",
+            Engine.Assets.MaterialFile.Kind);
+        foreach (var (sign, room) in all)
+            output.AddText(Template(sign), JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
+                "template");
+    }
+
+    static string Template(string sign) => $"City/Rooms/{sign}.prefab";
+
+    static MeshData MakeAfar(string sign)
+    {
+        var shaper = new Shaper();
+        ShopDisplay.DrawAfar(shaper, sign, -1.5f);
+        return shaper.ToMesh();
+    }
+
+    /// What is left of a house's body, in its own space.
+    internal static IEnumerable<Solid> WallsOf(HouseDesign design)
+    {
+        const float pillar = 0.21f, cell = 3, beside = 0.42f, pane = 0.2f;
+        var (half, depth, middle, inner) = (design.Width / 2, design.Style.Depth, design.RoomAside, Width / 2);
+        yield return Between(-half, half, Height, design.Height, -depth, 0);
+        yield return Between(-half, half, 0, Height, -depth, Back);
+        yield return Between(middle + inner, half, 0, Height, Back, 0);
+        yield return Between(-half, middle - inner, 0, Height, Back, 0);
+        yield return Between(middle - inner, middle + inner, ShopFront.WindowTop, Height, -Front, 0);
+        yield return Between(middle - cell, middle + pillar + beside, 0, ShopFront.WindowTop, -pane, 0);
+        yield return Between(middle + cell - pillar - beside, middle + cell, 0, ShopFront.WindowTop, -pane, 0);
+
+        static Solid Between(float left, float right, float low, float high, float back, float front) =>
+            new(new Vector3(left + right, low + high, back + front) / 2, new Vector3(right - left, high - low, front - back));
+    }
+
+    /// The glass of the front: window, fanlight, and what is beside the door.
+    static MeshData MakePanes()
+    {
+        const float z = -0.16f, bar = 0.07f, fanlight = 2.25f;
+        var shaper = new Shaper().With(0xBFD6D8, SurfaceKind.Glass);
+        Pane(-2.79f + bar, ShopFront.Plinth + bar, -0.21f - bar, ShopFront.WindowTop - bar);
+        Pane(0.21f + bar, fanlight + bar, 2.79f - bar, ShopFront.WindowTop - bar);
+        Pane(0.21f + bar, 0, 0.63f, fanlight);
+        Pane(2.37f, 0, 2.79f - bar, fanlight);
+        return shaper.ToMesh();
+
+        void Pane(float left, float low, float right, float high) => shaper.Sheet(new Vector3(right, low, z), new Vector3(right, high, z),
+            new Vector3(left, high, z), new Vector3(left, low, z));
+    }
+
+    /// Where a room's origin lies in the city.
+    internal static Vector3 PlaceIn(House house)
+    {
+        var place = house.Place + new Vector2(house.Facing.Y, -house.Facing.X) * house.Design.RoomAside;
+        return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
+    static object[] Always =>
+    [
+        new
+        {
+            name = "Light", position = Numbers(new Vector3(0, Height / 2, Back + Depth / 2)),
+            components = new[]
+            {
+                Component("RoomLight", ("Size", Numbers(new Vector3(Width, Height, Depth)))),
+                Component("SoundRoom", ("Size", Numbers(new Vector3(Width, Height, Depth))), ("EchoSeconds", 0.35f), ("Echo", 0.2f)),
+            },
+        },
+        new
+        {
+            name = "Panes", components = new[]
+                { Component("MeshRenderer", ("Mesh", Panes), ("Material", PaneLook), ("Shadows", "None")) },
+        },
+        new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)), components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
+    ];
+
+    protected static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
+    {
+        var component = new Dictionary<string, object> { ["$type"] = type };
+        foreach (var (name, value) in values)
+            component[name] = value;
+        return component;
+    }
+
+    protected static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+
+    protected static object Put(string name, Vector3 place, float turn, params object[] components) =>
+        new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
+
+    /// Who is in the box is offered to be served: at a place in the room, seen from another.
+    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) => Put("Service",
+        middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
+        Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"), ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
+
+    /// Looks at a place.
+    protected static object Film(Vector3 from, Vector3 at)
+    {
+        var way = at - from;
+        var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+        return new { name = "Camera", position = Numbers(from), angles = new[] { tilt * Angles.ToDegrees, turn * Angles.ToDegrees, 0 } };
+    }
+
+    MeshData Make(Detail detail)
+    {
+        S = new Shaper { Roundness = detail == Detail.Near ? 1 : 0.5f };
+        isNear = detail == Detail.Near;
+        solids.Clear();
+        Draw();
+        return isNear ? Occlusion.Bake(S.ToMesh(), reach: 0.7f) : S.ToMesh();
+    }
+
+    protected abstract void Draw();
+
+    /// Objects for who plays here.
+    protected abstract IEnumerable<object> Furnish();
+
+    /// What only shows from near.
+    protected bool IsNear => isNear;
+
+    protected float Round(float radius) => isNear ? radius : 0;
+
+    /// Stops bodies.
+    protected void Block(Vector3 center, Vector3 size) => solids.Add(new Solid(center, size));
+
+    /// In pieces, since light comes by corners.
+    protected void Surface(Vector3 corner, Vector3 along, Vector3 up, int columns, int rows, Func<int, int, int> color)
+    {
+        if (!isNear)
+            (columns, rows) = ((columns + 1) / 2, (rows + 1) / 2);
+        var (right, high) = (along / columns, up / rows);
+        for (var column = 0; column < columns; column++)
+            for (var row = 0; row < rows; row++)
+            {
+                var at = corner + right * column + high * row;
+                S.With(color(column, row)).Quad(at, at + high, at + high + right, at + right);
+            }
+    }
+
+    /// Four walls and a ceiling of even colours. Walls are darker up to a rail.
+    protected void DrawWalls(int side, int lower, int back, int ceiling)
+    {
+        const float rail = 0.95f;
+        foreach (var (corner, along, upper) in new[]
+        {
+            (new Vector3(Left, 0, -Front), new Vector3(0, 0, -Depth), side), (new Vector3(Right, 0, Back), new Vector3(0, 0, Depth), side),
+            (new Vector3(Left, 0, Back), new Vector3(-Width, 0, 0), back),
+        })
+        {
+            Surface(corner, along, new Vector3(0, rail, 0), 8, 1, (_, _) => upper == back ? back : lower);
+            Surface(corner + new Vector3(0, rail, 0), along, new Vector3(0, Height - rail, 0), 8, 3, (_, _) => upper);
+            if (!isNear)
+                continue;
+            var inward = Vector3.Normalize(Vector3.Cross(new Vector3(0, 1, 0), along)) * 0.015f;
+            var middle = corner + along / 2 + inward;
+            var size = Vector3.Abs(along) + new Vector3(along.X == 0 ? 0.03f : 0, 0, along.Z == 0 ? 0.03f : 0);
+            S.With(Paints.Trim).Box(middle + new Vector3(0, 0.06f, 0), size with { Y = 0.12f }, 0.008f);
+            if (upper != back)
+                S.Box(middle + new Vector3(0, rail, 0), size with { Y = 0.05f }, 0.008f);
+        }
+        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, Depth), new Vector3(Width, 0, 0), 7, 6, (_, _) => ceiling);
+        // The front from inside: above, and between door and window.
+        var front = new Vector3(Right, 0, -Front);
+        Surface(front + new Vector3(0, ShopFront.WindowTop, 0), new Vector3(Width, 0, 0), new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
+        foreach (var (from, to) in new[] { (Right, -2.79f), (-0.21f, 0.21f), (2.79f, Left) })
+            Surface(front with { X = from }, new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
+        Surface(front with { X = -2.79f }, new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
+    }
+
+    /// A round lamp that hangs from the ceiling.
+    protected void DrawPendant(Vector3 place, int shade, float size)
+    {
+        if (isNear)
+            S.With(Paints.Metal).Tube(4, 0.008f, 0.008f, place + new Vector3(0, size * 0.5f, 0), place with { Y = Height });
+        S.With(shade).Lathe(place, 18, (size, 0), (size * 0.94f, size * 0.3f), (size * 0.5f, size * 0.62f), (0.03f, size * 0.75f));
+        S.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(place, 14, (0, -size * 0.12f), (size * 0.5f, -size * 0.05f), (size * 0.9f, size * 0.06f));
+    }
+
+    protected void DrawPlant(Vector3 place, float size)
+    {
+        S.With(0xC0714F).Lathe(place, 14, (0.14f * size, 0), (0.2f * size, 0.34f * size), (0.17f * size, 0.34f * size), (0, 0.3f * size));
+        S.Crown([(place + new Vector3(0, 0.72f, 0) * size, new Vector3(0.27f, 0.3f, 0.26f) * size),
+            (place + new Vector3(0.1f, 1.02f, -0.04f) * size, new Vector3(0.2f, 0.25f, 0.2f) * size)], isNear ? 2 : 1, 0x5E8F4E, 0xA9CC74);
+        Block(place + new Vector3(0, 0.5f * size, 0), new Vector3(0.4f, 1, 0.4f) * size);
+    }
+}

@@ -1,0 +1,70 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic.Parking;
+
+/// Some places are taken when the player comes near them. It is decided once for each, before he sees it.
+[UpdateIn<SpawnerGroup>, After<TrafficSpawnerSystem>]
+public sealed class ParkedCarSpawnerSystem : GameSystem
+{
+    bool[] decided = [];
+    double nextSpawnTime;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require<CullPointTag>();
+        Require<Config<TrafficParkingConfig>>();
+        Require(Query().All<TrafficTemplate, TemplateTag>().WithTemplates());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextSpawnTime)
+            return;
+        nextSpawnTime = Time.Now + World.Config<TrafficCarSpawnerConfig>().SpawnDelay;
+        var roads = World.Single<RoadMap>();
+        var places = roads.Graph.Places;
+        var isStart = decided.Length != places.Length;
+        if (isStart)
+            decided = new bool[places.Length];
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var cull = World.Config<CullConfig>();
+        for (var place = 0; place < places.Length; place++)
+        {
+            var isNear = cull.StateAt(Vector3.DistanceSquared(places[place].Position, center)) != CullState.Culled;
+            if (isNear && !decided[place] && World.Random.NextSingle() < World.Config<TrafficParkingConfig>().ParkedShare
+                && (isStart || !PoolEntitySystem.IsSeen(places[place].Position)) && roads.Parking.CarAt(place).IsNone)
+                Park(roads, place);
+            decided[place] = isNear;
+        }
+    }
+
+    void Park(in RoadMap roads, int place)
+    {
+        var way = roads.Graph.Places[place].WayIn;
+        var template = World.System<TrafficSpawnerSystem>().ChooseTemplate();
+        if ((World.Read<TrafficTypeComponent>(template).TrafficGroup & roads.Graph.GetPathData(way).TrafficGroup) == 0
+            || World.Read<BoundsComponent>(template).Extents.Z * 2 > TrafficParkingSystem.LongestCar)
+            return;
+        var length = roads.Distances.Of(way)[^1];
+        var end = roads.PlaceAt(way, length);
+        var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
+        var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(end.Direction.X, end.Direction.Z), 0, 0);
+        var car = World.Instantiate(template);
+        World.Write<LocalTransform>(car) = new LocalTransform(end.Position, rotation);
+        World.Write<PreviousTransform>(car) = new PreviousTransform(end.Position, rotation);
+        World.Write<CarModelComponent>(car).Paint = paints[World.Random.Next(paints.Length)];
+        World.Write<TrafficPathComponent>(car) = roads.PathAt(end);
+        World.Write<TrafficParkingComponent>(car) = new TrafficParkingComponent(place)
+        {
+            State = ParkingState.Standing, Heard = ParkingState.Standing,
+            Until = Time.Now + World.Config<TrafficParkingConfig>().DrawStay(World.Random),
+        };
+        World.Switch<TrafficParkingComponent>(car, true);
+        World.Switch<TrafficNextTrafficNodeRequestTag>(car, false);
+        World.Switch<HasDriverTag>(car, false);
+        roads.Parking.Take(place, car);
+        roads.Parking.Wait(place);
+    }
+}

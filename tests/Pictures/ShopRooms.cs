@@ -1,0 +1,50 @@
+using City;
+using City.Rooms;
+using PicturesTests.Walking;
+
+namespace PicturesTests;
+
+/// A shop that one walks into, from the street and from inside, by day and by night.
+public abstract class ShopRooms(string sign) : CityPicture
+{
+    Vector3 origin;
+    float turn;
+
+    /// Seen from the room's front: x at the left, z towards the street.
+    protected virtual (Vector3 Eye, Vector3 Target, float Hour)[] Views =>
+    [
+        (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 12), (new(1.4f, 1.7f, -1.2f), new(-0.6f, 1.1f, -6), 12),
+        (new(-0.6f, 1.7f, -6.6f), new(0.4f, 1.3f, 0), 12), (new(1.4f, 1.7f, -1.2f), new(0.9f, 1.1f, -6), 23.9f),
+        (new(-0.6f, 1.7f, -6.6f), new(0.4f, 1.3f, 0), 23.9f), (new(-2, 1.7f, 7), new(0, 1.6f, -2), 23.9f),
+    ];
+
+    protected override (Vector3, Vector3) View
+    {
+        get
+        {
+            var house = CityPlan.Make(1024).Houses.First(house => house.Sign == sign);
+            (origin, turn) = (ShopRoom.PlaceIn(house), house.Turn);
+            return (At(Views[0].Eye), At(Views[0].Target));
+        }
+    }
+
+    Vector3 At(Vector3 place) => origin + Vector3.Transform(place, Matrix4x4.CreateRotationY(turn * Angles.ToRadians));
+
+    protected override Picture Take()
+    {
+        var moments = new List<Picture>();
+        foreach (var (eye, target, hour) in Views)
+        {
+            Graphics.Daylight = Daylight.At(hour);
+            LookFrom(At(eye), At(target));
+            Stage.Run(0.6f);
+            Console.WriteLine($"{eye}: {Graphics.Counters}");
+            moments.Add(Graphics.Read().Resized(640, 360));
+        }
+        return Sheet.Of(moments, 3);
+    }
+}
+
+public class OutfittersRoom() : ShopRooms("CLOTHES");
+
+public class SalonRoom() : ShopRooms("HAIR");
