@@ -41,7 +41,11 @@ public sealed class CrowdRecipe : IRecipe
     static object MakeFigure(IOutput output, Figure figure, string[] outfits)
     {
         var choreography = new Choreography(figure);
-        foreach (var clip in new[] { choreography.Chat(), choreography.SitDown() })
+        foreach (var clip in new[]
+        {
+            choreography.Chat(), choreography.SitDown(), choreography.Flee(), choreography.Listen(), choreography.Laugh(), choreography.Wait(),
+            choreography.Browse(),
+        })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
         string[] worn = [.. outfits.SelectMany(Pieces).Distinct()];
         foreach (var (level, (_, detail)) in levels.Index())
@@ -58,7 +62,9 @@ public sealed class CrowdRecipe : IRecipe
             {
                 $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"People/{figure.Name}/Jog.clip",
                 $"{Folder}/{figure.Name}/Chat.clip", $"{Folder}/{figure.Name}/SitOnBench.clip",
-                $"People/{figure.Name}/Die.clip",
+                $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip", $"{Folder}/{figure.Name}/Listen.clip",
+                $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
+                $"People/{figure.Name}/SitStandardDriver.clip",
             },
             Outfits = outfits.Select((_, i) => new
             {

@@ -42,7 +42,7 @@ public sealed class DrawnPeople
         shadowReach = shadows.Reach;
     }
 
-    public void Add(in PedestrianSkinComponent skin, in AnimationStateComponent animation, in LocalTransform at)
+    public void Add(in PedestrianSkinComponent skin, in AnimationStateComponent animation, in LocalTransform at, bool isOnGround = true)
     {
         var distance = Vector3.Distance(eye, at.Position);
         if (distance > reach)
@@ -53,7 +53,7 @@ public sealed class DrawnPeople
         {
             FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
         });
-        if (distance < shadowReach)
+        if (isOnGround && distance < shadowReach)
             AddShadow(place);
     }
 
