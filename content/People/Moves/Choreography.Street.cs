@@ -29,6 +29,20 @@ sealed partial class Choreography
         }
     }
 
+    /// Runs for his life: the hands before the face, the head between the shoulders.
+    internal Clip Flee() => recorder.Record("Flee", Gait.Jog, static (posture, phase) =>
+    {
+        posture.SpineTurn.X += 9;
+        posture.HeadTurn.X += 10;
+        foreach (var (limb, side) in new[] { (posture.Right, -1), (posture.Left, 1) })
+        {
+            var swing = side * MathF.Cos((phase - .04f) * MathF.Tau);
+            limb.Arm = 62 + 20 * swing;
+            limb.Elbow = 104 + 12 * swing;
+            limb.Out = 20;
+        }
+    });
+
     /// On a bench as high as the knees, hands in the lap. The body stands where the seat is.
     internal Clip SitDown()
     {
@@ -115,22 +129,6 @@ sealed partial class Choreography
                 (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (-26, 14, 44, 70);
             return posture;
         }, isLooping: true);
-    }
-
-    /// Runs for his life: ducked, with the hands before the head.
-    internal Clip Flee()
-    {
-        var gait = Gait.Jog;
-        return recorder.Record("Flee", gait.Cycle, time =>
-        {
-            var (sin, cos) = MathF.SinCos(time / gait.Cycle * MathF.Tau);
-            var posture = gait.At(time / gait.Cycle, recorder.Puppet, figure.IsWoman);
-            posture.SpineTurn.X += 12;
-            posture.HeadTurn = new Vector3(-6, 6 * sin, 0);
-            foreach (var (limb, side) in new[] { (posture.Right, -1), (posture.Left, 1) })
-                (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (74 + side * 16 * cos, 22, 96 + side * 10 * sin, 18);
-            return posture;
-        }, isLooping: true, time => gait.Speed * time);
     }
 
     /// On one leg more than on the other: -1 is the left, 1 the right.

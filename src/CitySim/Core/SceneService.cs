@@ -62,6 +62,7 @@ public sealed class SceneService : Behaviour
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"), await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
@@ -85,8 +86,11 @@ public sealed class SceneService : Behaviour
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
+        world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        (sounds.Engine, sounds.Horn) = (engine, horn);
+        sounds.Engine = engine;
+        var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)

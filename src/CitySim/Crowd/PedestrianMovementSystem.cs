@@ -79,7 +79,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
                 if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
-                    Settle(ref transforms[i], destinations[i], sits);
+                    Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], destinations[i], state);
                 if (!state.IsWalking)
@@ -99,20 +99,20 @@ public sealed class PedestrianMovementSystem : GameSystem
                 { 0 or 3 => CrowdMove.Talk, 1 => CrowdMove.Laugh, _ => CrowdMove.Listen },
             ActionState.Fallen => CrowdMove.Fall,
             ActionState.Driving => CrowdMove.Sit,
-            ActionState.ScaryRunning => speed > 1 ? person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee : CrowdMove.Stand,
+            ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
             // Every third just stands there.
             ActionState.Idle when person % 3 > 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
         };
 
         /// Takes the place that he has reached, as its bench or window lies.
-        readonly void Settle(ref LocalTransform place, in DestinationComponent destination, bool sits)
+        readonly void Settle(ref LocalTransform place, in DestinationComponent destination, float down)
         {
             const float seconds = 0.25f;
             var share = MathF.Min(Delta / seconds, 1);
             var turn = Quaternion.CreateFromYawPitchRoll(destination.Heading * Angles.ToRadians, 0, 0);
-            var target = sits ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * SeatedPose.BeforeSeat : destination.Value;
-            place.Position = Vector3.Lerp(place.Position, target, share);
+            place.Position = down > 0 ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * (SeatedPose.BeforeSeat * down)
+                : Vector3.Lerp(place.Position, destination.Value, share);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 
