@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Fear;
 using Core.Ways;
 using Engine.Physics;
 
@@ -27,6 +28,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     readonly List<Entity> back = [];
     readonly Dictionary<ChasingCarBehaviour, double> shootsAt = [];
     ChaserController chase = null!;
+    StandingCars standing = null!;
     Query officers = null!;
 
     /// Of the ground on which people walk. Without them everybody goes straight on.
@@ -35,12 +37,15 @@ public sealed class ChaserOfficerSystem : GameSystem
     protected override void OnCreate()
     {
         chase = World.System<ChaserController>();
+        standing = new StandingCars(World);
         officers = Query().All<ChaserOfficer, LocalTransform, AnimationStateComponent>();
     }
 
     protected override void OnUpdate()
     {
-        if (chase.Cars.Count == 0 && officers.Count == 0)
+        if (Ways != null)
+            standing.Update(Ways, officers.First is { IsNone: false } officer ? World.Read<LocalTransform>(officer).Position : null);
+        if (chase.Cars.IsEmpty && officers.Count == 0)
             return;
         foreach (var car in chase.Cars)
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && chase.IsChasing && World.CountOf<Config<CrowdCatalogue>>() > 0)
@@ -147,6 +152,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         if (distance > ShootDistance || shootsAt.TryGetValue(car, out var at) && Time.Now < at)
             return;
         shootsAt[car] = Time.Now + LeastPause + (LongestPause - LeastPause) * World.Random.NextDouble();
+        World.System<AreaTriggerSystem>().CreateScaryTrigger(muzzle);
         // The farther off and the faster he is, the less often they hit.
         var hits = World.Random.NextSingle() < 0.6f * (1 - distance / ShootDistance) / (1 + target.Speed * 0.08f);
         MetrovaEvent.SendEvent(CityEvents.PoliceShoots, new PoliceShot(muzzle, target.Position + Vector3.UnitY, hits));
