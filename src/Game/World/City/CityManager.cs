@@ -12,6 +12,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     readonly FallenThings fallen = new();
     readonly Pursuit pursuit = new();
+    readonly BurningCars burning = new();
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
@@ -54,7 +55,11 @@ public sealed class CityManager : BaseManager<CityManager>
         }
     }
 
-    protected override void OnUpdate(float deltaTime) => pursuit.Update();
+    protected override void OnUpdate(float deltaTime)
+    {
+        pursuit.Update();
+        burning.Update();
+    }
 
     async Task Change(string? filePath, Action? onProgress)
     {
@@ -71,6 +76,7 @@ public sealed class CityManager : BaseManager<CityManager>
         fallen.Begin();
         pursuit.Begin();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, PlayBlow);
+        burning.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;
@@ -86,6 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await Frame.Next();
         MetrovaEvent.Clear();
         fallen.End();
+        burning.End();
         DotsCollliderRender.Clear();
         LoaderManager.ReleaseAsset(curCityHub);
         curCityHub = null;
