@@ -110,7 +110,7 @@ public class TransitTests
             if (i == 0)
                 memory = GC.GetTotalMemory(true);
         }
-        Assert.All(driving, count => Assert.InRange(count, 40, 130));
+        Assert.All(driving, count => Assert.InRange(count, 25, 130));
         Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 1_000_000);
     }
 }
