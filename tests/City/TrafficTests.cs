@@ -210,7 +210,7 @@ public class TrafficTests
     [Fact]
     public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
     {
-        using var city = new DrivenCity(1024, 300);
+        using var city = new DrivenCity(1024, 300, hasLines: true);
         var world = city.World;
         Sounds.OpenInMemory();
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
