@@ -16,7 +16,7 @@ public sealed class AreaTriggerSystem : GameSystem
     /// For so many seconds everybody who is or comes so near runs away. 0 stands for what is usual.
     public void CreateScaryTrigger(Vector3 place, float distance = 0, float duration = 0)
     {
-        // A city without people.
+        // Nobody lives there.
         if (World.CountOf<Config<ScaryTriggerConfig>>() == 0)
             return;
         var config = World.Config<ScaryTriggerConfig>();
