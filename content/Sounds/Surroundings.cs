@@ -12,6 +12,7 @@ static class Surroundings
         new("Ambient_Park", SoundKind.Bed(-31), static random => [Park(random), Park(random)]),
         new("Ambient_Quay", SoundKind.Bed(-29), static random => [Quay(random), Quay(random)]),
         new("Ambient_Plaza", SoundKind.Bed(-30), static random => [Crowd(random, 24, 16), Crowd(random, 24, 16)]),
+        new("Ambient_Crowd", SoundKind.Bed(-30), static random => [Crowd(random, 22, 13), Crowd(random, 22, 13)]),
         new("Ambient_Fields", SoundKind.Bed(-33), static random => [Fields(random), Fields(random)]),
         new("Ambient_Wind", SoundKind.Bed(-32), static random => Bands(random, 24, (220, 360, 1, 8), (400, 660, 0.7f, 6), (720, 1250, 0.35f, 4.8f))),
         new("Ambient_Sea", SoundKind.Bed(-27), static random => Bands(random, 28, (240, 520, 0.7f, 7), (480, 1400, 1, 7), (1400, 3000, 0.2f, 7))),

@@ -180,4 +180,14 @@ public class CrowdTests
         if (staysThere)
             Assert.Equal(speed > 3, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
     }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(0, 5, 1, 0.05f)]
+    [InlineData(10, 30, 1, 0.36f)]
+    [InlineData(10, 30, 20, 0.288f)]
+    [InlineData(400, 400, 1, 1)]
+    [InlineData(400, 400, -40, 0)]
+    public void The_more_are_near_the_louder_they_are(int inner, int outer, float height, float volume) =>
+        Assert.Equal(volume, new CrowdSoundData { InnerCrowdSoundCount = 50, OuterCrowdSoundCount = 150 }.VolumeFor(inner, outer, height), 0.001f);
 }

@@ -1,56 +1,89 @@
-using System.Numerics;
 using CitySim.Core;
+using CitySim.Crowd;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
-using Engine;
 using Engine.Entities;
 
 namespace CityTests;
 
 public class TransitTests
 {
-    /// A city full of cars, for an hour.
+    /// An hour in a city full of cars and people.
     [Fact]
-    public void Every_stop_is_served_and_nobody_stands_for_long()
+    public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
     {
-        const int frames = 90_000;
-        using var city = new DrivenCity(1024, 250, usesWorkers: false, hasLines: true);
+        using var city = new DrivenCity(1024, 150, usesWorkers: false, hasLines: true);
         var world = city.World;
         var vehicles = world.Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, SpeedComponent>();
-        var served = new Dictionary<(Entity, int), int>();
+        var people = world.Query().All<StateComponent>();
+        var served = new HashSet<(Entity, int)>();
         var standing = new Dictionary<Entity, int>();
-        var longest = (Frames: 0, Where: "");
+        var aboard = new Dictionary<Entity, int>();
+        var (longest, where, most, least) = (0, "", 0, int.MaxValue);
+        city.AddPeople(250, talking: 0);
         city.Run(2);
         Assert.InRange(vehicles.Count, 5, 6);
-        for (var frame = 0; frame < frames; frame++)
+        // From now on nobody comes or goes but through the doors of a bus or a tram.
+        world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
+        var pavements = world.Single<PavementsReference>().Value;
+        for (var node = 0; node < pavements.Graph.Count; node++)
+            if (pavements.Graph[node].Type is PedestrianNodeType.House or PedestrianNodeType.CarParking)
+                pavements.Open(node, false);
+        city.Run(3000);
+        var all = CountAll();
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => all--);
+        for (var minute = 0; minute < 60; minute++)
         {
-            city.Run();
-            foreach (var rows in vehicles)
-                foreach (var i in rows)
-                {
-                    var vehicle = rows.Entities[i];
-                    var route = rows.Read<TrafficFixedRouteComponent>()[i];
-                    var idle = rows.Read<TrafficPublicIdleComponent>()[i];
-                    if (idle.ServedNode >= 0)
-                        served[(route.RouteEntity, idle.ServedNode)] = served.GetValueOrDefault((route.RouteEntity, idle.ServedNode)) + 1;
-                    standing[vehicle] = rows.Read<SpeedComponent>()[i].Value < 0.1f ? standing.GetValueOrDefault(vehicle) + 1 : 0;
-                    if (standing[vehicle] > longest.Frames)
-                    {
-                        var path = world.Read<TrafficPathComponent>(vehicle);
-                        longest = (standing[vehicle], $"{world.Read<TrafficTemplate>(vehicle).Kind.Name} at {world.Read<LocalTransform>(vehicle).Position} in frame {frame}, {idle.StationState}, {path.Progress} of {city.Graph.GetPathData(path.CurrentGlobalPathIndex).PathLength} on {path.CurrentGlobalPathIndex} to {path.NextGlobalPathIndex}, obstacle {world.Read<TrafficObstacleComponent>(vehicle).Gap}, allowed {world.Read<TrafficCrossingComponent>(vehicle).Allowed}");
-                    }
-                }
+            for (var frame = 0; frame < 1500; frame++)
+            {
+                city.Run();
+                Look();
+            }
+            // Somebody may be in the door.
+            for (var i = 0; i < 5 && CountAll() != all; i++)
+                city.Run();
+            Assert.Equal((minute, all), (minute, CountAll()));
         }
-        var stops = 0;
+
         foreach (var rows in world.Query().All<TrafficPublicRouteSettings, Buffer<FixedRouteNodeElement>>())
             foreach (var i in rows)
                 for (var node = 0; node < rows.Read<Buffer<FixedRouteNodeElement>>()[i].Count; node++)
                     if (rows.Read<Buffer<FixedRouteNodeElement>>()[i][node].HasStop)
-                    {
-                        stops++;
-                        Assert.True(served.ContainsKey((rows.Entities[i], node)), $"nobody stopped at {node} of {rows.Entities[i]}");
-                    }
-        Assert.InRange(stops, 12, 20);
-        Assert.True(longest.Frames * DrivenCity.Step < 90, $"{longest.Frames * DrivenCity.Step} s: {longest.Where}");
+                        Assert.True(served.Remove((rows.Entities[i], node)), $"nobody stopped at {node} of {rows.Entities[i]}");
+        Assert.Empty(served);
+        Assert.True(longest * DrivenCity.Step < 90, $"{longest * DrivenCity.Step} s: {where}");
+        Assert.True(most - least > 20, $"there were always {least} to {most} people in the streets");
+
+        int CountAll()
+        {
+            var count = people.Count;
+            (most, least) = (Math.Max(most, count), Math.Min(least, count));
+            foreach (var rows in vehicles)
+                foreach (var i in rows)
+                    count += world.Read<CarCapacityComponent>(rows.Entities[i]).Aboard;
+            return count;
+        }
+
+        void Look()
+        {
+            // One that is stuck for good drives out of the city, with all in it.
+            foreach (var vehicle in aboard.Keys)
+                if (!world.Exists(vehicle) && aboard.Remove(vehicle, out var lost))
+                    all -= lost;
+            foreach (var rows in vehicles)
+                foreach (var i in rows)
+                {
+                    var (vehicle, idle) = (rows.Entities[i], rows.Read<TrafficPublicIdleComponent>()[i]);
+                    if (idle.ServedNode >= 0)
+                        served.Add((rows.Read<TrafficFixedRouteComponent>()[i].RouteEntity, idle.ServedNode));
+                    aboard[vehicle] = world.Read<CarCapacityComponent>(vehicle).Aboard;
+                    standing[vehicle] = rows.Read<SpeedComponent>()[i].Value < 0.1f ? standing.GetValueOrDefault(vehicle) + 1 : 0;
+                    if (standing[vehicle] <= longest)
+                        continue;
+                    longest = standing[vehicle];
+                    where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, before somebody at {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m";
+                }
+        }
     }
 }

@@ -3,6 +3,9 @@ namespace City.Traffic;
 /// How one gets to the tram: half over the crosswalk, and along the island.
 sealed partial class PavementBuilder
 {
+    /// How many have room on the island.
+    const int WaitForTram = 7;
+
     void AddTramStop(TramStop stop, TrafficNode node)
     {
         var arm = lanes.NodeOf(stop.End);
@@ -10,11 +13,13 @@ sealed partial class PavementBuilder
         var kerb = network.PedestrianNodes.Where(end => end.TrafficNode == arm.Id && end.Crossroad == arm.Crossroad)
             .MinBy(end => Vector3.Distance(end.Position, crossing))!;
         var half = new PedestrianNode(network.NewId(), crossing, PedestrianNodeType.Default, kerb.TrafficNode, kerb.Crossroad, kerb.LightGroup,
-            Width: 0, Weight: AtKerb, ChanceToSpawn: 0);
-        var island = new PedestrianNode(network.NewId(), LaneBuilder.On(stop.Island, Furnishing.KerbHeight), PedestrianNodeType.PublicStop, node.Id,
-            Width: 0, ChanceToSpawn: 0, Heading: Thing.TurnTo(stop.Track - stop.Island));
-        network.PedestrianNodes.AddRange([half, island]);
+            Width: 0, Weight: ToStop, ChanceToSpawn: 0);
+        network.PedestrianNodes.Add(half);
         Connect(kerb, half);
-        Connect(half, island);
+        var toRails = stop.Track - stop.Island;
+        var turn = Thing.TurnTo(new Vector2(stop.End.Direction.Y, -stop.End.Direction.X) * MathF.Sign(Vector2.Dot(toRails, new(stop.End.Direction.Y, -stop.End.Direction.X))));
+        for (var i = 0; i < WaitForTram; i++)
+            AddStay(half, PedestrianNodeType.PublicStop, stop.Island + stop.End.Direction * ((i - (WaitForTram - 1) / 2f) * 2.1f), turn + i * 37 % 60 - 30, ToPlace,
+                trafficNode: node.Id);
     }
 }

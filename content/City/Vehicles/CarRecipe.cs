@@ -122,7 +122,7 @@ public sealed class CarRecipe : IRecipe
             kind.Weight,
             kind.Group,
             Capacity = kind.Line?.Capacity ?? 0,
-            Doors = (kind.Line?.Doors ?? []).Select(z => Numbers(new Vector3(kind.HalfWidth + BeforeDoor, 0, z))),
+            Doors = (kind.Line?.Doors ?? []).Select(z => Numbers(new Vector3(kind.HalfWidth + BeforeDoor, Furnishing.KerbHeight, z))),
             Bogie = kind.Line?.Bogie ?? 0,
             Wagon = kind.Line?.Wagon ?? "",
             WagonOffset = kind.Line?.WagonOffset ?? 0,

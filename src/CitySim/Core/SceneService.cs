@@ -59,6 +59,7 @@ public sealed class SceneService : Behaviour
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
@@ -88,6 +89,7 @@ public sealed class SceneService : Behaviour
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
+            world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
         }

@@ -1,8 +1,10 @@
+using CitySim.Crowd;
+using CitySim.Crowd.Stops;
 using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Halts buses and trams at their stops, and lets them go on when all are out and in.
+/// Halts buses and trams at their stops. People get out first, then those who wait get in; who is too slow stays behind.
 [UpdateIn<TrafficSimulationGroup>, After<TrafficApproachSystem>, Before<TrafficWagonSyncSystem>]
 public sealed class TrafficPublicIdleSystem : GameSystem
 {
@@ -10,15 +12,27 @@ public sealed class TrafficPublicIdleSystem : GameSystem
     const float Reached = 1, Standing = 0.05f;
 
     Query vehicles = null!;
+    QueueWaitSystem queues = null!;
+    TrafficPublicSettingsConfig config = null!;
 
     protected override void OnCreate()
     {
+        queues = World.System<QueueWaitSystem>();
         Require<Config<TrafficPublicSettingsConfig>>();
         Require(vehicles = Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, TrafficPathComponent, SpeedComponent>());
     }
 
     protected override void OnUpdate()
     {
+        config = World.Config<TrafficPublicSettingsConfig>();
+        while (queues.GotIn.TryDequeue(out var vehicle))
+            if (World.Exists(vehicle))
+            {
+                World.Write<CarCapacityComponent>(vehicle).AvailableCapacity--;
+                ref var idle = ref World.Write<TrafficPublicIdleComponent>(vehicle);
+                // He may have slipped in when the doors were shutting.
+                idle.Called = Math.Max(idle.Called - 1, 0);
+            }
         foreach (var rows in vehicles)
         {
             var routes = rows.Read<TrafficFixedRouteComponent>();
@@ -32,7 +46,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
                 if (idles[i].StationState == StationState.Default)
                     Approach(ref idles[i], ref speeds[i], stop, paths[i].Progress, routes[i].RouteNodeIndex);
                 else
-                    Serve(rows.Entities[i], ref idles[i], stop);
+                    Serve(rows.Entities[i], ref idles[i], stop.StopNode);
                 if (idles[i].StationState == StationState.Default)
                     states[i].TrafficIdleState &= ~TrafficIdleState.PublicTransportStop;
                 else
@@ -43,7 +57,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
 
     void Approach(ref TrafficPublicIdleComponent idle, ref SpeedComponent speed, in FixedRouteNodeElement stop, float progress, int node)
     {
-        if (node != idle.ServedNode && idle.ServedNode >= 0)
+        if (node != idle.ServedNode)
             idle.ServedNode = -1;
         if (!stop.HasStop || node == idle.ServedNode)
             return;
@@ -53,24 +67,52 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             return;
         idle.ServedNode = node;
         idle.StationState = StationState.IdleAfterStop;
-        idle.DeactivateTime = Time.Now + World.Config<TrafficPublicSettingsConfig>().IdleTimeAfterStop;
+        idle.DeactivateTime = Time.Now + config.IdleTimeAfterStop;
     }
 
-    void Serve(Entity vehicle, ref TrafficPublicIdleComponent idle, in FixedRouteNodeElement stop)
+    void Serve(Entity vehicle, ref TrafficPublicIdleComponent idle, int stop)
     {
-        if (Time.Now < idle.DeactivateTime)
-            return;
-        var config = World.Config<TrafficPublicSettingsConfig>();
         if (idle.StationState == StationState.IdleAfterStop)
         {
-            idle.StationState = StationState.Proccesing;
-            idle.OpenSince = Time.Now;
-            idle.DeactivateTime = Time.Now + float.Lerp(config.IdleTime.X, config.IdleTime.Y, World.Random.NextSingle());
-            idle.CurrentPedestrianExitCount = Math.Min(World.Random.Next(config.MaxPedestrianExitCount + 1),
-                World.Read<CarCapacityComponent>(vehicle).Aboard);
+            if (Time.Now >= idle.DeactivateTime)
+                OpenDoors(vehicle, ref idle);
             return;
         }
-        if (idle.CurrentPedestrianExitCount == 0 || Time.Now > idle.OpenSince + config.LongestIdleTime)
-            idle.StationState = StationState.Default;
+        ref var seats = ref World.Write<CarCapacityComponent>(vehicle);
+        var isFull = seats.AvailableCapacity <= idle.Called;
+        if (Time.Now >= idle.NextTime && (idle.CurrentPedestrianExitCount > 0 || !isFull))
+        {
+            idle.NextTime = Time.Now + Draw(config.EnterExitDelay);
+            if (idle.CurrentPedestrianExitCount > 0)
+            {
+                queues.LetOut(stop, ChooseDoor(vehicle));
+                idle.CurrentPedestrianExitCount--;
+                seats.AvailableCapacity++;
+            }
+            else if (!queues.Call(stop, vehicle, ChooseDoor(vehicle)).IsNone)
+                idle.Called++;
+        }
+        if (Time.Now >= idle.OpenSince + config.LongestIdleTime
+            || Time.Now >= idle.DeactivateTime && idle is { CurrentPedestrianExitCount: 0, Called: 0 } && (isFull || queues.CountAt(stop) == 0))
+            (idle.StationState, idle.Called) = (StationState.Default, 0);
     }
+
+    void OpenDoors(Entity vehicle, ref TrafficPublicIdleComponent idle)
+    {
+        idle.StationState = StationState.Proccesing;
+        idle.OpenSince = Time.Now;
+        idle.DeactivateTime = Time.Now + Draw(config.IdleTime);
+        // In a world without people nobody gets out either.
+        idle.CurrentPedestrianExitCount = World.CountOf<PavementsReference>() == 0 ? 0
+            : Math.Min(World.Random.Next(config.MaxPedestrianExitCount + 1), World.Read<CarCapacityComponent>(vehicle).Aboard);
+    }
+
+    Vector3 ChooseDoor(Entity vehicle)
+    {
+        var doors = World.Read<TrafficTemplate>(vehicle).Kind.Doors;
+        var place = World.Read<LocalTransform>(vehicle);
+        return place.Position + Vector3.Transform(doors[World.Random.Next(doors.Length)], place.Rotation);
+    }
+
+    float Draw(Vector2 range) => float.Lerp(range.X, range.Y, World.Random.NextSingle());
 }

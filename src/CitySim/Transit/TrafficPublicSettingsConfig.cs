@@ -14,8 +14,8 @@ public sealed record TrafficPublicSettingsConfig
 
     public double LongestIdleTime { get; init; } = 30;
 
-    /// Between two who get out.
-    public Vector2 ExitDelay { get; init; } = new(0.7f, 1.2f);
+    /// Between two who get out or in.
+    public Vector2 EnterExitDelay { get; init; } = new(0.7f, 1.2f);
 
     /// Who gets out at a stop.
     public int MaxPedestrianExitCount { get; init; } = 6;

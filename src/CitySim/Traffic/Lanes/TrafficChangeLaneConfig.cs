@@ -26,6 +26,6 @@ public sealed record TrafficChangeLaneConfig
 
     public Vector2 Length { get; init; } = new(9, 34);
 
-    /// They are done with it so long before the end of the lane.
-    public float MaxDistanceToEndOfPath { get; init; } = 8;
+    /// They are done with it so long before the end of the lane, where the island of a tram stop can lie.
+    public float MaxDistanceToEndOfPath { get; init; } = 20;
 }

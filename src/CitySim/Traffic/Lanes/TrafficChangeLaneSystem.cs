@@ -1,6 +1,7 @@
 using CitySim.Roads;
 using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 
 namespace CitySim.Traffic.Lanes;
 
@@ -27,7 +28,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         on = World.System<TrafficObstacleSystem>().Cars;
         Require<RoadMap>();
         Require<Config<TrafficChangeLaneConfig>>();
-        Require(cars = Query().All<TrafficTag, TrafficChangeLaneComponent, HasDriverTag>().None<TrafficParkingComponent, TrafficOutOfPathTag>());
+        Require(cars = Query().All<TrafficTag, TrafficChangeLaneComponent, HasDriverTag>()
+            .None<TrafficParkingComponent, TrafficOutOfPathTag>().None<TrafficFixedRouteComponent, TrafficWagonComponent>());
     }
 
     protected override void OnUpdate()
