@@ -1,44 +1,83 @@
 using City;
 using City.Rooms;
 using PicturesTests.Walking;
+using Veyra.World.Shops;
 using Xunit;
 
 namespace PicturesTests;
 
-/// The player goes in from the street, to the mirror and out again, as he sees it himself. The view stays in the room with him.
-public class IntoTheShop : PictureTest
+/// The player goes in from the street and out again, as he sees it himself: his view stays in the room with him. Then he is served there.
+public abstract class IntoTheShop(string sign) : PictureTest
 {
+    /// What is held for how long, and where he looks, in degrees from the street's side.
+    protected abstract (string Keys, double Seconds, float Heading)[] Ways { get; }
+
     protected override void Build() { }
 
     protected override Picture Take()
     {
-        var house = CityPlan.Make(1024).Houses.First(static house => house.Sign == "CLOTHES");
+        var house = CityPlan.Make(1024).Houses.First(house => house.Sign == sign);
         var origin = ShopRoom.PlaceIn(house);
-        var turn = Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians);
-        Camera.Object.DestroyNow();
-        var start = At(new Vector3(1.5f, 0.1f, 3));
-        var content = BuildContent();
-        var eye = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        eye.Transform.SetPose(start + new Vector3(0, 2, 0), Angles.ToRotation(new Vector3(0, house.Turn + 180, 0)));
-        Engine.Assets.AssetStore.Open("city", new Engine.Assets.ContentFolder(content));
+        var toCity = Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(origin);
+        Matrix4x4.Invert(toCity, out var toRoom);
+        var start = Vector3.Transform(new Vector3(1.5f, 0.1f, 3), toCity);
+        Engine.Assets.AssetStore.Open("city", new Engine.Assets.ContentFolder(BuildContent()));
+        LookFrom(start + new Vector3(0, 2, 0), origin);
         CityPicture.Open(start);
-        eye.Object.DestroyNow();
-        TestGround.Enter(content, start);
-        var player = TestGround.Player;
+        Camera.Object.DestroyNow();
+        TestGround.Enter(BuildContent(), start);
+        StorePlace? reached = null;
+        EventManager.Subscribe(StoreEvents.ReachStorePlace, place => reached = place);
+
         var moments = new List<Picture>();
-        foreach (var (keys, seconds, heading) in new[]
-            { ("", 0.6, 180f), ("W", 0.9, 180), ("W", 1, 180), ("", 0.7, 180), ("W", 0.5, 250), ("W", 1.2, 0), ("W", 1.3, 0) })
+        foreach (var (keys, seconds, heading) in Ways)
         {
-            player.SetRotation(Angles.ToRotation(new Vector3(0, house.Turn + heading, 0)));
+            TestGround.Player.SetRotation(Angles.ToRotation(new Vector3(0, house.Turn + heading, 0)));
             CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
             TestGround.Hold(keys, seconds);
-            moments.Add(Graphics.Read().Resized(640, 360));
-            Matrix4x4.Invert(turn, out var back);
-            Console.WriteLine($"{keys} {seconds}: he at {Vector3.Transform(player.Transform.Position - origin, back)}, eye at "
-                + $"{Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position - origin, back)}; {Graphics.Counters}");
+            Shoot();
+            var eye = Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position, toRoom);
+            var he = Vector3.Transform(TestGround.Player.Transform.Position, toRoom);
+            Console.WriteLine($"{keys} {seconds}: he at {he}, eye at {eye}");
+            Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < ShopRoom.Width / 2 && eye.Z > -ShopRoom.Front - ShopRoom.Depth && eye.Y < ShopRoom.Height,
+                $"The eye is in a wall, at {eye}.");
         }
+        Assert.NotNull(reached);
+
+        foreach (var (hour, seconds) in new[] { (12f, 0.5), (12, 1), (23.9f, 2) })
+        {
+            Graphics.Daylight = Daylight.At(hour);
+            fitting ??= new Veyra.Play.Wardrobe.Fitting(TestGround.Player, reached, static () => { });
+            TestGround.Hold("", seconds);
+            Shoot();
+        }
+        fitting!.End();
+        TestGround.Hold("", 0.6);
+        Shoot();
+        TestGround.Hold("", 1.5);
+        Shoot();
+        Assert.IsType<MoveState>(TestGround.Player.FsmComp.CurrentState);
         return Sheet.Of(moments, 4);
 
-        Vector3 At(Vector3 place) => origin + Vector3.Transform(place, turn);
+        void Shoot()
+        {
+            // What came into view is there after a moment.
+            Stage.Step();
+            Stage.Step();
+            moments.Add(Graphics.Read().Resized(480, 270));
+        }
     }
+
+    Veyra.Play.Wardrobe.Fitting? fitting;
+}
+
+public class IntoTheOutfitters() : IntoTheShop("CLOTHES")
+{
+    protected override (string, double, float)[] Ways =>
+        [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("", 0.5, 250), ("W", 1.1, 0), ("", 0.3, 0), ("W", 1.1, 180), ("W", 0.75, 230), ("", 0.5, 230)];
+}
+
+public class IntoTheSalon() : IntoTheShop("HAIR")
+{
+    protected override (string, double, float)[] Ways => [("W", 1, 180), ("W", 0.8, 180), ("W", 0.7, 240), ("", 0.5, 240)];
 }
