@@ -105,4 +105,33 @@ public class NearPlayerTests
         city.Run(100);
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
     }
+
+    /// At 36 km/h, into its side before the front axle.
+    [Fact]
+    public void A_car_that_is_hit_slides_and_finds_back_to_its_lane()
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var world = city.World;
+        var place = world.Single<RoadMap>().Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);
+        var car = city.Put(place.Path, place.Progress);
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        city.Run(3);
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        var start = world.Read<LocalTransform>(car).Position;
+        var other = new SceneObject("other") { Transform = { Position = start + right * 4 + place.Direction + new Vector3(0, 0.8f, 0) } };
+        other.Add<BoxCollider>().Size = new Vector3(1.8f, 0.8f, 1.8f);
+        var body = other.Add<RigidBody>();
+        (body.Mass, body.UsesGravity, body.Velocity) = (1300, false, right * -10);
+        city.Run(25);
+        other.DestroyNow();
+        var hit = world.Read<LocalTransform>(car);
+        Assert.InRange(Vector3.Dot(start - hit.Position, right), 0.5f, 4);
+        Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, hit.Rotation), place.Direction), 0, 0.995f);
+        Assert.Equal(0, world.Read<SpeedComponent>(car).Value);
+        city.Run(400);
+        Assert.True(Vector3.Distance(hit.Position, world.Read<LocalTransform>(car).Position) > 20);
+        Assert.False(world.IsOn<CitySim.Traffic.Avoidance.TrafficOutOfPathTag>(car));
+    }
 }

@@ -231,11 +231,44 @@ public class TrafficTests
         city.Run(50);
         Assert.InRange(Sounds.PlayingCount, 1, 10);
         var engines = Sounds.PlayingCount;
-        sounds.Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
+        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>().Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
         sounds.Engine = null;
         city.Run(400);
         Assert.True(Sounds.PlayingCount > engines, "nobody honked");
         Sounds.Close();
+    }
+
+    /// He stands before three cars. The first one honks soon, those behind it wait in a queue and are patient for longer.
+    [Fact]
+    public void Who_sees_the_player_in_the_road_honks_first()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.Run();
+        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        world.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue });
+        var roads = world.Single<RoadMap>();
+        var lane = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] > 70 && city.Graph.GetParallelPaths(place.Path).IsEmpty).Path;
+        Entity[] cars = [city.Put(lane, 34), city.Put(lane, 20), city.Put(lane, 6)];
+        var player = world.Create();
+        world.Add(player, new NpcTypeComponent(NpcType.Player));
+        world.Add(player, new LocalTransform(roads.PlaceAt(lane, 50).Position, Quaternion.Identity));
+        var honked = new double[3];
+        for (var frame = 0; frame < 750; frame++)
+        {
+            city.Run();
+            for (var i = 0; i < 3; i++)
+                if (honked[i] == 0 && world.Read<CarHornComponent>(cars[i]).NextHornTime > 0)
+                    honked[i] = Time.Now;
+        }
+        Assert.InRange(honked[0], 6, 12);
+        Assert.All(honked[1..], time => Assert.InRange(time, honked[0] + 4, 30));
+        for (var i = 1; i < 3; i++)
+            Assert.InRange(world.Read<TrafficPathComponent>(cars[i - 1]).Progress - world.Read<TrafficPathComponent>(cars[i]).Progress, 5.4f, 7);
+        world.Destroy(player);
+        city.Run(150);
+        Assert.All(cars, car => Assert.Equal(0, world.Read<CarHornComponent>(car).NextHornTime));
+        Assert.InRange(city.CountDriving(), 3, 3);
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public class FittingTests
             {
                 var place = Open(isChair);
                 Click("btn-clothingNav", 1);
-                Click("btn-clothingSlot", isChair ? 10 : 1);
+                Click("btn-clothingSlot", 2);
                 Assert.NotEqual(Worn, DataManager.Player!.BaseInfo!.PartList.Values.Select(static part => part.ItemId).Order());
                 end();
                 Close(place);

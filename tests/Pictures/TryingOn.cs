@@ -8,7 +8,7 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// At the outfitters: what one wears, a coat that is too dear, a cap for a lemonade and what that is. At the hairdresser's, without a hat:
-/// a colour that must be mixed first. And one's own coat room.
+/// a colour that must be mixed first. One's own coat room. And what the phone has for clothes and looks.
 public class TryingOn : PictureTest
 {
     static readonly int[] worn = [5106, 14111, 15101, 16101, 13104, 22003, 23003, 40101, 41101, 42101, 43101, 44101, 45101];
@@ -30,6 +30,7 @@ public class TryingOn : PictureTest
         TestGround.Enter(content, new Vector3(0, 0.02f, 3));
         TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         TestGround.WaitFor(PlayHud.Open());
+        TestGround.WaitFor(MuiModelTool.CreateInstance());
         var look = new HumanBaseInfo { Id = 1, Gender = 1 };
         foreach (var part in worn)
             look.PartList.Add(new Veyra.Protocol.AvatarPart { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part });
@@ -63,6 +64,16 @@ public class TryingOn : PictureTest
         TestGround.WaitFor(UIManager.Show(PanelEnum.OutfitStore));
         Keep();
         Close(room.Result);
+        foreach (var (screen, tab) in new[] { (PanelEnum.OutfitChange, 1), (PanelEnum.LooksChange, 2) })
+        {
+            UIManager.OpenPanel($"{screen}");
+            TestGround.Hold("", 1, Roots.Update);
+            UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(screen, out var panel);
+            Click(panel!, "btn-clothingNav", tab);
+            Click(panel!, "btn-clothingSlot", 3);
+            Keep();
+            Close(panel!);
+        }
         return Sheet.Of(pictures, 2);
     }
 

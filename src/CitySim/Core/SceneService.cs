@@ -59,6 +59,7 @@ public sealed class SceneService : Behaviour
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
@@ -82,7 +83,9 @@ public sealed class SceneService : Behaviour
         var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        (sounds.Engine, sounds.Horn) = (engine, horn);
+        sounds.Engine = engine;
+        var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)

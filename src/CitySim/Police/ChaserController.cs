@@ -100,7 +100,8 @@ public sealed class ChaserController : GameSystem
             car.Update(target, others);
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;
-            if (Time.Now - car.SeenAt > 1 && (!IsChasing || car.StuckFor > Stuck))
+            // It doesn't leave its officer behind, where one could see it.
+            if (Time.Now - car.SeenAt > (car.IsManned ? 1 : GivesUp) && (!IsChasing || car.StuckFor > Stuck))
             {
                 car.Car.Object.DestroyNow();
                 cars.RemoveAt(i);
@@ -121,17 +122,24 @@ public sealed class ChaserController : GameSystem
     {
         const float near = 60;
         others.Clear();
+        foreach (var marker in CarMarker.Running)
+            if (IsNearAny(marker.Transform.Position) && (!IsChasing || Vector3.DistanceSquared(marker.Transform.Position, target.Position) > 9))
+                others.Add((marker.Transform.Position, marker.Velocity));
         foreach (var rows in traffic)
         {
             var transforms = rows.Read<LocalTransform>();
             var speeds = rows.Read<SpeedComponent>();
             foreach (var i in rows)
-                foreach (var car in cars)
-                    if (Vector3.DistanceSquared(car.Car.Transform.Position, transforms[i].Position) < near * near)
-                    {
-                        others.Add((transforms[i].Position, Vector3.Transform(new Vector3(0, 0, speeds[i].Value), transforms[i].Rotation)));
-                        break;
-                    }
+                if (IsNearAny(transforms[i].Position))
+                    others.Add((transforms[i].Position, Vector3.Transform(new Vector3(0, 0, speeds[i].Value), transforms[i].Rotation)));
+        }
+
+        bool IsNearAny(Vector3 place)
+        {
+            foreach (var car in cars)
+                if (Vector3.DistanceSquared(car.Car.Transform.Position, place) < near * near)
+                    return true;
+            return false;
         }
     }
 

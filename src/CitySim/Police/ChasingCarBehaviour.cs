@@ -1,6 +1,7 @@
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
+using Engine.Drawing;
 
 namespace CitySim.Police;
 
@@ -8,13 +9,13 @@ namespace CitySim.Police;
 public sealed class ChasingCarBehaviour
 {
     /// Metres from the player within which it leaves the lanes, and at which it stands beside him.
-    const float Straight = 25, Beside = 7;
+    const float Straight = 32, Beside = 7;
 
     /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
     const float Fastest = 50, Closing = 14, AtHome = 12;
 
     /// Metres that it drives instead of turning round in the street.
-    const float TurningRound = 60;
+    const float TurningRound = 80;
 
     /// What holds whom nobody sees, and how much better it drives then.
     const float AccelerationSpeedMultiplier = 1.5f;
@@ -22,12 +23,11 @@ public sealed class ChasingCarBehaviour
     /// Seconds without getting anywhere after which it backs off, and for how long.
     const double Patience = 1.5, BacksOff = 1.2;
 
-    /// Metres from the player.
-    const float SolidWithin = 50;
-
     /// Metres beside the lane where it may pass others, and the room that it needs there.
-    static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, 3.3f, -6.6f];
+    static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, -6.6f];
     const float Room = 2, LooksAhead = 45;
+
+    static readonly int traffic = Layers.Find("NpcCar") is var layer and >= 0 ? 1 << layer : 0;
 
     readonly ChaserWay way = new();
     List<int> paths = [], turned = [];
@@ -35,6 +35,7 @@ public sealed class ChasingCarBehaviour
     readonly RoadMap roads;
     double searchesAt, movedAt, backsOffUntil;
     float beside;
+    bool isGhost;
 
     internal ChasingCarBehaviour(ArcadeVehicleController car, int kind, RoadMap roads, PathSearch search)
     {
@@ -71,6 +72,7 @@ public sealed class ChasingCarBehaviour
         var isSeen = PoolEntitySystem.IsSeen(Place);
         if (isSeen)
             SeenAt = Time.Now;
+        Pass(isSeen, others);
         if (State == ChaseState.Leave && !IsManned)
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
@@ -95,9 +97,28 @@ public sealed class ChasingCarBehaviour
             Drive(target, isSeen, others);
     }
 
-    /// And not round a corner.
-    bool IsStraightOn(Vector3 target) => way.IsEmpty || DistanceToTarget < Beside * 1.5f || way.Left < Straight
-        || Vector3.Distance(way.Ahead(DistanceToTarget).Place, target) < 9;
+    /// Whom nobody sees nobody holds up: it drives through the others, until it is out of them again.
+    void Pass(bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    {
+        const float clear = 5.5f;
+        var isAmongThem = false;
+        foreach (var (place, _) in others)
+            isAmongThem |= Vector3.DistanceSquared(place, Place) is > 0.5f and < clear * clear;
+        isGhost = !isSeen || isGhost && isAmongThem;
+        Car.Body.ExcludedLayers = isGhost ? traffic : 0;
+    }
+
+    /// And not round a corner: no house is between them.
+    bool IsStraightOn(Vector3 target)
+    {
+        if (Graphics.FromAbove is not { } map)
+            return way.IsEmpty || DistanceToTarget < Beside * 1.5f || way.Left < Straight
+                || Vector3.Distance(way.Ahead(DistanceToTarget).Place, target) < 9;
+        for (var at = 2f; at < DistanceToTarget; at += 2)
+            if (map.HeightAt(Vector3.Lerp(Place, target, at / DistanceToTarget)) > 0)
+                return false;
+        return true;
+    }
 
     /// Beside him and a little ahead, to force him to stop.
     void Close(in ChaseTarget target)
@@ -127,8 +148,7 @@ public sealed class ChasingCarBehaviour
         var wanted = State == ChaseState.Leave ? AtHome
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
         var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
-        // What nobody sees needs no room, until it comes to where cars are solid.
-        if (!isSeen && DistanceToTarget > SolidWithin)
+        if (isGhost)
             beside = 0;
         else if (Pass(direction, others) is var free && free < LooksAhead)
             wanted = MathF.Min(wanted, MathF.Sqrt(2 * 8 * MathF.Max(free - 6, 0)));
@@ -165,8 +185,8 @@ public sealed class ChasingCarBehaviour
     {
         var local = Car.Transform.ToLocal(goal);
         var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
-        // Whoever lies behind is reached by turning round.
-        var steering = local.Z < 0 ? MathF.CopySign(0.65f, local.X) : MathF.Atan(2 * 2.6f * local.X / (distance * distance));
+        // What lies behind is reached by turning round, as soon as it is slow enough for that.
+        var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : 0.65f, local.X) : MathF.Atan(2 * 2.6f * local.X / (distance * distance));
         Car.Steering = Math.Clamp(steering, -0.65f, 0.65f);
         if (local.Z < 0)
             wanted = MathF.Min(wanted, 6);
@@ -175,7 +195,8 @@ public sealed class ChasingCarBehaviour
 
     void FindWay(in ChaseTarget hunted)
     {
-        var target = hunted.Position;
+        // To where he will be.
+        var target = hunted.Position + hunted.Velocity * MathF.Min(DistanceToTarget / 40, 2.5f);
         searchesAt = Time.Now + 0.8;
         var forward = Car.Transform.Forward;
         var start = !way.IsEmpty && way.Follow(Place) < 15 ? way.Path : NearestLane(forward).Path;
@@ -186,7 +207,7 @@ public sealed class ChasingCarBehaviour
         else
         {
             Span<int> goals = stackalloc int[8];
-            goals = goals[..LanesNear(hunted, goals)];
+            goals = goals[..LanesNear(hunted with { Position = target }, goals)];
             var length = search.Find(start, goals, target, paths) ? LengthOf(paths) : float.MaxValue;
             // Turning round may be shorter.
             if (length > DistanceToTarget + TurningRound && NearestLane(-forward) is { Path: >= 0, Away: < 12 } back

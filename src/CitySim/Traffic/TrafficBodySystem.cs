@@ -1,3 +1,4 @@
+using CitySim.Traffic.Collisions;
 using Engine.Physics;
 
 namespace CitySim.Traffic;
@@ -22,6 +23,7 @@ public sealed class TrafficBodySystem : BodySystem
         var box = body.Object.Add<BoxCollider>();
         box.Center = bounds.Center + new Vector3(0, Clearance / 2, 0);
         box.Size = bounds.Extents * 2 - new Vector3(0, Clearance, 0);
+        body.Object.Add<CarContacts>();
         return body;
     }
 }

@@ -7,6 +7,7 @@ public enum TrafficIdleState
     Default = 0,
     Parking = 4,
     PublicTransportStop = 128,
+    Collided = 256,
 
     /// The game wants to have it.
     UserCreated = 512,

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 
@@ -14,6 +15,8 @@ public static class TrafficInitializer
         world.AddConfig(new TrafficCarSpawnerConfig());
         world.AddConfig(new TrafficCarSettingsConfig());
         world.AddConfig(new TrafficAntistuckConfig());
+        world.AddConfig(new TrafficHornConfig());
+        world.AddConfig(new TrafficCollisionConfig());
         world.AddConfig(new TrafficChangeLaneConfig());
         world.AddConfig(new TrafficParkingConfig());
         world.Add(world.Create(), roads);

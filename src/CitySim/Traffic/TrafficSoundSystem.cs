@@ -4,7 +4,7 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines of the nearest cars, and the horn of whoever is held up by somebody in the road.
+/// Lets one hear the engines of the nearest cars.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
@@ -17,18 +17,14 @@ public sealed class TrafficSoundSystem : GameSystem
     /// Of the clip against the speed of the car, in metres a second.
     const float IdlePitch = 0.62f, PitchBySpeed = 0.055f;
 
-    /// Seconds that a driver waits before he honks, and between two times.
-    const double Patience = 4, LeastPause = 5, LongestPause = 10;
+    /// No two engines sound alike, and large ones are lower.
+    const float Variety = 0.16f, PitchByLength = 0.03f;
 
     readonly List<(Entity Car, PlayingSound Sound)> engines = [];
     readonly List<(float Distance, Entity Car)> nearest = [];
-    readonly Dictionary<Entity, double> held = [];
-    readonly List<Entity> free = [];
     Query cars = null!;
 
     public SoundClip? Engine { get; set; }
-
-    public SoundClip? Horn { get; set; }
 
     protected override void OnCreate()
     {
@@ -51,7 +47,6 @@ public sealed class TrafficSoundSystem : GameSystem
         if (nearest.Count > MostEngines)
             nearest.RemoveRange(MostEngines, nearest.Count - MostEngines);
         PlayEngines();
-        Honk();
     }
 
     protected override void OnStopRunning() => Silence();
@@ -63,7 +58,6 @@ public sealed class TrafficSoundSystem : GameSystem
         foreach (var (_, sound) in engines)
             sound.Stop(0.3f);
         engines.Clear();
-        held.Clear();
     }
 
     void PlayEngines()
@@ -82,10 +76,11 @@ public sealed class TrafficSoundSystem : GameSystem
             var at = engines.Count - 1;
             while (at >= 0 && engines[at].Car != car)
                 at--;
+            var own = 1 + Variety * (car.Index * 0.618f % 1 - 0.5f) - PitchByLength * (World.Read<BoundsComponent>(car).Extents.Z - 2);
             var settings = new SoundSettings
             {
-                Position = World.Read<LocalTransform>(car).Position, Pitch = IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed,
-                IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f, Group = group,
+                Position = World.Read<LocalTransform>(car).Position,
+                Pitch = (IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed) * own, IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f, Group = group,
             };
             if (at < 0)
                 engines.Add((car, Sounds.Play(Engine, settings)));
@@ -104,27 +99,4 @@ public sealed class TrafficSoundSystem : GameSystem
                 return true;
         return false;
     }
-
-    /// Who is held by people or by somebody's car, not by the queue before him.
-    void Honk()
-    {
-        foreach (var (car, _) in held)
-            if (!IsNear(car) || !IsHeld(car))
-                free.Add(car);
-        foreach (var car in free)
-            held.Remove(car);
-        free.Clear();
-        foreach (var (_, car) in nearest)
-        {
-            if (!IsHeld(car) || held.TryAdd(car, Time.Now + Patience) || Time.Now < held[car] || Horn == null)
-                continue;
-            held[car] = Time.Now + LeastPause + (LongestPause - LeastPause) * World.Random.NextDouble();
-            Sounds.Play(Horn, new SoundSettings
-            {
-                Position = World.Read<LocalTransform>(car).Position, FullWithin = 5, HeardWithin = 80, Group = Mixer.GroupOf("Vehicles"),
-            });
-        }
-    }
-
-    bool IsHeld(Entity car) => World.Read<SpeedComponent>(car).Value < 0.5f && World.Read<TrafficNpcObstacleComponent>(car).Gap < 6;
 }

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Traffic.Wheels;
@@ -35,6 +36,9 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficRaycastObstacleComponent>(car);
         world.Add<TrafficAvoidanceComponent>(car);
         world.Add<TrafficStuckInfoComponent>(car);
+        world.Add<CarHornComponent>(car);
+        world.Add<CarCollisionComponent>(car);
+        world.Switch<CarCollisionComponent>(car, false);
         world.Add(car, new TrafficChangeLaneComponent { SourcePath = -1 });
         world.Add<TrafficChangingLaneEventTag>(car);
         world.Switch<TrafficChangingLaneEventTag>(car, false);

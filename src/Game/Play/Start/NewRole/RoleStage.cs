@@ -27,6 +27,7 @@ sealed class RoleStage
 
     readonly Dictionary<string, Transition?> moves = [];
     readonly List<AssetHandle> loaded = [];
+    LoadedParts? choices;
     SceneObject set = null!, man = null!, woman = null!;
     VirtualCamera? rest;
     TimelinePlayer? director;
@@ -70,7 +71,7 @@ sealed class RoleStage
         await ChangeGender();
         foreach (var name in gestures.Values.Distinct())
             moves[name] = await LoaderManager.LoadAssetAsync<Transition>($"Animation/Transitions/Player/{name}.asset");
-        Preload();
+        choices = new LoadedParts(ConfigLoader.AvatarPartMap.Values.Where(static part => part.playerReplaceable));
     }
 
     /// Whatever was there before has its camera again.
@@ -86,6 +87,7 @@ sealed class RoleStage
         foreach (var handle in loaded)
             handle.Release();
         loaded.Clear();
+        choices?.Release();
     }
 
     /// One that is missing is over at once. Half a second after its start it may be skipped.
@@ -265,21 +267,6 @@ sealed class RoleStage
             kit.Camera.Object.IsActive = wasOn;
             (eye.Clear, eye.Background, eye.CullingMask, eye.Far, eye.Light) = (clear, background, mask, far, null);
         };
-    }
-
-    /// All that he may choose, so that it is on him in the next frame.
-    void Preload()
-    {
-        var parts = ConfigLoader.AvatarPartMap.Values.Where(static part => part.playerReplaceable && part.model != "").ToArray();
-        var jaws = parts.Where(static part => part.partType == PartType.NewBottom).ToArray();
-        foreach (var part in parts)
-            if (part.partType == PartType.NewTop)
-                foreach (var jaw in jaws)
-                    Add(part.model + jaw.model);
-            else if (part.partType != PartType.NewBottom)
-                Add(part.model);
-
-        void Add(string mesh) => loaded.Add(LoaderManager.LoadAssetAsyncHandle<Mesh>(mesh));
     }
 
     async Task<Template> Load(string path)

@@ -8,6 +8,7 @@ public sealed class WaitingLogin : GameState
         LoginManager.Logout(needClearLoginInfo: false);
         SwitchScene.Forget();
         GameWorld.Clear();
+        StoreManager.ClearAll();
         CityManager.Clear().Forget();
         await Here(MuiPanelOpenTool.ClosePanelsOfPlay());
         if (FromState is not GameInitialize && !GameWorld.IsBehindTitle)

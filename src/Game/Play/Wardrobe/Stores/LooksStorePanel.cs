@@ -11,14 +11,15 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
 {
     const float ClickPause = 1;
 
-    readonly List<Ware> wares = [];
-    List<Ware> offered = [];
+    readonly List<Ware> wares = [], offered = [];
+    readonly Dictionary<Element, OutfitStoreSlotWidget> shown = [];
     StoreElements elements = null!;
     TabRow<ClothingNavWidget> tabs = null!;
     TabRow<ClothingViceNavWidget> slots = null!;
     StoreRedeemWidget redeem = null!;
     ItemTipWidget tip = null!;
     Fitting? fitting;
+    LoadedParts? loaded;
     Ware? chosen;
     Vector2 lastPoint;
     int dragging = -1;
@@ -71,7 +72,10 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         redeem = await Add<StoreRedeemWidget>(elements.Redeem);
         tip = await Add<ItemTipWidget>(elements.ItemInfo);
         await UIManager.PreloadWidget<OutfitStoreSlotWidget>();
-        elements.Grid.RegisterWidget(MakeSlot, (widget, index) => ((OutfitStoreSlotWidget)widget).SetItemData(offered[index]));
+        elements.Grid.itemsSource = offered;
+        elements.Grid.makeItem = MakeSlot;
+        elements.Grid.bindItem = (slot, index) =>
+            shown[slot].SetItemData(offered[index], offered[index] == chosen, IsLocked(offered[index]));
         ShowTip(null);
         Refresh();
     }
@@ -104,6 +108,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     protected override void OnClose()
     {
         fitting?.End();
+        loaded?.Release();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
     }
@@ -114,7 +119,8 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         slots?.Clear();
         redeem?.Clear();
         tip?.Clear();
-        elements?.Grid.Dispose();
+        foreach (var slot in shown.Values)
+            slot.Clear();
     }
 
     static async Task<T> Add<T>(Element group) where T : UIWidget, new()
@@ -124,11 +130,12 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         return widget;
     }
 
-    OutfitStoreSlotWidget MakeSlot()
+    Element MakeSlot()
     {
         var widget = UIManager.CreateWidgetSync<OutfitStoreSlotWidget>()!;
         widget.Clicked = ware => TryOn(ware).Forget();
-        return widget;
+        shown.Add(widget.RootElement!, widget);
+        return widget.RootElement!;
     }
 
     /// In tabs, where there is something for them.
@@ -136,6 +143,8 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     {
         wares.Clear();
         wares.AddRange(all);
+        loaded?.Release();
+        loaded = new LoadedParts(wares.Select(static ware => ware.Part!));
         var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == TabType && SlotsOf(row).Length > 0).ToArray();
         if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(i, rows[i], i => SelectTab(i, rows[i]).Forget())) && rows.Length > 0)
             await SelectTab(0, rows[0]);
@@ -161,14 +170,15 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     {
         slots.Choose(index);
         var slot = slots[index].AvatarPart;
-        offered = [.. wares.Where(ware => ware.Slot == slot)];
+        offered.Clear();
         if (BodyParts.PartTypeCfg[slot].canBeTakeOff)
-            offered.Insert(0, new Ware(slot));
-        elements.Grid.Refresh(offered.Count);
+            offered.Add(new Ware(slot));
+        offered.AddRange(wares.Where(ware => ware.Slot == slot));
         PlayerManager.Controller.Alive()?.DressAgain();
         var worn = offered.FindIndex(static ware => ware.IsWorn);
-        elements.Grid.ScrollToIndex(Math.Max(worn, 0));
         chosen = null;
+        elements.Grid.RefreshItems();
+        elements.Grid.ScrollToItem(Math.Max(worn, 0) / Math.Max(elements.Grid.MaxColumnCount, 1));
         if (worn >= 0 || SuggestsFirst)
             await TryOn(offered[Math.Max(worn, 0)]);
         else
@@ -225,8 +235,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
 
     void Refresh()
     {
-        for (var i = 0; i < offered.Count; i++)
-            elements.Grid.GetWidget<OutfitStoreSlotWidget>(i)?.Refresh(offered[i] == chosen, offered[i].IsOwned, IsLocked(offered[i]));
+        elements.Grid.RefreshItems();
         var isLocked = chosen != null && IsLocked(chosen);
         elements.Redeem.Style.Display = isLocked ? Display.Flex : Display.None;
         elements.Confirm.Style.Display = chosen == null || isLocked ? Display.None : Display.Flex;

@@ -10,17 +10,13 @@ public sealed class OutfitStoreSlotWidget : UIWidget<OutfitStoreSlotWidgetView>
 
     public Action<Ware>? Clicked { get; set; }
 
-    public void SetItemData(Ware ware)
+    public void SetItemData(Ware ware, bool isSelected, bool isLocked)
     {
         this.ware = ware;
         View.clothingNameLabelPro.value = ware.Part?.name ?? "#不戴";
         View.itemPriceLabelPro.value = $"{ware.Price / 100:N0}";
         picture.Show(ware.Part).Forget();
-    }
-
-    public void Refresh(bool isSelected, bool isOwned, bool isLocked)
-    {
-        var button = View.clothingSlotButton;
+        var (button, isOwned) = (View.clothingSlotButton, ware.IsOwned);
         button.SetClass("selected", isSelected);
         button.SetClass("owned", isOwned && !ware.IsWorn && ware.Part != null);
         button.SetClass("wearing", ware.IsWorn);

@@ -1,0 +1,93 @@
+using CitySim.Core;
+using Engine.Physics;
+
+namespace CitySim.Traffic.Collisions;
+
+/// A car that is hit slides aside, as far as there is room. Its driver stops for a moment, then he finds back to his lane.
+[UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
+public sealed class TrafficCollisionSystem : GameSystem
+{
+    /// Both have about the same mass, and bodies of cars hardly spring back.
+    const float Share = 0.6f;
+
+    /// Radians a second at most, and how fast a spin ends.
+    const float FastestSpin = 2.5f, SpinFriction = 4;
+
+    /// Of the box that looks for walls, above the ground.
+    const float Height = 0.8f;
+
+    static readonly Predicate<Collider> isWall = static collider => collider.Body == null;
+
+    readonly List<(Entity Car, Contact Contact)> contacts = [];
+    Query hit = null!;
+    TrafficCollisionConfig config = null!;
+
+    protected override void OnCreate()
+    {
+        Require<Config<TrafficCollisionConfig>>();
+        hit = Query().All<TrafficTag, CarCollisionComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        config = World.Config<TrafficCollisionConfig>();
+        CarContacts.TakeAll(contacts);
+        foreach (var (car, contact) in contacts)
+            if (World.Has<CarCollisionComponent>(car))
+                Hit(car, contact);
+        contacts.Clear();
+        foreach (var rows in hit)
+        {
+            var collisions = rows.Write<CarCollisionComponent>();
+            var transforms = rows.Write<LocalTransform>();
+            foreach (var i in rows)
+            {
+                Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
+                if (Time.Now < collisions[i].Until)
+                    continue;
+                rows.Write<TrafficStateComponent>()[i].TrafficIdleState &= ~TrafficIdleState.Collided;
+                rows.Switch<CarCollisionComponent>(i, false);
+            }
+        }
+    }
+
+    void Hit(Entity car, in Contact contact)
+    {
+        var away = Vector3.Normalize(contact.Normal with { Y = 0 } + new Vector3(0, 0, 1e-6f));
+        var speed = Vector3.Dot(contact.Velocity, away);
+        if (speed < config.LeastSpeed)
+            return;
+        var extents = World.Read<BoundsComponent>(car).Extents;
+        var arm = contact.Point - World.Read<LocalTransform>(car).Position;
+        var isNew = !World.IsOn<CarCollisionComponent>(car);
+        ref var collision = ref World.Write<CarCollisionComponent>(car);
+        if (isNew)
+            collision = default;
+        // Lorries give way less.
+        var push = speed * Share * MathF.Min(1, 2.2f / extents.Z);
+        collision.Push += away * push;
+        var inertia = (extents.X * extents.X + extents.Z * extents.Z) / 3;
+        collision.Spin = Math.Clamp(collision.Spin + push * (arm.Z * away.X - arm.X * away.Z) / inertia, -FastestSpin, FastestSpin);
+        collision.Until = Time.Now + config.IdleDuration;
+        World.Switch<CarCollisionComponent>(car, true);
+        World.Write<TrafficStateComponent>(car).TrafficIdleState |= TrafficIdleState.Collided;
+        // What it drove itself is in the blow already.
+        World.Write<SpeedComponent>(car).Value = 0;
+    }
+
+    void Slide(ref CarCollisionComponent collision, ref LocalTransform car, Vector3 extents)
+    {
+        var speed = collision.Push.Length();
+        if (speed > 0.05f)
+        {
+            var step = speed * Time.Delta;
+            if (PhysicsWorld.SweepBox(car.Position + new Vector3(0, Height, 0), new Vector3(extents.X, 0.3f, extents.Z), car.Rotation,
+                collision.Push, out _, step, triggers: TriggerRule.Ignore, wanted: isWall))
+                collision.Push = default;
+            car.Position += collision.Push * Time.Delta;
+            collision.Push *= MathF.Max(0, 1 - config.Friction * Time.Delta / speed);
+        }
+        car.Rotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitY, collision.Spin * Time.Delta) * car.Rotation);
+        collision.Spin -= Math.Clamp(collision.Spin, -SpinFriction * Time.Delta, SpinFriction * Time.Delta);
+    }
+}

@@ -1,0 +1,80 @@
+using CitySim.Core;
+using CitySim.Traffic.Avoidance;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace CitySim.Traffic;
+
+/// Drivers honk when somebody in the road keeps them waiting, but not for a light.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class TrafficHornSoundSystem : GameSystem
+{
+    /// Metres to somebody whom the driver sees before him.
+    const float Before = 6;
+
+    readonly List<(PlayingSound Sound, double Until)> held = [];
+    Query cars = null!;
+    TrafficHornConfig config = null!;
+
+    public SoundClip? Horn { get; set; }
+
+    /// It goes on for as long as he likes.
+    public SoundClip? HeldHorn { get; set; }
+
+    protected override void OnCreate()
+    {
+        Require<Config<TrafficHornConfig>>();
+        cars = Query().All<TrafficTag, HasDriverTag, CarHornComponent, InViewOfCameraTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        config = World.Config<TrafficHornConfig>();
+        foreach (var rows in cars)
+        {
+            var infos = rows.Read<TrafficStuckInfoComponent>();
+            var horns = rows.Write<CarHornComponent>();
+            foreach (var i in rows)
+                if (infos[i].HeldSince == 0)
+                    horns[i] = default;
+                else if (Time.Now >= horns[i].NextHornTime && Time.Now - infos[i].HeldSince is var waited && waited > PatienceOf(rows, i))
+                {
+                    horns[i].NextHornTime = Time.Now + Draw(config.Delay);
+                    if (World.Random.NextSingle() < config.ChanceToStart)
+                        Honk(rows.Read<LocalTransform>()[i].Position, waited);
+                }
+        }
+        for (var i = held.Count - 1; i >= 0; i--)
+            if (Time.Now >= held[i].Until)
+            {
+                held[i].Sound.Stop(0.07f);
+                held.RemoveAt(i);
+            }
+    }
+
+    protected override void OnStopRunning()
+    {
+        foreach (var (sound, _) in held)
+            sound.Stop(0.07f);
+        held.Clear();
+    }
+
+    float PatienceOf(in Rows rows, int row) =>
+        rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Before || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Before
+            ? config.IdleTimeToStart : config.IdleTimeInQueue;
+
+    void Honk(Vector3 place, double waited)
+    {
+        var isAngry = waited > config.Anger && HeldHorn != null;
+        if ((isAngry ? HeldHorn : Horn) is not { } clip)
+            return;
+        var sound = Sounds.Play(clip, new SoundSettings
+        {
+            Position = place, FullWithin = 5, HeardWithin = 80, IsLooping = isAngry, Group = Mixer.GroupOf("Vehicles"),
+        });
+        if (isAngry)
+            held.Add((sound, Time.Now + Draw(config.HornDuration)));
+    }
+
+    float Draw(Vector2 range) => float.Lerp(range.X, range.Y, World.Random.NextSingle());
+}

@@ -1,0 +1,11 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Wardrobe;
+
+/// Changes skin, hair and face.
+public sealed class LooksChangePanel : LookPanelBase<LooksChangeView>
+{
+    protected override (MButton Save, MImage Model, Element Detail) Elements => (View.saveButton, View.modelImage, View.detailGroup);
+
+    protected override bool IsOfClothes => false;
+}
