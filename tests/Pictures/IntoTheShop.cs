@@ -1,5 +1,6 @@
 using City;
 using City.Rooms;
+using Engine.Sound;
 using PicturesTests.Walking;
 using Veyra.World.Shops;
 using Xunit;
@@ -43,6 +44,9 @@ public abstract class IntoTheShop(string sign) : PictureTest
                 $"The eye is in a wall, at {eye}.");
         }
         Assert.NotNull(reached);
+        for (var i = 0; i < 60; i++)
+            SoundRooms.Update(TestGround.Player.Transform.Position + Vector3.UnitY);
+        Assert.InRange(SoundRooms.Outside.Volume, 0.05f, 0.7f);
 
         foreach (var (hour, seconds) in new[] { (12f, 0.5), (12, 1), (23.9f, 2) })
         {
@@ -57,7 +61,7 @@ public abstract class IntoTheShop(string sign) : PictureTest
         TestGround.Hold("", 1.5);
         Shoot();
         Assert.IsType<MoveState>(TestGround.Player.FsmComp.CurrentState);
-        return Sheet.Of(moments, 4);
+        return Sheet.Of(moments, moments.Count % 4 == 0 ? 4 : 3);
 
         void Shoot()
         {
@@ -74,7 +78,7 @@ public abstract class IntoTheShop(string sign) : PictureTest
 public class IntoTheOutfitters() : IntoTheShop("CLOTHES")
 {
     protected override (string, double, float)[] Ways =>
-        [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("", 0.5, 250), ("W", 1.1, 0), ("", 0.3, 0), ("W", 1.1, 180), ("W", 0.75, 230), ("", 0.5, 230)];
+        [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("W", 1.1, 0), ("W", 1.1, 180), ("W", 0.95, 230), ("", 0.5, 230)];
 }
 
 public class IntoTheSalon() : IntoTheShop("HAIR")
