@@ -1,5 +1,12 @@
 using System.Diagnostics;
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Police;
+using CitySim.Props;
+using CitySim.Traffic.Parking;
 using CityTests;
+using Engine;
+using Engine.Physics;
 
 /// What the traffic of a whole city costs: each frame has one physics step of 0.04 s.
 static class TrafficFrames
@@ -9,14 +16,19 @@ static class TrafficFrames
         Measure(2048, 4900, usesWorkers: false, "> 0.76 million");
         Measure(2048, 4900, usesWorkers: true, "> 2 million");
         Measure(1024, 500, usesWorkers: true, "< 3 ms a frame");
+        Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
         Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
+        Measure(1024, 500, usesWorkers: true, "with 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
 
-    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0)
+    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0, int things = 0, float parkedShare = 0)
     {
         using var city = new DrivenCity(size, cars, usesWorkers);
+        city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });
         if (people > 0)
             city.AddPeople(people);
+        if (things > 0)
+            AddThings(city, things);
         city.Run(1500);
         var times = new List<double>();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
@@ -29,7 +41,29 @@ static class TrafficFrames
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         times.Sort();
         var median = times[times.Count / 2];
+        if (things > 0)
+            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Count} patrol cars");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
             + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
+    }
+
+    /// All over the city, and three patrol cars behind somebody who never stops for them.
+    static void AddThings(DrivenCity city, int count)
+    {
+        PhysicsWorld.RunIn(GameLoop.Current);
+        var ground = new SceneObject("ground").Add<BoxCollider>();
+        (ground.Size, ground.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
+        var random = new Random(1);
+        city.World.Add(city.World.Create(), new PropMap([new PropKind
+        {
+            Places = [.. Enumerable.Range(0, count).SelectMany(_ => new[] { random.Next(-500, 500) + 0.5f, 0, random.Next(-500, 500), 0 })],
+        }]));
+        for (var i = 0; i < 100; i++)
+            new SceneObject("vehicle").Add<CarMarker>().Transform.Position = new Vector3(i * 9 - 450, 0, -700);
+        var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
+        player.IsLocalPlayer = true;
+        player.Transform.Position = new Vector3(0, 60, 0);
+        city.Run(2);
+        city.World.System<ChaserController>().StartChase();
     }
 }

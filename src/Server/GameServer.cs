@@ -26,6 +26,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         this.gate = gate;
         Clock = options.Clock;
+        TakesCommands = options.TakesCommands;
         DataFolder = options.DataFolder;
         Database = new Database(Path.Combine(options.DataFolder, "accounts.db"));
         Accounts = new AccountStore(Database);
@@ -51,6 +52,8 @@ public sealed class GameServer : IAsyncDisposable
     public string? Fingerprint { get; }
 
     internal TimeProvider Clock { get; }
+
+    internal bool TakesCommands { get; }
 
     internal string DataFolder { get; }
 

@@ -5,7 +5,7 @@ var options = ServerOptions.Parse(args);
 if (options == null)
 {
     Console.Error.WriteLine(
-        "./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty]");
+        "./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty] [--console]");
     return 2;
 }
 GameServer started;

@@ -18,6 +18,9 @@ public sealed record ServerOptions(string DataFolder)
     /// Ends by itself a while after the last player has left.
     public bool EndsWhenEmpty { get; init; }
 
+    /// Everybody who plays here may use the testers' console.
+    public bool TakesCommands { get; init; }
+
     /// Game connections. Each takes one of the files that the process may have open, and others need some too.
     public int MostConnections { get; init; } = OpenFiles() / 2;
 
@@ -46,9 +49,9 @@ public sealed record ServerOptions(string DataFolder)
             Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "veyra-server"));
         for (var i = 0; i < args.Length; i += 2)
         {
-            if (args[i] == "--until-empty")
+            if (args[i] is "--until-empty" or "--console")
             {
-                options = options with { EndsWhenEmpty = true };
+                options = args[i] == "--console" ? options with { TakesCommands = true } : options with { EndsWhenEmpty = true };
                 i--;
                 continue;
             }

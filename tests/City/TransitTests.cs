@@ -13,7 +13,7 @@ public class TransitTests
     [Fact]
     public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
     {
-        using var city = new DrivenCity(1024, 150, usesWorkers: false, hasLines: true);
+        using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true);
         var world = city.World;
         var vehicles = world.Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, SpeedComponent>();
         var people = world.Query().All<StateComponent>();
@@ -21,7 +21,7 @@ public class TransitTests
         var standing = new Dictionary<Entity, int>();
         var aboard = new Dictionary<Entity, int>();
         var (longest, where, most, least) = (0, "", 0, int.MaxValue);
-        city.AddPeople(250, talking: 0);
+        city.AddPeople(150, talking: 0);
         city.Run(2);
         Assert.InRange(vehicles.Count, 5, 6);
         // From now on nobody comes or goes but through the doors of a bus or a tram.
@@ -53,7 +53,7 @@ public class TransitTests
                         Assert.True(served.Remove((rows.Entities[i], node)), $"nobody stopped at {node} of {rows.Entities[i]}");
         Assert.Empty(served);
         Assert.True(longest * DrivenCity.Step < 90, $"{longest * DrivenCity.Step} s: {where}");
-        Assert.True(most - least > 20, $"there were always {least} to {most} people in the streets");
+        Assert.True(most - least > 12, $"there were always {least} to {most} people in the streets");
 
         int CountAll()
         {

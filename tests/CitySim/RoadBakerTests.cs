@@ -99,6 +99,27 @@ public class RoadBakerTests
     }
 
     [Fact]
+    public void Held_lights_stay_as_they_are_and_never_let_two_ways_go_at_once()
+    {
+        var crossroad = street.Roads.Crossroads[0];
+        crossroad.LightGroups.Add(new LightGroup([new(LightState.Red, 13), new(LightState.Green, 10), new(LightState.Yellow, 3)], []));
+        using var world = Bake();
+        var graph = GraphOf(world);
+        LightState[] At(double time) => [graph.StateOf(0, time), graph.StateOf(1, time)];
+
+        Assert.True(graph.ForceLightState(crossroad.Id, 0, LightState.Red));
+        Assert.Equal([LightState.Red, LightState.Red], At(5));
+        Assert.Equal([LightState.Red, LightState.Green], At(20));
+        Assert.True(graph.ForceLightState(crossroad.Id, 1, LightState.Green));
+        Assert.Equal([LightState.Red, LightState.Green], At(5));
+        Assert.False(graph.ForceLightState(crossroad.Id, 2, LightState.Green));
+        Assert.Equal([LightState.Red, LightState.Green], At(5));
+        Assert.True(graph.RemoveForceLightState(crossroad.Id));
+        Assert.Equal([LightState.Green, LightState.Red], At(5));
+        Assert.False(graph.RemoveForceLightState(4711));
+    }
+
+    [Fact]
     public void A_damaged_file_leaves_nobody_behind()
     {
         using var made = new EntityWorld();

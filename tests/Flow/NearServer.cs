@@ -27,9 +27,14 @@ sealed class NearServer : IDisposable
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
 
     /// What games have told it, by kind.
-    internal Dictionary<string, string> Reports()
+    internal Dictionary<string, string> Reports() => Kept("reports");
+
+    /// What players have written to its owner.
+    internal Dictionary<string, string> Feedback() => Kept("feedback");
+
+    Dictionary<string, string> Kept(string kind)
     {
-        var folder = Path.Combine(data, "reports");
+        var folder = Path.Combine(data, kind);
         return Directory.Exists(folder) ? Directory.GetFiles(folder).ToDictionary(
             static file => Path.GetFileName(file).Split('.', 2)[1], File.ReadAllText) : [];
     }

@@ -1,4 +1,6 @@
 using Engine.Assets;
+using Engine.Interface;
+using Veyra.Play.Feedback;
 
 namespace FlowTests;
 
@@ -26,5 +28,33 @@ public class ReportTests
         game.RestUntil(() => server.Reports().ContainsKey("crash.txt"));
         Assert.StartsWith("The last start: System.InvalidOperationException: It was made to crash.", server.Reports()["crash.txt"]);
         game.RestUntil(static () => Directory.GetFiles(Path.Combine(DataFolder.Path, "Crashes")).Length == 0);
+        WriteWithPicture(game, server);
+    }
+
+    static void WriteWithPicture(PlayedGame game, NearServer server)
+    {
+        var picture = Path.Combine(DataFolder.Path, "lamp.png");
+        new Engine.Drawing.Picture(2, 1, [255, 0, 0, 255, 0, 0, 255, 255]).Save(picture);
+        FeedbackUploadWidget.Pick = () => Task.FromResult<string?>(picture);
+        UIManager.Open<FeedbackPanel>().Forget();
+        FeedbackPanel? form = null;
+        game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Feedback, out form) && form?.View.imageUploadGroup.Children.Count == 6);
+
+        Press("btn-upload");
+        game.RestUntil(() => server.Feedback().ContainsKey("1.png"));
+        game.RestUntil(() => Find("btn-remove").Style.Display == Display.Flex);
+        form!.View.phoneNumberTextField.Value = "12ab34";
+        form.View.descriptionTextField.Value = "The lamp is dark.";
+        game.Run(seconds: 0.2);
+        Press("btn-submit");
+        game.RestUntil(() => server.Feedback().ContainsKey("1.json"));
+        var report = server.Feedback()["1.json"];
+        foreach (var part in new[] { "The lamp is dark.", "\"1234\"", ".1.png" })
+            Assert.Contains(part, report);
+        game.RestUntil(static () => !UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out _));
+
+        MButton Find(string name) => form!.RootElement!.Walk().OfType<MButton>().First(button => button.Name == name);
+
+        void Press(string name) => Find(name).onClick!();
     }
 }

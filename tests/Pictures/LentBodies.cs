@@ -42,6 +42,31 @@ public class LentBodies
         AssertAlike(before, Graphics.Read());
     }
 
+    /// Toes rest from when the foot is flat until it leaves the ground, however large and fast somebody is.
+    [Theory]
+    [InlineData(ActionState.MovingToNextTargetPoint, 1.3f, 1.05f, 0.8f)]
+    [InlineData(ActionState.MovingToNextTargetPoint, 1.5f, 0.94f, 0.8f)]
+    [InlineData(ActionState.ScaryRunning, 3.2f, 1, 0.33f)]
+    public void Nobody_slides_over_the_ground(ActionState state, float pace, float size, float share)
+    {
+        var street = Open(1);
+        street.Put(0, Vector3.Zero, new Vector3(0, 0, 60), state, default);
+        street.Of<LocalTransform>(0).Scale = size;
+        street.Of<PedestrianMovementSettings>(0) = new PedestrianMovementSettings { WalkingValue = pace, RunningValue = pace };
+        var body = street.World.System<PersonBodySystem>().Lend(street.People[0]);
+        Transform[] feet = [body.Transform.FindDeep("LeftToes")!, body.Transform.FindDeep("RightToes")!];
+        Stage.Run(1);
+        var (frames, standing) = (120, 0);
+        for (var frame = 0; frame < frames; frame++)
+        {
+            var before = Array.ConvertAll(feet, static foot => foot.Position);
+            Stage.Step();
+            if (feet.Index().Any(foot => Vector3.Distance(foot.Item.Position, before[foot.Index]) < 0.004f))
+                standing++;
+        }
+        Assert.True(standing > frames * share, $"In {standing} of {frames} frames a foot stood still.");
+    }
+
     /// Found by a ray, as by a shot.
     [Fact]
     public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()

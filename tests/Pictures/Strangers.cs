@@ -4,32 +4,30 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// People of the crowd from near to far: in front those who stand, walk, run, talk and sit, behind them many at once.
+/// Everybody of whom the crowd is made, men in front: one should be able to tell them apart, and to like them.
 public class Strangers : PictureTest
 {
-    DrawnPeople people = null!;
+    const int InRow = 11;
 
     protected override void Build()
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
-        var random = new Random(5);
-        ShowGround(size: 200, color: 0xB9B2A6);
-        LookFrom(new Vector3(0, 1.9f, -3.6f), new Vector3(0, 0.9f, 3));
-        Camera.FieldOfView = 50;
-        var crowd = Enumerable.Range(0, 200).Select(i => (Skin: catalogue.Draw(random), Share: random.NextSingle())).ToArray();
-        Camera.BeginRendering += _ => Show(crowd);
-    }
-
-    void Show((PedestrianSkinComponent Skin, float Share)[] crowd)
-    {
-        people.Clear();
-        for (var i = 0; i < crowd.Length; i++)
+        // So near that nobody is drawn coarsely.
+        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        ShowGround(size: 200, color: 0xCFC4B8);
+        LookFrom(new Vector3(0, 9, -13), new Vector3(0, 0.55f, 2.4f));
+        Camera.FieldOfView = 19.5f;
+        Graphics.Quality = Graphics.Quality with { Detail = 4 };
+        Camera.BeginRendering += _ =>
         {
-            var row = i / 5;
-            var turned = Quaternion.CreateFromYawPitchRoll(row == 0 ? MathF.PI - 0.5f + i * 0.25f : i * 1.3f, 0, 0);
-            people.Add(crowd[i].Skin, new AnimationStateComponent { Move = (CrowdMove)(i % 5), Share = crowd[i].Share, Change = 1 },
-                new LocalTransform(new Vector3((i % 5 - 2) * (1.1f + row * 0.22f), 0, row * 2.1f), turned));
-        }
+            people.Clear();
+            var place = 0;
+            for (var figure = 0; figure < catalogue.Figures.Length; figure++)
+                for (var outfit = 0; outfit < catalogue.Figures[figure].Outfits.Length; outfit++, place++)
+                    people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = outfit, FirstColor = place * 2 % 96 * catalogue.ColorsOfPerson },
+                        new AnimationStateComponent { Share = place * 0.37f % 1, Change = 1 }, new LocalTransform(
+                        new Vector3((place % InRow - InRow / 2) * (0.74f + place / InRow * 0.06f), 0, place / InRow * 1.75f),
+                        Quaternion.CreateFromYawPitchRoll(MathF.PI + (place % 5 - 2) * 0.12f, 0, 0)));
+        };
     }
 }

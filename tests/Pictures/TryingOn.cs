@@ -47,7 +47,7 @@ public class TryingOn : PictureTest
         Click(shop, "btn-clothingSlot", 5);
         Keep();
         Click(shop, "btn-clothingNav", 3);
-        Click(shop, "btn-clothingSlot", 3);
+        Click(shop, "btn-clothingSlot", 4);
         Click(shop, "btn-inventorySlot", 0);
         Keep();
         Close(shop);

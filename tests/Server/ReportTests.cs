@@ -69,6 +69,36 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(2, left.Length);
     }
 
+    [Fact]
+    public async Task What_players_write_is_kept_with_their_pictures_up_to_ten_times_a_day()
+    {
+        await using var server = await Start();
+        using var ada = await Player.Login(server, "ada");
+        var proof = $"{ada.Account}:{ada.Token}";
+        const string written = """{ "UserId": 999, "Type": 0, "Content": "路灯不亮", "Medias": ["PICTURE", "../../veyra.db"] }""";
+        Assert.Equal(HttpStatusCode.Unauthorized, await Post("../platform/feedback/", written));
+        Assert.Equal(HttpStatusCode.Unauthorized, await Post("../platform/feedback/upload", "GIF89a"));
+
+        var refused = JsonNode.Parse(await Ask("../platform/feedback/upload", "#!/bin/sh", proof))!;
+        Assert.Equal(1, (int)refused["code"]!);
+        var taken = JsonNode.Parse(await Ask("../platform/feedback/upload", "GIF89a of a lamp", proof))!;
+        var picture = (string)taken["data"]!["path"]!;
+        var folder = Path.Combine(this.folder, "feedback");
+        Assert.Equal("GIF89a of a lamp", File.ReadAllText(Path.Combine(folder, picture)));
+
+        foreach (var nonsense in new[] { "", "[]", "null", """{ "Content": " " }""" })
+            Assert.Equal(HttpStatusCode.BadRequest, await Post("../platform/feedback/", nonsense, proof));
+        for (var i = 0; i < 10; i++)
+            Assert.Equal(HttpStatusCode.OK, await Post("../platform/feedback/", written.Replace("PICTURE", picture), proof));
+        Assert.Equal(HttpStatusCode.TooManyRequests, await Post("../platform/feedback/", written, proof));
+
+        var files = Directory.GetFiles(folder, "*.json");
+        var report = JsonNode.Parse(File.ReadAllText(files[0]))!;
+        Assert.Equal(10, files.Length);
+        Assert.Equal((ada.Account, "路灯不亮"), ((ulong)report["Account"]!, (string)report["Content"]!));
+        Assert.Equal(picture, (string)report["Medias"]!.AsArray().Single()!);
+    }
+
     string address = "";
 
     async Task<GameServer> Start()
@@ -78,12 +108,17 @@ public sealed class ReportTests : IDisposable
         return server;
     }
 
-    async Task<HttpStatusCode> Post(string path, string text, string? proof = null, HttpMethod? method = null)
+    async Task<HttpStatusCode> Post(string path, string text, string? proof = null, HttpMethod? method = null) =>
+        (await Send(path, text, proof, method)).Status;
+
+    async Task<string> Ask(string path, string text, string proof) => (await Send(path, text, proof)).Answer;
+
+    async Task<(HttpStatusCode Status, string Answer)> Send(string path, string text, string? proof, HttpMethod? method = null)
     {
         using var request = new HttpRequestMessage(method ?? HttpMethod.Post, $"{address}/reports/{path}")
             { Content = new ByteArrayContent(Encoding.UTF8.GetBytes(text)) };
         request.Headers.Authorization = proof == null ? null : new AuthenticationHeaderValue("Bearer", proof);
         using var answer = await http.SendAsync(request);
-        return answer.StatusCode;
+        return (answer.StatusCode, await answer.Content.ReadAsStringAsync());
     }
 }

@@ -13,7 +13,7 @@ sealed class ShaderRecipe : IRecipe
         ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur", "Contact Alpha"]),
         ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Missing"]),
         ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS",
-            "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED"]),
+            "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED", "Afar", "Afar LAMPS"]),
         ("Effects", ["Spot Alpha", "Spot Add", "Spot DROP Alpha", "Spot RING Alpha", "Puff Alpha", "Picture Alpha",
             "Picture PAINTED Alpha", "Lamps Add", "Finish", "Finish SMOOTH",
             "Outline", "Outline SKINNED", "Finish LOOK", "Finish SMOOTH LOOK", "Blur BRIGHT", "Ripple", "Mirror", "Mark Alpha", "Finish SMOOTH LOOK SOFT",

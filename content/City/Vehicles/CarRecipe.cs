@@ -44,6 +44,7 @@ public sealed class CarRecipe : IRecipe
         output.AddText($"{Folder}/Shadow.mat", """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
         output.AddMesh($"{Folder}/Lens.asset", new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
             .Box(default, new Vector3(0.13f, 0.09f, 0.15f), 0.02f).ToMesh());
+        output.AddMesh($"{Folder}/Doorway.asset", MakeDoorway());
         output.AddMesh($"{Folder}/Glow.asset", new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
             new Vector3(.5f, -.5f, 0)).ToMesh());
         output.AddText("City/Cars.asset", JsonSerializer.Serialize(new Dictionary<string, object>
@@ -51,6 +52,7 @@ public sealed class CarRecipe : IRecipe
             ["$type"] = "CarCatalogue",
             ["Wheel"] = new[] { Level("Wheel.0", Near), Level("Wheel.1", WheelsEnd) },
             ["Lens"] = new[] { Level("Lens", LampsEnd) },
+            ["Doorway"] = new[] { Level("Doorway", Far) },
             ["Glow"] = new[] { new { Mesh = $"{Folder}/Glow.asset", Until = LampsEnd, Material = "City/Glow.mat" } },
             ["Shadow"] = new[] { new { Mesh = $"{Folder}/Shadow.asset", Until = Far, Material = $"{Folder}/Shadow.mat" } },
             ["Kinds"] = Kinds().Select(kind => Write(output, kind)),
@@ -133,6 +135,18 @@ public sealed class CarRecipe : IRecipe
     static object Level(string mesh, float until) => new { Mesh = $"{Folder}/{mesh}.asset", Until = until };
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+
+    /// A lit opening with a step, and its two leaves folded out.
+    static MeshData MakeDoorway()
+    {
+        const float width = 1.02f, height = 2, middle = 1.36f;
+        var shaper = new Shaper().With(0x6B5B48, glow: 90).Box(new Vector3(0, middle, 0), new Vector3(0.05f, height, width))
+            .With(Paints.Marigold, glow: 40).Box(new Vector3(0.02f, middle - height / 2 + 0.03f, 0), new Vector3(0.09f, 0.06f, width));
+        foreach (var side in new[] { -1, 1 })
+            shaper.With(0x23272E).Box(new Vector3(0.16f, middle, side * width / 2), new Vector3(0.34f, height, 0.05f))
+                .With(0x2F4858, SurfaceKind.Glass).Box(new Vector3(0.16f, middle, side * width / 2), new Vector3(0.26f, height - 0.2f, 0.06f));
+        return shaper.ToMesh();
+    }
 
     /// One metre wide and long with its soft edge, and above the marks on the road.
     static MeshData MakeShadow()

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using People.Faces;
 
 namespace People.Crowd;
 
@@ -7,21 +8,8 @@ public sealed class CrowdRecipe : IRecipe
 {
     const string Folder = "People/Crowd";
 
-    /// Metres up to which a level is shown, and the share of triangles that it has.
-    static readonly (float Until, float Detail)[] levels = [(5, 1), (14, .25f), (34, .08f), (170, .03f)];
-
-    static readonly string[] men =
-    [
-        "ShortHair Hoodie Trousers", "ShortHair Shirt Trousers", "ShortHair StripedShirt Shorts", "ShortHair BadgeShirt Trousers",
-        "ShortHair Jacket Trousers", "ShortHair Coat Trousers", "Beanie Hoodie Shorts", "Beanie Jacket Trousers", "Cap Shirt Shorts",
-        "Cap BadgeShirt Trousers",
-    ];
-
-    static readonly string[] women =
-    [
-        "Bob Hoodie Trousers", "Bun Shirt Skirt", "Bob StripedShirt Trousers", "Bun Jacket Trousers", "Bob Coat Trousers",
-        "Bun BadgeShirt Shorts", "Bob Shirt Shorts", "Bun Coat Skirt", "Bob Jacket Skirt", "Beanie Coat Trousers",
-    ];
+    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are pictures.
+    static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .17f, .3f), (32, .07f, .07f)];
 
     public void Make(IOutput output)
     {
@@ -30,7 +18,7 @@ public sealed class CrowdRecipe : IRecipe
             ["$type"] = "CrowdCatalogue",
             ["Bones"] = Figure.Man.Bones.Select(static bone => bone.Name),
             ["Parents"] = Figure.Man.Bones.Select(static bone => bone.Parent),
-            ["Figures"] = new[] { MakeFigure(output, Figure.Man, men), MakeFigure(output, Figure.Woman, women) },
+            ["Figures"] = new[] { MakeFigure(output, Figure.Man), MakeFigure(output, Figure.Woman) },
             ["Colors"] = CrowdColors.Draw(96).Concat(CrowdColors.Uniforms.SelectMany(static colors => colors)).Select(static color => $"#{color:X6}"),
             ["Uniforms"] = CrowdColors.Uniforms.Length,
             ["ColorsOfPerson"] = (int)Slot.Soles,
@@ -38,18 +26,21 @@ public sealed class CrowdRecipe : IRecipe
         }), "data");
     }
 
-    static object MakeFigure(IOutput output, Figure figure, string[] outfits)
+    static object MakeFigure(IOutput output, Figure figure)
     {
+        var people = Strangers.Of(figure);
         var choreography = new Choreography(figure);
-        foreach (var clip in new[] { choreography.Chat(), choreography.SitDown() })
+        foreach (var clip in new[] { choreography.Chat(), choreography.SitDown(), choreography.Flee() })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
-        string[] worn = [.. outfits.SelectMany(Pieces).Distinct()];
-        foreach (var (level, (_, detail)) in levels.Index())
+        var worn = people.SelectMany(static pieces => pieces).Distinct();
+        foreach (var (level, (_, detail, face)) in levels.Index())
         {
             var tailor = new Tailor(figure, detail);
-            var pieces = worn.AsParallel().ToDictionary(static piece => piece, piece => Tailor.Pieces[piece](tailor));
-            foreach (var (i, outfit) in outfits.Index())
-                output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh", Join(figure, Pieces(outfit).Select(piece => pieces[piece])));
+            var faces = new FaceMaker(figure, face).Pieces().ToDictionary(static piece => piece.Name, static piece => piece.Make);
+            var made = worn.AsParallel().ToDictionary(static piece => piece, piece =>
+                OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor)));
+            foreach (var (i, pieces) in people.Index())
+                output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh", Join(figure, pieces.Select(piece => made[piece])));
         }
         return new
         {
@@ -58,32 +49,39 @@ public sealed class CrowdRecipe : IRecipe
             {
                 $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"People/{figure.Name}/Jog.clip",
                 $"{Folder}/{figure.Name}/Chat.clip", $"{Folder}/{figure.Name}/SitOnBench.clip",
-                $"People/{figure.Name}/Die.clip",
+                $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip",
             },
-            Outfits = outfits.Select((_, i) => new
+            Outfits = people.Select((_, i) => new
             {
                 Levels = levels.Select((entry, level) => new { Mesh = $"{Folder}/{figure.Name}/{i}.{level}.mesh", entry.Until }),
             }),
         };
     }
 
-    static IEnumerable<string> Pieces(string outfit) => ["Head", "Hands", "Shoes", .. outfit.Split(' ')];
+    /// What hangs on one bone is made as seen from there.
+    static MeshData OnBody(Figure figure, string name, MeshData piece)
+    {
+        if (piece.Weights.Length > 0)
+            return piece;
+        var bone = figure.Bones.ToList().FindIndex(bone => bone.Name == (name.StartsWith("Eyes/", StringComparison.Ordinal) ? "Eyes" : "Head"));
+        return new MeshData
+        {
+            Vertices = [.. piece.Vertices.Select(vertex => vertex with { Position = vertex.Position + figure.Bones[bone].Joint })],
+            Indices = piece.Indices,
+            Weights = [.. Enumerable.Repeat(new BoneWeights((byte)bone, 0, 0, 0, 255, 0, 0, 0), piece.Vertices.Length)],
+        };
+    }
 
     static MeshData Join(Figure figure, IEnumerable<MeshData> pieces)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
         var weights = new List<BoneWeights>();
-        var head = figure.Bones.ToList().FindIndex(static bone => bone.Name == "Head");
         foreach (var piece in pieces)
         {
             var first = (uint)vertices.Count;
-            // Hats don't bend: they are made as seen from the head.
-            var isHat = piece.Weights.Length == 0;
-            vertices.AddRange(isHat ? piece.Vertices.Select(vertex => vertex with { Position = vertex.Position + figure["Head"].Joint })
-                : piece.Vertices);
-            weights.AddRange(isHat ? Enumerable.Repeat(new BoneWeights((byte)head, 0, 0, 0, 255, 0, 0, 0), piece.Vertices.Length)
-                : piece.Weights);
+            vertices.AddRange(piece.Vertices);
+            weights.AddRange(piece.Weights);
             indices.AddRange(piece.Indices.Select(index => first + index));
         }
         return new MeshData

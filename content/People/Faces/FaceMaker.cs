@@ -3,16 +3,22 @@ namespace People.Faces;
 /// Makes what a face is put together from. All of it but the head hangs on a bone and fits every head.
 sealed class FaceMaker
 {
+    /// Square metres that are worth a place in coarse meshes.
+    const float SmallestDab = .000014f;
+
     static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
 
     readonly Figure figure;
+    readonly float detail;
     readonly Shape usual, neck, body;
     readonly Vector3 center;
     readonly float size;
 
-    internal FaceMaker(Figure figure)
+    /// Detail is the share of triangles that is left; the smallest strokes go with the others.
+    internal FaceMaker(Figure figure, float detail = 1)
     {
         this.figure = figure;
+        this.detail = detail;
         center = figure.HeadCenter;
         size = figure.HeadSize;
         usual = HeadShape.Of(figure, hasNose: false);
@@ -54,7 +60,7 @@ sealed class FaceMaker
     MeshData Paint(Dab[] dabs, string bone)
     {
         var sculptor = Start();
-        foreach (var dab in dabs)
+        foreach (var dab in dabs.Where(dab => dab.Width * dab.Height * detail > SmallestDab * (1 - detail)))
             foreach (var side in dab.IsAlone ? [1] : new[] { 1, -1 })
                 sculptor.AddOval(usual, At(side * dab.X, dab.Y), new Vector2(dab.Width, dab.Height) * size, Color32.Rgb(dab.Color), bone,
                     dab.Lift,
@@ -128,7 +134,7 @@ sealed class FaceMaker
         }, .006f);
     }
 
-    Sculptor Start() => new(figure, body, 1);
+    Sculptor Start() => new(figure, body, detail);
 
     Shape Ball(Vector3 at, Vector3 radius) => Shape.Ball(center + at * size, radius * size);
 

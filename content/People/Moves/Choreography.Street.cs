@@ -29,6 +29,20 @@ sealed partial class Choreography
         }
     }
 
+    /// Runs for his life: the hands before the face, the head between the shoulders.
+    internal Clip Flee() => recorder.Record("Flee", Gait.Jog, static (posture, phase) =>
+    {
+        posture.SpineTurn.X += 9;
+        posture.HeadTurn.X += 10;
+        foreach (var (limb, side) in new[] { (posture.Right, -1), (posture.Left, 1) })
+        {
+            var swing = side * MathF.Cos((phase - .04f) * MathF.Tau);
+            limb.Arm = 62 + 20 * swing;
+            limb.Elbow = 104 + 12 * swing;
+            limb.Out = 20;
+        }
+    });
+
     /// On a bench as high as the knees, hands in the lap. The body stands where the seat is.
     internal Clip SitDown()
     {

@@ -7,11 +7,18 @@ sealed class Recorder(Figure figure)
 
     internal Puppet Puppet => puppet;
 
-    internal Clip Record(Gait gait)
+    internal Clip Record(Gait gait) => Record(gait.Name, gait, static (_, _) => { });
+
+    /// The same steps, while the rest of the body does something else by their phase.
+    internal Clip Record(string name, Gait gait, Action<Posture, float> change)
     {
         const int frames = 32;
-        return Record(gait.Name, frames, frames / gait.Cycle, isLooping: true, share => gait.At(share, puppet, figure.IsWoman),
-            [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
+        return Record(name, frames, frames / gait.Cycle, isLooping: true, share =>
+        {
+            var posture = gait.At(share, puppet, figure.IsWoman);
+            change(posture, share);
+            return posture;
+        }, [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
     }
 
     /// The posture by time in seconds, and how far the body has come by then.

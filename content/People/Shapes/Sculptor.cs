@@ -59,7 +59,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
             place.Z -= MathF.Max(on.At(place), 0) * .7f;
         var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
         var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, surface,
-            segments: detail < 1 ? 4 : segments).ToMesh();
+            segments: detail < .5f ? 4 : detail < 1 ? 8 : segments).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
             AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface,

@@ -1,3 +1,5 @@
+using CitySim.Crowd;
+using CitySim.Crowd.Fear;
 using CitySim.Traffic;
 
 namespace CitySim.Bridge;
@@ -10,8 +12,24 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
     /// Seconds in which the game has to answer.
     const double LongestWait = 10;
 
+    /// Metres from the side of a car to who gets out, and round it within which people run away.
+    const float BesideDoor = 0.5f, Scared = 4;
+
     Entity offered, wanted;
     double end;
+
+    /// Its vehicle is there. Whoever drove it gets out and runs.
+    internal void TakeAway(Entity car)
+    {
+        if (car == wanted && World.IsOn<HasDriverTag>(car) && World.CountOf<PavementsReference>() > 0)
+        {
+            var place = World.Read<LocalTransform>(car);
+            var door = place.Position - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
+            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+            World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
+        }
+        World.Destroy(car);
+    }
 
     protected override void OnCreate() => Require<PlayerNpcComponent>();
 
@@ -58,7 +76,7 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
     void TakeAway()
     {
         if (World.Exists(wanted))
-            World.Destroy(wanted);
+            TakeAway(wanted);
         wanted = Entity.None;
     }
 

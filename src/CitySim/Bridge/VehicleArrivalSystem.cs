@@ -18,7 +18,7 @@ public sealed class VehicleArrivalSystem : GameSystem
             if (marker.TakeNew())
                 FindCovered(marker);
         foreach (var car in covered)
-            World.Destroy(car);
+            World.System<PlayerEnterCarStatePresenter>().TakeAway(car);
         covered.Clear();
     }
 

@@ -28,6 +28,15 @@ public static class CityEvents
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 
+    /// A car of the traffic has blown up there.
+    public static readonly Event<Vector3> CarExplodes = new("CarExplodes");
+
+    /// The player shows a weapon or puts it away; he fires it in a direction, or stops.
+    [StandIn("weapons, which say so")]
+    public static readonly Event<bool> WeaponVisibility = new("WeaponVisibility");
+    [StandIn("weapons, which say so")]
+    public static readonly Event<bool, Vector3> FireState = new("FireState");
+
     /// Officers fire at the player, or have him.
     public static readonly Event<Police.PoliceShot> PoliceShoots = new("PoliceShoots");
     public static readonly Event PlayerCaught = new("PlayerCaught");

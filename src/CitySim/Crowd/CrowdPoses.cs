@@ -11,25 +11,45 @@ public sealed class CrowdPoses
 
     const int FramesOfStep = 32;
 
+    /// Of each step, from far away.
+    const int PicturesOfStep = 8;
+
     /// Seconds in which one movement gives way to another; sitting down takes its time.
-    const float ShortChange = 0.25f, LongChange = 0.8f;
+    const float ShortChange = 0.25f, LongChange = SeatedPose.Changing;
 
     readonly Track[][] tracks;
 
     public CrowdPoses(CrowdCatalogue catalogue)
     {
         var baker = new PoseBaker(catalogue.Bones, catalogue.Parents);
-        tracks = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Clips, clip =>
+        tracks = Array.ConvertAll(catalogue.Figures, figure =>
         {
-            var way = clip.Ways.Length > 0 ? clip.Ways[^1].Z : 0;
-            var count = way > 0 ? FramesOfStep : Math.Max((int)(clip.Length * FramesPerSecond), 1);
-            return new Track(baker.Add(clip, figure.Outfits[0].Levels[0].Mesh.Data.BoneOffsets, count), count, clip.Length, way,
-                clip.IsLooping);
-        }));
+            var pictures = 0;
+            return Array.ConvertAll(figure.Clips, clip =>
+            {
+                var way = clip.Ways.Length > 0 ? clip.Ways[^1].Z : 0;
+                var count = way > 0 ? FramesOfStep : Math.Max((int)(clip.Length * FramesPerSecond), 1);
+                var track = new Track(baker.Add(clip, figure.Outfits[0].Levels[0].Mesh.Data.BoneOffsets, count), count, clip.Length, way,
+                    clip.IsLooping, pictures, way > 0 ? PicturesOfStep : 1);
+                pictures += track.Pictures;
+                return track;
+            });
+        });
         Poses = baker.Bake();
+        Afar = new PeopleAfar(catalogue, Array.ConvertAll(tracks, moves => moves.SelectMany(static track => track.PicturedFrames)
+            .Select(baker.PoseAt).ToArray()));
     }
 
     public BakedPoses Poses { get; }
+
+    internal PeopleAfar Afar { get; }
+
+    /// What is seen of somebody far away.
+    internal uint PictureOf(in AnimationStateComponent animation, in PedestrianSkinComponent skin)
+    {
+        var track = tracks[skin.Figure][(int)animation.Move];
+        return Afar.PictureOf(skin, track.FirstPicture + Math.Min((int)(animation.Share * track.Pictures), track.Pictures - 1));
+    }
 
     /// Legs go as fast as the body, so no foot slides.
     public void Advance(ref AnimationStateComponent animation, int figure, CrowdMove move, float speed, float seconds)
@@ -68,5 +88,16 @@ public sealed class CrowdPoses
     }
 
     /// Way is how far the body comes in one round, in metres.
-    readonly record struct Track(int First, int Count, float Length, float Way, bool IsLooping);
+    readonly record struct Track(int First, int Count, float Length, float Way, bool IsLooping, int FirstPicture, int Pictures)
+    {
+        /// Of what isn't a step, the moment to which it leads.
+        internal IEnumerable<int> PicturedFrames
+        {
+            get
+            {
+                for (var i = 0; i < Pictures; i++)
+                    yield return First + (Pictures > 1 ? i * Count / Pictures : IsLooping ? 0 : Count - 1);
+            }
+        }
+    }
 }

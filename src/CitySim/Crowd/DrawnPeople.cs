@@ -5,8 +5,8 @@ namespace CitySim.Crowd;
 /// Draws a crowd, with a soft patch under each person. All are added anew for each frame.
 public sealed class DrawnPeople
 {
-    /// Metres up to which somebody moves smoothly, and the width of the patch below him.
-    const float Smooth = 16, ShadowWidth = 0.5f;
+    /// Metres up to which somebody moves smoothly, and is seen at all; the width of the patch below him.
+    const float Smooth = 16, Reach = 170, ShadowWidth = 0.5f;
 
     readonly CrowdCatalogue catalogue;
     readonly MovingCopies[][] outfits;
@@ -20,7 +20,8 @@ public sealed class DrawnPeople
         Poses = poses;
         Root = new SceneObject("People");
         var cloth = new Material("Standard", "CLOTH") { Palette = catalogue.Colors };
-        outfits = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Outfits, outfit => Add(outfit.Levels, cloth)));
+        outfits = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Outfits, outfit =>
+            Add([.. outfit.Levels, new MeshLevel(Mesh.Square, Reach, poses.Afar.Material)], cloth)));
         shadows = Add(catalogue.Shadow, Material.Standard);
         shadows.Shadows = ShadowMode.None;
         Graphics.Poses = poses.Poses;
@@ -51,6 +52,7 @@ public sealed class DrawnPeople
         place.Translation = at.Position;
         outfits[skin.Figure][skin.Outfit].Add(new MovingCopy(place)
         {
+            Seed = Poses.PictureOf(animation, skin),
             FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
         });
         if (distance < shadowReach)

@@ -16,6 +16,17 @@ public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
 
     public bool IsCrossing(int from, int to) => nodes[from].Crosswalk >= 0 && nodes[from].Crosswalk == nodes[to].Crosswalk;
 
+    /// The place that is nearest to somebody who comes out of nowhere.
+    public int Nearest(Vector3 place)
+    {
+        var (nearest, found) = (float.MaxValue, 0);
+        for (var node = 0; node < nodes.Length; node++)
+            if (nodes[node].Type == Roads.Records.PedestrianNodeType.Default && Vector3.DistanceSquared(nodes[node].Position, place) is var distance
+                && distance < nearest)
+                (nearest, found) = (distance, node);
+        return found;
+    }
+
     internal void Write(BinaryWriter writer)
     {
         writer.WriteAll(nodes);

@@ -67,7 +67,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
                 if (state.Stays || state.ActionState == ActionState.Fallen)
-                    Settle(ref transforms[i], destinations[i], sits);
+                    Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], destinations[i].Value, state);
                 if (!state.IsWalking)
@@ -84,18 +84,18 @@ public sealed class PedestrianMovementSystem : GameSystem
         {
             ActionState.Talking => CrowdMove.Talk,
             ActionState.Fallen => CrowdMove.Fall,
-            ActionState.ScaryRunning => CrowdMove.Run,
+            ActionState.ScaryRunning => CrowdMove.Flee,
             _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
         };
 
         /// Takes the place that he has reached, as its bench or window lies.
-        readonly void Settle(ref LocalTransform place, in DestinationComponent destination, bool sits)
+        readonly void Settle(ref LocalTransform place, in DestinationComponent destination, float down)
         {
             const float seconds = 0.25f;
             var share = MathF.Min(Delta / seconds, 1);
             var turn = Quaternion.CreateFromYawPitchRoll(destination.Heading * Angles.ToRadians, 0, 0);
-            var target = sits ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * SeatedPose.BeforeSeat : destination.Value;
-            place.Position = Vector3.Lerp(place.Position, target, share);
+            place.Position = down > 0 ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * (SeatedPose.BeforeSeat * down)
+                : Vector3.Lerp(place.Position, destination.Value, share);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 

@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Fear;
 using Core.Ways;
 using Engine.Physics;
 
@@ -147,6 +148,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         if (distance > ShootDistance || shootsAt.TryGetValue(car, out var at) && Time.Now < at)
             return;
         shootsAt[car] = Time.Now + LeastPause + (LongestPause - LeastPause) * World.Random.NextDouble();
+        World.System<AreaTriggerSystem>().CreateScaryTrigger(muzzle);
         // The farther off and the faster he is, the less often they hit.
         var hits = World.Random.NextSingle() < 0.6f * (1 - distance / ShootDistance) / (1 + target.Speed * 0.08f);
         MetrovaEvent.SendEvent(CityEvents.PoliceShoots, new PoliceShot(muzzle, target.Position + Vector3.UnitY, hits));

@@ -1,14 +1,24 @@
 namespace CitySim.Roads;
 
-/// What lights show, for ever again. All began at time 0, so those of a crossroad keep in step.
-public sealed class LightCycle(LightPhase[] phases)
+/// What lights show, for ever again. All began at time 0, so those of a crossroad keep in step. Group is their number there, or -1
+/// for those of people on foot.
+public sealed class LightCycle(LightPhase[] phases, int crossroad = 0, int group = -1)
 {
     readonly double length = phases.Sum(static phase => (double)phase.Duration);
+
+    public int Crossroad => crossroad;
+
+    public int Group => group;
+
+    /// Until somebody lets them go again.
+    public LightState? Held { get; internal set; }
 
     internal LightPhase[] Phases => phases;
 
     public LightState StateAt(double time)
     {
+        if (Held is { } held)
+            return held;
         var left = time % length;
         foreach (var phase in phases)
             if ((left -= phase.Duration) < 0)

@@ -39,6 +39,28 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
     /// Whether there are lights for those who want to drive onto the path. Theirs may lie on the ground.
     public void SwitchLight(int path, bool works) => isUnlit[path] = !works;
 
+    /// Holds the lights of one group of a crossroad in a state. While they don't show red, all others there do. False when there are none.
+    public bool ForceLightState(int crossroad, int group, LightState state)
+    {
+        if (!Array.Exists(lights, light => light.Crossroad == crossroad && light.Group == group))
+            return false;
+        RemoveForceLightState(crossroad);
+        foreach (var light in lights)
+            if (light.Crossroad == crossroad && (light.Group == group || state != LightState.Red))
+                light.Held = light.Group == group ? state : LightState.Red;
+        return true;
+    }
+
+    /// They go on as if nothing had been. False when the crossroad has no lights.
+    public bool RemoveForceLightState(int crossroad)
+    {
+        var found = false;
+        foreach (var light in lights)
+            if (light.Crossroad == crossroad)
+                (light.Held, found) = (null, true);
+        return found;
+    }
+
     public Vector3 GetClosestPoint(int path, Vector3 place)
     {
         var points = GetRouteNodes(path);
@@ -62,12 +84,16 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
         writer.WriteAll(intersections);
         writer.Write(lights.Length);
         foreach (var light in lights)
+        {
             writer.WriteAll(light.Phases);
+            writer.Write(light.Crossroad);
+            writer.Write(light.Group);
+        }
         writer.WriteAll(places);
     }
 
     internal static PathGraph Read(BinaryReader reader) =>
         new(reader.ReadAll<PathData>(), reader.ReadAll<RouteNodeData>(), reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
-            [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>()))],
+            [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>(), reader.ReadInt32(), reader.ReadInt32()))],
             reader.ReadAll<ParkingPlace>());
 }

@@ -20,6 +20,9 @@ public sealed class CarCatalogue : DataAsset
     /// Around a lamp at night.
     public MeshLevel[] Glow { get; private set; } = [];
 
+    /// An open door of a bus, seen from outside. Its origin is on the ground below, x points outwards.
+    public MeshLevel[] Doorway { get; private set; } = [];
+
     /// The soft dark patch on the ground, one metre wide and long.
     public MeshLevel[] Shadow { get; private set; } = [];
 }

@@ -10,6 +10,9 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
     /// Nobody leaves lamps on who gets out.
     public bool HasDriver { get; init; } = true;
 
+    /// What a hit does to its body now.
+    public (float Deviation, float Lerp) Hit { get; init; }
+
     /// Blue and red by turns, on the roof.
     public bool HasBeacon { get; init; }
 

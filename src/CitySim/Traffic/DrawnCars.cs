@@ -51,7 +51,7 @@ public sealed class DrawnCars
         var body = look.Lean == default ? place
             : Matrix4x4.CreateRotationX(look.Lean.X) * Matrix4x4.CreateRotationZ(-look.Lean.Z)
             * Matrix4x4.CreateTranslation(0, look.Lean.Y, 0) * place;
-        bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling));
+        bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling) { Hit = look.Hit });
         lamps.Add(car, body, look);
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)

@@ -31,6 +31,9 @@ public sealed record TrafficCarSettingsConfig
     /// Seconds that one stays behind a car that drives.
     public float Headway { get; init; } = 0.8f;
 
+    /// Points; a crash at 60 km/h takes 70.
+    public int Health { get; init; } = 200;
+
     public EntityType EntityType { get; init; } = EntityType.PureEntityCustomPhysics;
 
     public float StoppingDistance(float speed) => speed * speed / (2 * GentleBraking);

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Wheels;
+using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Traffic;
 
@@ -27,6 +28,7 @@ public sealed class TrafficDrawSystem : GameSystem
             var speeds = rows.Read<SpeedComponent>();
             var movements = rows.Read<TrafficMovementComponent>();
             var lights = rows.Read<VehicleLightComponent>();
+            var hits = rows.Read<CarHitReactionData>();
             var suspensions = rows.Read<WheelSuspension>();
             foreach (var i in rows)
             {
@@ -34,6 +36,7 @@ public sealed class TrafficDrawSystem : GameSystem
                 {
                     Brakes = speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f,
                     HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState, Seed = rows.Entities[i].Index,
+                    Hit = hits[i].Now,
                 };
                 if (rows.IsOn<WheelSuspension>(i))
                     look = look with

@@ -1,9 +1,11 @@
 using CitySim.Core;
+using CitySim.Damage;
 using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Traffic.Wheels;
+using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Traffic;
 
@@ -27,6 +29,9 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
         world.Add<VehicleLightComponent>(car);
+        world.Add<AliveTag>(car);
+        world.Add(car, new HealthComponent(config.Health));
+        world.Add<CarHitReactionData>(car);
         world.Add<WheelSuspension>(car);
         world.Switch<WheelSuspension>(car, false);
         world.Add<TrafficParkingComponent>(car);

@@ -26,6 +26,8 @@ public static class ClientOperationUtility
 
     public static int CurrentOperationCount => clientOperationList.Count;
 
+    public static string FilePath => Path.Combine(DirectoryPath, FileName);
+
     static string DirectoryPath => Path.Combine(DataFolder.Path, "ClientOperation");
 
     public static bool SetMaxOperationCount(int maxCount)
@@ -106,7 +108,7 @@ public static class ClientOperationUtility
         try
         {
             Directory.CreateDirectory(DirectoryPath);
-            var file = Path.Combine(DirectoryPath, FileName);
+            var file = FilePath;
             if (File.Exists(file) && !Read(File.ReadAllBytes(file), out _))
                 DamagedFile.KeepAside(file);
             File.WriteAllBytes(file, binary);

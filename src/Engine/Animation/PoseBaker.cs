@@ -30,5 +30,8 @@ public sealed class PoseBaker(string[] bones, int[] parents)
         return first;
     }
 
+    /// Of one frame, from the mesh at rest.
+    public Matrix4x4[] PoseAt(int frame) => [.. poses.GetRange(frame * bones.Length, bones.Length)];
+
     public BakedPoses Bake() => new([.. poses], bones.Length);
 }

@@ -8,6 +8,10 @@ public readonly record struct MovingCopy(Matrix4x4 Place, Color32 First, Color32
     /// For a mesh with bones.
     public PoseAt Pose { get; init; }
 
+    /// For a mesh without bones that was hit: by how many metres its surface gives way, and where in its swing it is. Below 0
+    /// it is burnt out, and stays as it is bent.
+    public (float Deviation, float Lerp) Hit { get; init; }
+
     /// Where its colours begin in the palette of the material, if that has one for all copies.
     public int FirstColor { get; init; }
 }

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Security.Cryptography;
+using Microsoft.AspNetCore.Http;
 
 namespace Veyra.Server.Accounts;
 
@@ -37,6 +39,16 @@ sealed class Tickets(Database database, TimeProvider clock)
         if (text == null || ticket == null || ticket.Until < Now)
             return null;
         return CryptographicOperations.FixedTimeEquals(ticket.Hash, AccountStore.Hash(text)) ? ticket : null;
+    }
+
+    /// The account whose ticket came with this request. Null when none did.
+    internal ulong? FindSender(HttpContext context)
+    {
+        const string scheme = "Bearer ";
+        var proof = $"{context.Request.Headers.Authorization}";
+        return proof.StartsWith(scheme, StringComparison.Ordinal) && proof[scheme.Length..].Split(':') is [var name, var ticket]
+            && ulong.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var account)
+            && Find(account, ticket) != null ? account : null;
     }
 
     void Store(ulong account, Ticket ticket)

@@ -38,7 +38,8 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/platform/notice", Notice);
         app.MapPost("/notice", () => server.Board.Now.Marquee);
         app.MapGet("/win/{appVersion}/{file}", Asset);
-        new Reports(server, Path.Combine(options.DataFolder, "reports")).Offer(app);
+        new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
+        new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30 }).Offer(app);
         foreach (var language in new[] { "zh-CN", "zh-TW", "en-US" })
             foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
                 app.MapGet($"/{language}/{page}",

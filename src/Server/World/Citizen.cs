@@ -21,6 +21,9 @@ sealed class Citizen
 
     internal bool IsLoaded;
 
+    /// A tester's wish: nothing harms him.
+    internal bool IsInvincible;
+
     bool hasCheated;
 
     /// Of those he has got, the last one's number.

@@ -65,6 +65,8 @@ sealed class Health : Feature
 
     internal void Kill(Citizen citizen) => Set(citizen, 0);
 
+    internal void Heal(Citizen citizen) => Set(citizen, Full);
+
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)
     {
         if (citizen.State.Status is not { IsDead: true })
@@ -90,6 +92,8 @@ sealed class Health : Feature
 
     static void Set(Citizen citizen, double health)
     {
+        if (citizen.IsInvincible && health < HealthOf(citizen).CurrentValue)
+            return;
         HealthOf(citizen).CurrentValue = health;
         citizen.Tell(update => update.GasInfo = citizen.State.GasInfo);
         var isDead = health == 0;

@@ -267,6 +267,16 @@ sealed class Vehicles : Feature
         return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
     }
 
+    /// A tester's, out of nothing.
+    internal void Summon(Citizen citizen, int kind, Vector3 place)
+    {
+        if (!Server.Tables.VehicleBase.TryGetValue(kind, out var found))
+            throw new RefusedException($"There is no vehicle {kind}, only {string.Join(", ", Server.Tables.VehicleBase.Keys)}.");
+        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, citizen.Role.Turn.Y, []), found);
+        vehicle.LeftAt = Now;
+        citizen.Scene.Fleet.Add(vehicle);
+    }
+
     static Vehicle Near(Citizen citizen, ulong entity) =>
         citizen.Scene.Fleet.Find(entity) is { } vehicle && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
             : throw new RefusedException("It is too far away.");

@@ -35,7 +35,7 @@ public sealed class RoadBaker
                 if (group.Cycle.Exists(static phase => phase.Duration > 0))
                 {
                     lightNumbers[(crossroad.Id, index)] = lights.Count;
-                    lights.Add(new LightCycle([.. group.Cycle]));
+                    lights.Add(new LightCycle([.. group.Cycle], crossroad.Id, index));
                 }
                 else
                     report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
@@ -73,7 +73,7 @@ public sealed class RoadBaker
         lights.Add(new LightCycle([.. lights[cars].Phases.SelectMany(static phase => phase.State == LightState.Green
             ? [phase with { Duration = MathF.Min(phase.Duration, SettingOut) },
                 new LightPhase(LightState.Red, MathF.Max(phase.Duration - SettingOut, 0))]
-            : new[] { phase with { State = LightState.Red } })]));
+            : new[] { phase with { State = LightState.Red } })], crossroad));
         return walkerLights[cars] = lights.Count - 1;
     }
 

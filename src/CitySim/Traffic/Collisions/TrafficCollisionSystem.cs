@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Wrecks;
 using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
@@ -34,7 +35,10 @@ public sealed class TrafficCollisionSystem : GameSystem
         CarContacts.TakeAll(contacts);
         foreach (var (car, contact) in contacts)
             if (World.Has<CarCollisionComponent>(car))
+            {
                 Hit(car, contact);
+                CarHits.Crash(World, car, contact);
+            }
         contacts.Clear();
         foreach (var rows in hit)
         {

@@ -16,7 +16,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     const float Turning = 0.4f;
 
     /// Seconds that others in the lane must be away, at first and after some of waiting.
-    const float Gap = 5, LeastGap = 3, Patience = 15;
+    const float Gap = 6, LeastGap = 3.5f, Patience = 15;
 
     /// Metres between bumpers that are room enough.
     const float Room = 2;
@@ -78,12 +78,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     void TryToLeave(ref TrafficParkingComponent parking, Entity car, float halfLength)
     {
         var way = roads.Graph.Places[parking.Place].WayOut;
-        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.Until))
+        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.MovedAt))
             && roads.Parking.TryToEnterAisle(parking.Place, car))
-        {
             parking.State = ParkingState.DrivingOut;
-            parking.Until = Time.Now;
-        }
     }
 
     void FollowWay(ref SpeedComponent speed, in TrafficParkingComponent parking, in TrafficPathComponent path, Entity car, float halfLength)
@@ -100,7 +97,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
         // Who has rolled a little too far still waits.
-        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.Until))
+        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.MovedAt))
             speed.Arrive(hold, 0, config);
     }
 
@@ -136,12 +133,27 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         var (from, to) = (share.From + share.Shift, share.To + share.Shift + halfLength);
         var gap = Time.Now - since > Patience ? LeastGap : Gap;
         foreach (ref readonly var other in on.On(share.Lane))
-            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0) && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
+            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0)
+                && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
                 return false;
-        foreach (var path in roads.Distances.WaysInto(share.Lane))
-            foreach (ref readonly var other in on.On(path))
-                if (from + roads.Distances.Of(path)[^1] - other.Front < Room + other.Speed * gap)
+        return IsFreeBefore(share.Lane, from, gap);
+    }
+
+    /// Nobody who comes onto the path is too near to a point so many metres from its start.
+    bool IsFreeBefore(int path, float distance, float gap)
+    {
+        if (distance > config.MaxSpeed * gap)
+            return true;
+        foreach (var way in roads.Distances.WaysInto(path))
+        {
+            var longer = distance + roads.Distances.Of(way)[^1];
+            foreach (ref readonly var other in on.On(way))
+                if (longer - other.Front < Room + other.Speed * gap
+                    && World.Read<TrafficPathComponent>(other.Entity).NextGlobalPathIndex == path)
                     return false;
+            if (!IsFreeBefore(way, longer, gap))
+                return false;
+        }
         return true;
     }
 }

@@ -11,4 +11,7 @@ public struct TrafficParkingComponent(int place) : IEnableable
 
     /// When the present state ends, in seconds of the game, if it ends by itself.
     public double Until;
+
+    /// When it last moved on its way.
+    public double MovedAt;
 }

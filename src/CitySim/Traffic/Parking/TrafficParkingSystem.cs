@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic.Parking;
 
@@ -9,6 +10,9 @@ public sealed class TrafficParkingSystem : GameSystem
 {
     /// Metres from its place at which a car has arrived, if it stands.
     const float Arrived = 0.3f;
+
+    /// Metres before a car turns out of its lane, up to which it can still drive on.
+    const float BeforeTurn = 14;
 
     /// Who is longer finds no place.
     internal const float LongestCar = 5.6f;
@@ -33,8 +37,11 @@ public sealed class TrafficParkingSystem : GameSystem
         {
             var parkings = rows.Write<TrafficParkingComponent>();
             var paths = rows.Write<TrafficPathComponent>();
+            var states = rows.Read<TrafficStateComponent>();
             foreach (var i in rows)
-                GoOn(rows, i, ref parkings[i], ref paths[i]);
+                // Nobody drives off with a car that the player is about to take.
+                if (!states[i].TrafficIdleState.HasFlag(TrafficIdleState.UserCreated))
+                    GoOn(rows, i, ref parkings[i], ref paths[i]);
         }
     }
 
@@ -42,19 +49,27 @@ public sealed class TrafficParkingSystem : GameSystem
     {
         var car = rows.Entities[row];
         ref readonly var place = ref roads.Graph.Places[parking.Place];
+        if (parking.State is ParkingState.DrivingIn or ParkingState.DrivingOut)
+            if (rows.Read<SpeedComponent>()[row].Value > 0.3f)
+                parking.MovedAt = Time.Now;
+            else if (Time.Now - parking.MovedAt > World.Config<TrafficAntistuckConfig>().LongestWait
+                && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[row].Position))
+                rows.Switch<PooledEventTag>(row, true);
         switch (parking.State)
         {
             case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && IsFree(parking.Place)
                 && roads.Parking.TryToEnterAisle(parking.Place, car):
                 roads.Parking.Take(parking.Place, car);
-                parking.State = ParkingState.DrivingIn;
+                Change(ref parking, ParkingState.DrivingIn, 0);
                 break;
             case ParkingState.Asking:
-                // Both ways begin in the same lane, so he just drives on.
-                path.CurrentGlobalPathIndex = roads.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane;
-                path.LocalPathNodeIndex = roads.Distances.NodeAfter(path.CurrentGlobalPathIndex, path.Progress);
-                rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
-                rows.Switch<TrafficParkingComponent>(row, false);
+                DriveOn(rows, row, ref path);
+                break;
+            case ParkingState.DrivingIn when IsBlocked(parking.Place)
+                && path.Progress < roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - BeforeTurn:
+                roads.Parking.LeaveAisle(parking.Place);
+                roads.Parking.Free(parking.Place);
+                DriveOn(rows, row, ref path);
                 break;
             case ParkingState.DrivingIn when rows.Read<SpeedComponent>()[row].Value < 0.05f
                 && roads.Distances.Of(place.WayIn)[^1] - path.Progress < Arrived:
@@ -94,17 +109,26 @@ public sealed class TrafficParkingSystem : GameSystem
         }
     }
 
-    /// Also cars of players may stand there.
-    bool IsFree(int place)
+    /// The way to the place begins in the same lane as all others.
+    void DriveOn(in Rows rows, int row, ref TrafficPathComponent path)
     {
-        if (!roads.Parking.CarAt(place).IsNone)
-            return false;
+        path.CurrentGlobalPathIndex = roads.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane;
+        path.LocalPathNodeIndex = roads.Distances.NodeAfter(path.CurrentGlobalPathIndex, path.Progress);
+        rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
+        rows.Switch<TrafficParkingComponent>(row, false);
+    }
+
+    bool IsFree(int place) => roads.Parking.CarAt(place).IsNone && !IsBlocked(place);
+
+    /// By the car of a player.
+    bool IsBlocked(int place)
+    {
         foreach (var marker in CarMarker.Running)
             if (marker.Touches(roads.Graph.Places[place].Position, 1))
-                return false;
-        return true;
+                return true;
+        return false;
     }
 
     static void Change(ref TrafficParkingComponent parking, ParkingState state, float seconds) =>
-        (parking.State, parking.Until) = (state, Time.Now + seconds);
+        (parking.State, parking.Until, parking.MovedAt) = (state, Time.Now + seconds, Time.Now);
 }

@@ -15,11 +15,12 @@ struct Instance
 
     internal uint Seed;
 
-    /// 0: the bones are those of this frame. Else they are baked ones.
+    /// 0: the bones are those of this frame. Else they are baked ones. Without bones, two halves: what a hit does to the surface.
     internal uint NextPose;
 
     internal Instance(in MovingCopy copy, int firstColor) : this(copy.Place, firstColor, copy.Pose.FirstBone, copy.Seed) =>
-        NextPose = copy.Pose.Next;
+        NextPose = copy.Hit.Deviation == 0 ? copy.Pose.Next
+            : BitConverter.HalfToUInt16Bits((Half)copy.Hit.Deviation) | (uint)BitConverter.HalfToUInt16Bits((Half)copy.Hit.Lerp) << 16;
 
     internal Instance(in Matrix4x4 world, int firstColor = 0, int firstBone = 0, uint seed = 0)
     {

@@ -41,11 +41,22 @@ void toWorld(out vec3 place, out vec3 direction) {
     vec4 x = blend(0u), y = blend(1u), z = blend(2u);
     p.xyz = vec3(dot(x, p), dot(y, p), dot(z, p));
     n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
+#else
+    if (instance.w != 0u) {
+        // Sheet metal that was hit swings, each part of it in its own time.
+        vec2 hit = unpackHalf2x16(instance.w);
+        p.xyz += n * hit.x * sin(hit.y + dot(position, vec3(5.0, 7.0, 4.0)));
+    }
 #endif
     place = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
     direction = normalize(vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n)));
 }
 
 vec3 paletteColor(uint slot) {
+#ifndef SKINNED
+    // Burnt out, whatever colour it had.
+    if (instance.w != 0u && unpackHalf2x16(instance.w).y < 0.0)
+        return vec3(0.1, 0.09, 0.085);
+#endif
     return slot == 0u ? vec3(1.0) : unpackUnorm4x8(colors[instance.x + slot - 1u]).rgb;
 }

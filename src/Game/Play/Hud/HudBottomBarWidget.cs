@@ -13,11 +13,10 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("Esc", "#手机界面", PanelEnum.PhoneDesktop, static keys => keys.UIOperation.OpenPhone),
         ("Esc", "#设置界面", PanelEnum.SettingsPopUp, static keys => keys.UIOperation.OpenPhone),
         ("L-Alt", "#唤起鼠标", PanelEnum.None, static keys => keys.Cursor.ShowCursor),
-        ("P", "#问题反馈", PanelEnum.Feedback, static keys => keys.UIOperation.OpenFeedback),
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
-    static readonly int[] outside = [0, 2, 3], inGame = [1, 2, 3, 4];
+    static readonly int[] outside = [0, 2], inGame = [1, 2, 3];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];

@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace Veyra.Play.Hud;
 
 /// What one sees while playing in the city.
-[StandIn("missions and feedback")]
+[StandIn("missions")]
 public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 {
     readonly List<UIWidget> widgets = [];
@@ -94,6 +94,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
             (typeof(HudNavWidget), View.hudNavGroup),
             (typeof(WantedLevelWidget), View.currencyGroup),
             (typeof(PoseWheelBtnWidget), View.poseWheelGroup),
+            (typeof(LagFeedbackBtnWidget), View.lagFeedbackGroup),
             (typeof(HudPlayerLvWidget), View.playerLvGroup),
             (typeof(ChatWindowWidget), View.chatWindowGroup),
             (typeof(HudPlayerUpgradeWidget), View.playerUpgradeGroup),

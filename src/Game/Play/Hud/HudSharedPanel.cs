@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 
 namespace Veyra.Play.Hud;
@@ -31,6 +32,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         Listen(HudEvents.CanPlayerClick, isCan => isPlayerClickEnabled = isCan);
         Listen(SocialEvents.OpenPedQuickMenu, OpenMenuBeside);
         PlayerManager.Controller?.GetComp<HitInfoComp>()?.RegisterHitInfoHandler(this);
+        InputManager.PlayerControls.UIOperation.OpenGM.Performed += OpenConsole;
     }
 
     protected override Task OnShow()
@@ -39,7 +41,11 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClose() => PlayerManager.Controller?.GetComp<HitInfoComp>()?.UnregisterHitInfoHandler(this);
+    protected override void OnClose()
+    {
+        InputManager.PlayerControls.UIOperation.OpenGM.Performed -= OpenConsole;
+        PlayerManager.Controller?.GetComp<HitInfoComp>()?.UnregisterHitInfoHandler(this);
+    }
 
     protected override void OnClear()
     {
@@ -74,6 +80,8 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         bottomBarWidget = await Add<HudBottomBarWidget>(View.bottomBarGroup);
         InDefault();
     }
+
+    static void OpenConsole(InputAction key) => GameMasterPanel.OpenWhereAllowed().Forget();
 
     void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
 

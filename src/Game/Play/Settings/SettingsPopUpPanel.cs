@@ -4,7 +4,9 @@ namespace Veyra.Play.Settings;
 [StandIn("the results of a game that is given up")]
 public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
 {
-    protected override Task OnOpen()
+    UIWidget? feedback;
+
+    protected override async Task OnOpen()
     {
         View.abandonGameButton.SetClickInterval(1);
         View.closeButton.onClick = Close;
@@ -16,7 +18,9 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         InputManager.EnterMode<PopupMode>();
         CursorManager.ShowCursor();
-        return Task.CompletedTask;
+        feedback = await UIManager.CreateWidget<FeedbackBtnWidget>();
+        if (feedback?.RootElement is { } root)
+            View.feedbackGroup.Add(root);
 
         static void Close() => UIManager.Close(PanelEnum.SettingsPopUp).Forget();
     }
@@ -45,4 +49,6 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         InputManager.ExitMode<PopupMode>();
         CursorManager.HideCursor();
     }
+
+    protected override void OnClear() => feedback?.Clear();
 }

@@ -12,6 +12,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     readonly FallenThings fallen = new();
     readonly Pursuit pursuit = new();
+    readonly BurningCars burning = new();
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
@@ -47,7 +48,11 @@ public sealed class CityManager : BaseManager<CityManager>
         }
     }
 
-    protected override void OnUpdate(float deltaTime) => pursuit.Update();
+    protected override void OnUpdate(float deltaTime)
+    {
+        pursuit.Update();
+        burning.Update();
+    }
 
     async Task Change(string? filePath, Action? onProgress)
     {
@@ -63,6 +68,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await Load(EntityScene, onProgress);
         fallen.Begin();
         pursuit.Begin();
+        burning.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;
@@ -78,6 +84,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await Frame.Next();
         MetrovaEvent.Clear();
         fallen.End();
+        burning.End();
         DotsCollliderRender.Clear();
         LoaderManager.ReleaseAsset(curCityHub);
         curCityHub = null;

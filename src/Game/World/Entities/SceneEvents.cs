@@ -17,7 +17,7 @@ static class SceneEvents
             PlayerManager.Controller?.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
         else if (happened is { EnumType: SceneEventType.Explosion, Explosion: { Position: { } place } bang }
             && VehicleManager.TryQuery(bang.MainEntity, out var vehicle))
-            vehicle.ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
+            ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
         else if (happened is { EnumType: SceneEventType.Crash, Crash: { } crash } && crash.TargetEntity == PlayerManager.Controller?.NetId)
             PlayerManager.Controller.FsmComp.BeHit(crash);
     }

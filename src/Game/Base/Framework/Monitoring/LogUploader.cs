@@ -10,7 +10,7 @@ public static class LogUploader
 {
     const int MostWaiting = 500, BatchSize = 50;
 
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15), longestUpload = TimeSpan.FromMinutes(2);
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly SemaphoreSlim turn = new(1);
 
@@ -76,6 +76,26 @@ public static class LogUploader
         catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
         {
             return null;
+        }
+    }
+
+    /// Tells how much of the file has gone, from 0 to 1. The answer's text, or what went wrong; no status when nobody answers.
+    internal static async Task<(HttpStatusCode? Status, string Answer)> SendFile(string path, string file, Action<float> progress)
+    {
+        await using var source = File.OpenRead(file);
+        using var request = new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path)
+            { Content = new WatchedContent(source, progress) };
+        request.Headers.Authorization = Proof;
+        request.Headers.Add("File-Name", Uri.EscapeDataString(Path.GetFileName(file)));
+        using var limit = new CancellationTokenSource(longestUpload);
+        try
+        {
+            using var response = await HttpProxy.Client.SendAsync(request, limit.Token).ConfigureAwait(false);
+            return (response.StatusCode, await response.Content.ReadAsStringAsync(limit.Token).ConfigureAwait(false));
+        }
+        catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
+        {
+            return (null, fault.Message);
         }
     }
 

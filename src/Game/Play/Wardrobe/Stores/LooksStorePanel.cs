@@ -165,7 +165,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         await SelectSlot(0);
     }
 
-    /// He wears his own again, and what is worn or first here.
+    /// He wears his own again. What he has on comes first.
     async Task SelectSlot(int index)
     {
         slots.Choose(index);
@@ -173,12 +173,12 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         offered.Clear();
         if (BodyParts.PartTypeCfg[slot].canBeTakeOff)
             offered.Add(new Ware(slot));
-        offered.AddRange(wares.Where(ware => ware.Slot == slot));
+        offered.AddRange(wares.Where(ware => ware.Slot == slot).OrderByDescending(static ware => ware.IsWorn));
         PlayerManager.Controller.Alive()?.DressAgain();
         var worn = offered.FindIndex(static ware => ware.IsWorn);
         chosen = null;
         elements.Grid.RefreshItems();
-        elements.Grid.ScrollToItem(Math.Max(worn, 0) / Math.Max(elements.Grid.MaxColumnCount, 1));
+        elements.Grid.ScrollToItem(0);
         if (worn >= 0 || SuggestsFirst)
             await TryOn(offered[Math.Max(worn, 0)]);
         else

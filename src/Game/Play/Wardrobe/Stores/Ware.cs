@@ -19,10 +19,10 @@ public sealed record Ware(PartType Slot, AvatarPart? Part = null, int ItemId = 0
 
     public bool IsWorn => (DataManager.Player?.BaseInfo?.PartList.GetValueOrDefault((int)Slot)?.ItemId ?? 0) == (Part?.id ?? 0);
 
-    /// What the shop has for this body. What lacks a row is left out.
+    /// What the shop has for this body, and then what else he owns, to put it on again. What lacks a row is left out.
     public static IEnumerable<Ware> OfShop(int gender) => StoreManager.Shop.Data.ShopGoodList
         .OrderBy(static good => good.ShopGoodCfg.sortIndex).Select(static good => Of(good.ShopGoodCfg.itemId, good)).OfType<Ware>()
-        .Where(ware => Fits(ware, gender));
+        .Where(ware => Fits(ware, gender)).Concat(OfCoatRoom(gender)).DistinctBy(static ware => ware.ItemId);
 
     public static IEnumerable<Ware> OfCoatRoom(int gender) => StoreManager.ClothingBackpack.Data.OwnClothing.Order()
         .Select(static item => Of(item, null)).OfType<Ware>().Where(ware => Fits(ware, gender));

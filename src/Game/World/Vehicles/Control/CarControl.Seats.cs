@@ -62,7 +62,7 @@ public partial class CarControl
         vehicle.rb.IsContinuous = false;
         foreach (var wheel in wheels)
             wheel.LooseWheel(wheelsLie);
-        vehicle.ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);
+        ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);
     }
 
     /// The local player only drives once he sits and the door is shut.

@@ -18,7 +18,7 @@ public sealed class ExplosionComp : VehicleComp
     static readonly Collider[] around = new Collider[64];
     static readonly int bones = 1 << Layers.Find("PlayerBones");
 
-    public void CreateExplosion(Vector3 pos, float radius)
+    public static void CreateExplosion(Vector3 pos, float radius)
     {
         CreateExplosionEffect(pos);
         AddForceToCloseObjects(pos, radius);

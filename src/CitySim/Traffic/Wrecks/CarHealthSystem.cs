@@ -1,0 +1,121 @@
+using CitySim.Crowd.Fear;
+using CitySim.Damage;
+using Engine.Physics;
+
+namespace CitySim.Traffic.Wrecks;
+
+/// Cars that were hit hard smoke, then burn, and then blow up.
+[UpdateIn<MainThreadInitGroup>(Place.Last), After<EntityDamageEventConsumerSystem>]
+public sealed class CarHealthSystem : GameSystem
+{
+    /// Shares of its health below which a car smokes, black at last, and burns.
+    static readonly float[] stages = [0.6f, 0.4f, 0.25f];
+
+    const int Burning = 3;
+
+    /// What fire takes, in points of health and in seconds.
+    const int FireDamage = 5;
+    const double FirePause = 0.5;
+
+    /// For each kilogram: newton seconds upwards behind its middle, and forwards; radians a second.
+    const float InitialYForce = 4.4f, InitialForwardForce = 0.5f, InitialAngularForce = 1.1f, ApplyForceOffset = -0.5f;
+
+    const float Mass = 1300;
+
+    /// Seconds for which a wreck lies there at least.
+    const double Lies = 10;
+
+    readonly List<(Entity Car, int Stage)> damaged = [];
+    readonly List<Entity> gone = [];
+    Query wrecks = null!;
+    double burnsAt;
+
+    /// Those that smoke or burn, from 1 on.
+    public IReadOnlyList<(Entity Car, int Stage)> Damaged => damaged;
+
+    protected override void OnCreate() => wrecks = Query().All<CarWreck>();
+
+    protected override void OnUpdate()
+    {
+        var isHot = Time.Now >= burnsAt;
+        if (isHot)
+            burnsAt = Time.Now + FirePause;
+        for (var i = damaged.Count - 1; i >= 0; i--)
+        {
+            var car = damaged[i].Car;
+            if (!World.Exists(car))
+                damaged.RemoveAt(i);
+            else if (!World.IsOn<AliveTag>(car))
+            {
+                damaged.RemoveAt(i);
+                BlowUp(car);
+            }
+            else
+                damaged[i] = (car, Worsen(car, isHot));
+        }
+        foreach (var rows in wrecks)
+            foreach (var i in rows)
+                if (rows.Read<CarWreck>()[i] is var wreck && Time.Now - wreck.BurnsSince > Lies && !PoolEntitySystem.IsSeen(wreck.Body.Transform.Position))
+                    gone.Add(rows.Entities[i]);
+        foreach (var wreck in gone)
+        {
+            World.Read<CarWreck>(wreck).Body.Object.DestroyNow();
+            World.Destroy(wreck);
+        }
+        gone.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var rows in wrecks)
+            foreach (var i in rows)
+                rows.Read<CarWreck>()[i].Body.Object.Alive()?.DestroyNow();
+    }
+
+    internal void Watch(Entity car)
+    {
+        if (!damaged.Exists(known => known.Car == car))
+            damaged.Add((car, 0));
+    }
+
+    int Worsen(Entity car, bool isHot)
+    {
+        var health = World.Read<HealthComponent>(car);
+        var stage = 0;
+        while (stage < stages.Length && health.Value < health.MaxValue * stages[stage])
+            stage++;
+        if (stage < Burning)
+            return stage;
+        // Whoever sat in it has run.
+        World.Switch<HasDriverTag>(car, false);
+        if (isHot)
+            World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(car, FireDamage, default, default, 0, health.DamageDealerID));
+        return stage;
+    }
+
+    /// It is thrown up at its rear and falls as it will.
+    void BlowUp(Entity car)
+    {
+        var place = World.Read<LocalTransform>(car);
+        var bounds = World.Read<BoundsComponent>(car);
+        var kind = World.Read<CarModelComponent>(car).Value;
+        var velocity = World.Read<TrafficMovementComponent>(car).LinearVelocity;
+        World.Destroy(car);
+        var thing = new SceneObject("Wreck", active: false) { Layer = Math.Max(Layers.Find("NpcCar"), 0) };
+        thing.Transform.SetPose(place.Position + new Vector3(0, 0.05f, 0), place.Rotation);
+        var body = thing.Add<RigidBody>();
+        (body.Mass, body.CenterOfMass) = (Mass, new Vector3(0, 0.5f, 0));
+        var box = thing.Add<BoxCollider>();
+        (box.Center, box.Size) = (bounds.Center, bounds.Extents * 2);
+        thing.Add<CarMarker>();
+        thing.IsActive = true;
+        body.Velocity = velocity;
+        body.AddImpulseAt(new Vector3(0, InitialYForce * Mass, 0), body.WorldCenterOfMass + body.Forward * ApplyForceOffset);
+        body.AddImpulse(body.Forward * (InitialForwardForce * Mass));
+        body.AngularVelocity += Vector3.Transform(new Vector3(0, 0, InitialAngularForce), place.Rotation);
+        World.Add(World.Create(), new CarWreck(body, kind, Time.Now));
+        if (World.CountOf<Config<ScaryTriggerConfig>>() > 0)
+            World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position);
+        MetrovaEvent.SendEvent(CityEvents.CarExplodes, place.Position);
+    }
+}

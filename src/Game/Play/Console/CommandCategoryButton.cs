@@ -1,0 +1,6 @@
+namespace Veyra.Play.Console;
+
+public sealed class CommandCategoryButton : MButton
+{
+    public string Category { get; init; } = "";
+}

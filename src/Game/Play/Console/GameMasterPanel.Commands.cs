@@ -1,0 +1,157 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Physics;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Console;
+
+partial class GameMasterPanel
+{
+    /// Whether the console may close.
+    static bool RunLocal(string text)
+    {
+        switch (text)
+        {
+            case "backpack manager":
+                var lines = StoreManager.Backpack.Data.Items.Select(static item =>
+                    $"\n\t {item.Key} {item.Value.CfgId} {item.Value.Amount}");
+                Say("Pack Manager: " + string.Concat(lines));
+                return true;
+            case "screen size":
+                var root = UIManager.RootView;
+                Say($"Screen: {Graphics.ScreenSize.X}x{Graphics.ScreenSize.Y}");
+                Say($"Canvas: {MuiUtil.CanvasSize.X} x {MuiUtil.CanvasSize.Y}");
+                Say($"Canvas: {root.Box.Size.X} x {root.Box.Size.Y}");
+                return true;
+            case "eva":
+                NetCmd.TreasureEvacuate(new TreasureEvacuateReq());
+                return true;
+            case "CameraTest":
+                CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+                return false;
+        }
+        if (text.StartsWith("minimapscale ", StringComparison.Ordinal) && TryRead(text.Split(' ')[1], out float scale))
+        {
+            EventManager.SendEvent(MapEvents.ChangeMiniMapScale, scale);
+            return true;
+        }
+        return false;
+    }
+
+    /// False when a word is missing or can't be read: then nothing has happened.
+    bool Run(string text, string[] words)
+    {
+        var first = words.ElementAtOrDefault(3);
+        switch (words[2])
+        {
+            case "summon" or "summon_scene_object" or "generate":
+                if (ray is not { } way || !PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach))
+                    return true;
+                Send(text + string.Create(CultureInfo.InvariantCulture, $" {hit.Point.X},{hit.Point.Y},{hit.Point.Z} 1"), "Summon failed : ");
+                return true;
+            case "superman":
+                Send(text, "Superman failed : ");
+                return true;
+            case "start_message_recording":
+                MessageRecorder.Instance.StartRecording();
+                return true;
+            case "stop_message_recording":
+                MessageRecorder.Instance.StopRecording();
+                return true;
+            case "switch_universe" when TryRead(first, out int type):
+                SceneManager.SwitchUniverseType((SceneTypeEnumProto)type);
+                return true;
+            case "giveup_match_dungeon":
+                NetCmd.StopMatch(new StopMatchReq()).Forget();
+                return true;
+            case "match_dungeon" when TryRead(first, out int dungeon):
+                NetCmd.StartMatch(new StartMatchReq { DungeonCfgId = dungeon }).Forget();
+                return true;
+            case "start_match":
+                NetCmd.StartMatch(new StartMatchReq { DungeonCfgId = 40001 }).Forget();
+                return true;
+            case "invite_into_team" when TryRead(first, out ulong account):
+                NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = account });
+                return true;
+            case "leave_team":
+                NetCmd.TeamQuit(new TeamQuitReq());
+                return true;
+            case "match_deady":
+                NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = true });
+                return true;
+            case "enter_home" when TryRead(first, out int home):
+                NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = DataManager.Player?.BaseInfo?.RoleId ?? 0, PossessionCfgId = home }).Forget();
+                return true;
+            case "return_main_world":
+                NetCmd.StartEnterCity(new EnterCityReq());
+                return true;
+            case "create_test_zone" when TryRead(first, out int scene):
+                NetCmd.StartEnterTestScene(new EnterTestSceneReq { SceneCfgId = scene });
+                return true;
+            case "add_follow" or "del_follow" when TryRead(first, out ulong account):
+                Follow(account, words[2] == "add_follow").Forget();
+                return true;
+            case "show_items":
+                foreach (var (cell, item) in StoreManager.Backpack.Data.Items)
+                    Say($"CellIndex: {cell}, Name: {item.Cfg?.name}, Amount: {item.Amount}.");
+                return true;
+            case "disconnect_gateway":
+                MLog.Warning?.Log(LogModule.GM + "[断线重连] OnConfirmButton 断掉网络");
+                NetManager.Close();
+                return true;
+            // The server moves him, or it would put him back.
+            case "tp" when words.Length == 6 && words[3..].All(static word => TryRead(word, out float _)):
+                Send(text, "Teleport failed : ");
+                return true;
+            case "speed" when TryRead(first, out float speed):
+                if (PlayerManager.Controller is { } player)
+                    player.crouchSpeed = speed;
+                return true;
+            case "disable_camera_rendering":
+                if (Camera.Main is { CullingMask: not 0 } shown)
+                    (originalCullingMask, shown.CullingMask) = (shown.CullingMask, 0);
+                return true;
+            case "enable_camera_rendering":
+                if (Camera.Main is { } hidden)
+                    hidden.CullingMask = originalCullingMask;
+                return true;
+            case "accept_task" or "giveup_task" or "reset_task" or "displaycollisionbox":
+                return true;
+            case "switch_universe" or "match_dungeon" or "invite_into_team" or "enter_home" or "create_test_zone" or "add_follow"
+                or "del_follow" or "tp" or "speed":
+                return false;
+            default:
+                Send(text, "GMOperate failed : ");
+                return true;
+        }
+    }
+
+    /// The tester reads why nothing happens.
+    static void Send(string command, string fault) => Ask(command, fault).Forget();
+
+    static async Task Ask(string command, string fault)
+    {
+        var answer = await NetCmd.GmOperate(new GMOperateReq { OperateCmd = command });
+        if (answer.IsOk())
+            return;
+        MLog.Error?.Log(LogModule.GM + fault + answer.Error.msg);
+        MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+    }
+
+    static async Task Follow(ulong account, bool isAdded)
+    {
+        var request = new FollowReq { AccountId = account };
+        var answer = await (isAdded ? NetCmd.AddFollow(request) : NetCmd.DelFollow(request));
+        var what = isAdded ? "Add" : "Delete";
+        Say(answer.IsOk() ? $"{what} follow succeed." : $"{what} follow failed: {answer.Error.msg}");
+    }
+
+    static void Say(string text) => MLog.Error?.Log(LogModule.GM + text);
+
+    static bool TryRead<T>(string? word, out T number) where T : IParsable<T>
+    {
+        number = default!;
+        return word != null && T.TryParse(word, CultureInfo.InvariantCulture, out number!);
+    }
+}

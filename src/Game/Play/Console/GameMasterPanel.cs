@@ -1,0 +1,115 @@
+using Engine.Drawing;
+using Engine.Interface;
+using Engine.Physics;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Console;
+
+/// The testers' console. What begins with the prefix is a command for the server, which carries it out only where its owner
+/// allows that; all else is said to this game alone.
+public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
+{
+    const string CommandPrefix = CommandButtonMgr.CmdPrefix;
+    const float Reach = 500;
+
+    /// Name, category, text of the button, example.
+    static readonly (string Command, string Category, string Text, string Sample)[] commands =
+    [
+        ("invincible", "player", "#无敌", ""),
+        ("uninvincible", "player", "#取消无敌", ""),
+        ("regainhp", "player", "#回满血", ""),
+        ("give", "player", "#给于道具", "1 1"),
+        ("summon", "npc", "#召唤车辆", "501"),
+        ("generate", "npc", "#召唤NPC", "1"),
+        ("addbullet", "weapon", "#增加弹药", ""),
+        ("speed", "player", "set crouch speed", "40"),
+        ("tp", "other", "#传送", "0 0 0"),
+        ("accept_task", "task", "#接受指定任务", "1"),
+        ("giveup_task", "task", "#放弃指定任务", "1"),
+        ("print_task_list", "task", "#打印任务列表", ""),
+        ("print_now_task", "task", "#打印当前任务", ""),
+        ("print_finished_task", "task", "#打印已完成任务", ""),
+        ("reset_task", "task", "#重置任务", "1"),
+        ("match_dungeon", "dungeon", "#匹配地下城", "1"),
+        ("giveup_match_dungeon", "dungeon", "#放弃匹配地下城", ""),
+        ("invite_into_team", "dungeon", "#邀请加入队伍", "1"),
+        ("leave_team", "dungeon", "#离开队伍", ""),
+        ("disconnect_gateway", "debug", "#断开网关链接", ""),
+        ("show_dialogue", "debug", "#显示字幕", ""),
+        ("start_message_recording", "debug", "#消息录制开始", ""),
+        ("stop_message_recording", "debug", "#消息录制结束", ""),
+        ("disable_camera_rendering", "debug", "#关闭相机渲染", ""),
+        ("enable_camera_rendering", "debug", "#恢复相机渲染", ""),
+        ("open_test_panel", "ugui", "#打开测试面板", ""),
+    ];
+
+    /// Through the middle of the screen, when the console opened.
+    Ray? ray;
+
+    int originalCullingMask = -1;
+
+    /// Where the server takes no commands, nobody ever sees the console.
+    public static async Task OpenWhereAllowed()
+    {
+        if ((await NetCmd.GmOperate(new GMOperateReq { OperateCmd = CommandPrefix })).IsOk())
+            await UIManager.Open<GameMasterPanel>();
+    }
+
+    public void OnConfirmButton()
+    {
+        var text = View.gameMasterTextField.Value;
+        if (!text.StartsWith(CommandPrefix, StringComparison.Ordinal))
+        {
+            if (RunLocal(text))
+                OnCancelButton();
+            return;
+        }
+        // What can't be read stays, to be mended.
+        if (Run(text, text.Split(' ')))
+            OnCancelButton();
+    }
+
+    public void OnCancelButton()
+    {
+        View.gameMasterTextField.Value = "";
+        UIManager.Close(PanelEnum.GameMaster).Forget();
+    }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<GmMode>();
+        CursorManager.ShowCursor();
+        ray = Camera.Main is { } eye ? eye.ScreenToRay(new Vector2((int)Graphics.ScreenSize.X / 2, (int)Graphics.ScreenSize.Y / 2)) : null;
+        var buttons = new CommandButtonMgr(View.tagListView, View.detailScrollView, View.gameMasterTextField, View.labelDescription);
+        foreach (var row in ConfigLoader.GmMap.Values)
+            buttons.AddCommand(row.func, row.category, row.gmExplain, row.argsSample, row.argsExplain, $"{row.id}");
+        foreach (var (command, category, text, sample) in commands)
+            buttons.AddCommand(command, category, text, sample, "", "");
+        buttons.ShowFirst();
+        View.gameMasterTextField.Focus();
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnShow()
+    {
+        Listen(ConsoleEvents.ConfirmGM, OnConfirmButton);
+        View.confirmButton.onClick = OnConfirmButton;
+        View.cancelButton.onClick = OnCancelButton;
+        View.gameMasterTextField.Submitted += OnConfirmButton;
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        View.confirmButton.onClick = View.cancelButton.onClick = null;
+        View.gameMasterTextField.Submitted -= OnConfirmButton;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<GmMode>();
+        CursorManager.HideCursor();
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Text.Json;
+using Engine.Interface;
+
+namespace Veyra.Play.Feedback;
+
+/// What both forms do alike.
+static class FeedbackSender
+{
+    internal const int MaxPhoneNumberLength = 11, MaxQQLength = 12;
+
+    const int LogLines = 400;
+
+    const string Address = "/platform/feedback/";
+
+    /// What the player did lately and the end of the log go along. False when the server hasn't taken it.
+    internal static async Task<bool> Send(int type, string content, string phone, string qq, IReadOnlyList<string> medias)
+    {
+        var user = DataManager.Player?.BaseInfo?.Id ?? 0;
+        var version = Define.assetVersion == "" ? Define.appVersion : Define.assetVersion;
+        if (ClientOperationUtility.SaveToFile())
+            ClientOperationUtility.UploadFile(ClientOperationUtility.FilePath, (int)Define.platformType, DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+                version, $"{user}").Forget();
+        _ = long.TryParse(qq, NumberStyles.None, CultureInfo.InvariantCulture, out var number);
+        var report = new Feedback((long)user, type, content, phone, "", number, medias, Trace.GetSystemInfo(), version, Trace.Info.ip,
+            NetworkKind(), MLog.LastLines(LogLines));
+        var status = await LogUploader.Send(Address, JsonSerializer.SerializeToUtf8Bytes(report));
+        if (status == HttpStatusCode.OK)
+            return true;
+        MLog.Error?.Log(LogModule.UI + "反馈提交失败: " + (status?.ToString() ?? "no answer"));
+        MuiUtil.ShowNotification(status == HttpStatusCode.TooManyRequests ? "#今天的反馈已经够多了" : "#反馈提交失败", true);
+        return false;
+    }
+
+    /// Gives the picture's name on the server. Null when it hasn't taken it; then the log says why.
+    internal static async Task<string?> SendPicture(string file, Action<float> progress)
+    {
+        var (status, answer) = await LogUploader.SendFile(Address + "upload", file, progress);
+        if (status != HttpStatusCode.OK)
+        {
+            MLog.Error?.Log(LogModule.UI + "上传失败: " + (status?.ToString() ?? answer));
+            return null;
+        }
+        var reply = JsonSerializer.Deserialize<HttpJson>(answer);
+        if (reply is { code: 0, data.path: { } path })
+            return path;
+        MLog.Error?.Log(LogModule.UI + "上传失败: " + (reply?.msg ?? ""));
+        return null;
+    }
+
+    /// Lets nothing but digits stand in a field.
+    internal static void KeepDigits(MTextField field, int most) => field.On<ValueChangedEvent<string>>(change =>
+    {
+        var digits = string.Concat(change.New.Where(char.IsAsciiDigit).Take(most));
+        if (digits != change.New)
+            field.Value = digits;
+    });
+
+    static string NetworkKind()
+    {
+        foreach (var way in NetworkInterface.GetAllNetworkInterfaces())
+            if (way is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+                return way.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 ? "移动数据" : "WiFi";
+        return "未知";
+    }
+}

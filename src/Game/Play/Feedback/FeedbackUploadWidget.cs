@@ -1,0 +1,99 @@
+using Engine.Drawing;
+using Engine.Interface;
+using Engine.Platform;
+
+namespace Veyra.Play.Feedback;
+
+/// A place for one picture, which goes to the server as soon as it is chosen.
+public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
+{
+    const int LongestSide = 1024;
+
+    /// Asks the player for a picture.
+    public static Func<Task<string?>> Pick { get; set; } =
+        static () => FileDialog.Choose(LocalizationManager.Translate("选择图片"), LocalizationManager.Translate("图片"), "png;jpg;jpeg;webp;gif;bmp");
+
+    bool isUploading;
+    volatile float uploaded;
+
+    /// What the server calls the picture; empty without one.
+    public string ImageOrVideoUrl { get; private set; } = "";
+
+    protected override Task OnCreate()
+    {
+        View.uploadButton.onClick = () =>
+        {
+            if (!isUploading)
+                OnUploadButtonClick().Forget();
+        };
+        View.removeButton.onClick = InitView;
+        InitView();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (isUploading)
+            View.uploadProgressBar.SetValue(uploaded);
+    }
+
+    void InitView()
+    {
+        ImageOrVideoUrl = "";
+        isUploading = false;
+        View.photoImage.Style.BackgroundImage = null;
+        Show(hasPicture: false, isBusy: false);
+    }
+
+    void Show(bool hasPicture, bool isBusy)
+    {
+        SetDisplay(View.addImage, !hasPicture && !isBusy);
+        SetDisplay(View.photoImage, hasPicture);
+        SetDisplay(View.removeButton, hasPicture);
+        SetDisplay(View.uploadProgressBar, isBusy);
+    }
+
+    static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+
+    /// A picture that the server doesn't take isn't shown either.
+    async Task OnUploadButtonClick()
+    {
+        isUploading = true;
+        if (await Pick() is not { } path || RootElement == null)
+        {
+            isUploading = false;
+            return;
+        }
+        Show(hasPicture: false, isBusy: true);
+        View.uploadProgressBar.SetValue(0);
+        try
+        {
+            var picture = await Task.Run(() => Load(path));
+            ImageOrVideoUrl = await FeedbackSender.SendPicture(path, share => uploaded = share) ?? "";
+            if (RootElement == null)
+                return;
+            if (ImageOrVideoUrl != "")
+            {
+                View.photoImage.Style.BackgroundImage = new TexturePicture(new Texture(picture.Width, picture.Height, picture.Pixels, path));
+                Show(hasPicture: true, isBusy: false);
+                return;
+            }
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Warning($"无法加载图片: {path}: {fault.Message}");
+        }
+        if (RootElement == null)
+            return;
+        MuiUtil.ShowNotification("#图片没有上传", true);
+        InitView();
+    }
+
+    static Picture Load(string path)
+    {
+        var picture = Picture.Load(path);
+        var scale = (float)LongestSide / Math.Max(picture.Width, picture.Height);
+        return scale >= 1 ? picture
+            : picture.Resized(Math.Max((int)(picture.Width * scale), 1), Math.Max((int)(picture.Height * scale), 1));
+    }
+}

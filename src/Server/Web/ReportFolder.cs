@@ -1,0 +1,60 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Veyra.Server.Web;
+
+/// What games send lies in one folder, under names that begin with the time; when that is full, the oldest go.
+sealed class ReportFolder(TimeProvider clock, string folder)
+{
+    readonly Lock door = new();
+    long size = -1;
+    int count;
+
+    /// In bytes.
+    internal long Room { get; init; } = 500 << 20;
+
+    internal DateTimeOffset Now => clock.GetUtcNow();
+
+    internal string NewName(string kind) => $"{Now:yyyy-MM-dd_HH-mm-ss}_{Interlocked.Increment(ref count)}.{kind}";
+
+    internal static async Task<byte[]> Read(HttpContext context)
+    {
+        var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        return body.ToArray();
+    }
+
+    /// A file that is there already grows.
+    internal bool Keep(string name, byte[] report)
+    {
+        lock (door)
+            try
+            {
+                Directory.CreateDirectory(folder);
+                using (var file = new FileStream(Path.Combine(folder, name), FileMode.Append))
+                    file.Write(report);
+                if (size < 0)
+                    size = new DirectoryInfo(folder).GetFiles().Sum(static file => file.Length);
+                else
+                    size += report.Length;
+                if (size > Room)
+                    MakeRoom();
+                return true;
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"A report isn't kept: {fault.Message}");
+                return false;
+            }
+    }
+
+    void MakeRoom()
+    {
+        foreach (var file in new DirectoryInfo(folder).GetFiles().OrderBy(static file => file.Name, StringComparer.Ordinal))
+        {
+            if (size <= Room)
+                return;
+            size -= file.Length;
+            file.Delete();
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Commands of testers, on a server that was started for them. Elsewhere nobody has any.
+sealed class GameMaster : Feature
+{
+    const string Prefix = "/ke* gm ";
+
+    public GameMaster(GameServer server) : base(server) => Answer(SceneCmd.GmOperate, Operate);
+
+    NullRes Operate(Citizen citizen, GMOperateReq request)
+    {
+        if (!Server.TakesCommands)
+            throw new RefusedException("This server takes no commands.");
+        if (request.OperateCmd?.StartsWith(Prefix, StringComparison.Ordinal) != true)
+            throw new RefusedException("That is no command.");
+        var words = request.OperateCmd[Prefix.Length..].Split(' ');
+        var health = Server.Features.Get<Health>();
+        switch (words)
+        {
+            // Whoever only asks whether he may.
+            case [""]:
+                break;
+            case ["invincible", ..]:
+                citizen.IsInvincible = true;
+                break;
+            case ["uninvincible", ..]:
+                citizen.IsInvincible = false;
+                break;
+            case ["regainhp", ..]:
+                health.Heal(citizen);
+                break;
+            case ["give", var item, var count, ..]:
+                if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = Whole(item), Num = Whole(count) }]))
+                    throw new RefusedException("The bag is full.");
+                break;
+            case ["summon", var kind, var place, ..]:
+                Server.Features.Get<Vehicles>().Summon(citizen, (int)Whole(kind), Place(place.Split(',')));
+                break;
+            case ["tp", .. { Length: 3 } place]:
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));
+                break;
+            default:
+                throw new RefusedException($"The city doesn't know '{words[0]}' yet.");
+        }
+        Log.Info($"Role {citizen.Role.Id} has it done: {string.Join(' ', words)}");
+        return new NullRes();
+    }
+
+    static uint Whole(string word) => uint.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
+        : throw new RefusedException($"'{word}' is no number.");
+
+    static Vector3 Place(string[] numbers)
+    {
+        Span<float> place = stackalloc float[3];
+        if (numbers.Length != place.Length)
+            throw new RefusedException("A place has three numbers.");
+        for (var i = 0; i < place.Length; i++)
+            if (!float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out place[i]) || !(MathF.Abs(place[i]) < 1e5f))
+                throw new RefusedException($"'{numbers[i]}' is no place.");
+        return new Vector3(place);
+    }
+}

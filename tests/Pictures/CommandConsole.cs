@@ -1,0 +1,6 @@
+namespace PicturesTests;
+
+public class CommandConsole : GamePicture
+{
+    protected override Task Open() => UIManager.Open<GameMasterPanel>();
+}

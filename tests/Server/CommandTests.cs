@@ -1,0 +1,35 @@
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+public sealed class CommandTests : IDisposable
+{
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("regainhp ", true)]
+    [InlineData("invincible ", true)]
+    [InlineData("give 101 2", true)]
+    [InlineData("give 101 many", false)]
+    [InlineData("tp 10 1 5", true)]
+    [InlineData("tp 10 1", false)]
+    [InlineData("tp NaN 1 5", false)]
+    [InlineData("summon 999999 1,2,3 1", false)]
+    [InlineData("accept_task 1", false)]
+    public async Task Testers_command_only_where_the_owner_lets_them(string command, bool isKnown)
+    {
+        var role = 0ul;
+        foreach (var isOpen in new[] { false, true })
+        {
+            await using var server = await GameServer.Start(options with { TakesCommands = isOpen });
+            using var ada = await Player.Login(server, "ada");
+            await ada.EnterCity(role = isOpen ? role : await ada.Create("Ada"));
+            var answer = await ada.AskRaw(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm " + command });
+            Assert.Equal(isOpen && isKnown, answer.Kind != MessageKind.Error);
+        }
+    }
+}
