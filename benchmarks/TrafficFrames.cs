@@ -42,7 +42,7 @@ static class TrafficFrames
         times.Sort();
         var median = times[times.Count / 2];
         if (things > 0)
-            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Count} patrol cars");
+            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
             + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
     }

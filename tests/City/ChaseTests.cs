@@ -45,18 +45,18 @@ public class ChaseTests
         {
             Flee(SpeedAt(way) * DrivenCity.Step);
             city.Run();
-            Assert.InRange(chase.Cars.Count, 0, 3);
-            var distance = chase.Cars.Select(car => Vector3.Distance(car.Car.Transform.Position, player.Transform.Position)).DefaultIfEmpty(999).Min();
+            Assert.InRange(chase.Cars.Length, 0, 3);
+            var distance = chase.Cars.ToArray().Select(car => Vector3.Distance(car.Car.Transform.Position, player.Transform.Position)).DefaultIfEmpty(999).Min();
             near += distance < 35 ? 1 : 0;
             if (frame % 50 == 0)
-                log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.Select(car =>
+                log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.ToArray().Select(car =>
                     $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
         }
         Assert.True(near > frames / 3, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
         MetrovaEvent.SendEvent(CityEvents.StopChase);
         camera.Transform.LookAt(camera.Transform.Position + Vector3.UnitY);
         city.Run(200);
-        Assert.Empty(chase.Cars);
+        Assert.Equal(0, chase.Cars.Length);
         MetrovaEvent.Clear();
 
         // As fast as one dares before a bend.

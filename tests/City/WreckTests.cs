@@ -26,14 +26,14 @@ public class WreckTests
         foreach (var (damage, stage) in new[] { (50, 0), (40, 1), (40, 2) })
         {
             Hit(damage);
-            Assert.Equal((car, stage), Assert.Single(health.Damaged));
+            Assert.Equal((car, stage), Assert.Single(health.Damaged.ToArray()));
         }
         city.Run(300);
         Assert.True(world.Exists(car) && blasts == 0, "smoke alone is no fire");
         Hit(40);
         city.Run(130);
         Assert.False(world.Exists(car));
-        Assert.Equal((1, 1, 0), (blasts, wrecks.Count, health.Damaged.Count));
+        Assert.Equal((1, 1, 0), (blasts, wrecks.Count, health.Damaged.Length));
         Hit(10);
         city.Run(260);
         Assert.Equal((1, 0), (blasts, wrecks.Count));

@@ -110,7 +110,10 @@ public sealed class SceneService : Behaviour
     {
         var store = AssetStore.With(path);
         if (!store.Has(path))
+        {
+            Log.Warning($"The city does without '{path}', which is missing.");
             return null;
+        }
         var handle = store.Load(path);
         assets.Add(handle);
         await handle;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using CitySim.Bridge;
 using CitySim.Damage;
 using CitySim.Roads;
@@ -33,7 +34,7 @@ public sealed class ChaserController : GameSystem
 
     public bool IsChasing { get; private set; }
 
-    public IReadOnlyList<ChasingCarBehaviour> Cars => cars;
+    public ReadOnlySpan<ChasingCarBehaviour> Cars => CollectionsMarshal.AsSpan(cars);
 
     public ChaseTarget Target => target;
 

@@ -28,6 +28,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     readonly List<Entity> back = [];
     readonly Dictionary<ChasingCarBehaviour, double> shootsAt = [];
     ChaserController chase = null!;
+    StandingCars standing = null!;
     Query officers = null!;
 
     /// Of the ground on which people walk. Without them everybody goes straight on.
@@ -36,12 +37,15 @@ public sealed class ChaserOfficerSystem : GameSystem
     protected override void OnCreate()
     {
         chase = World.System<ChaserController>();
+        standing = new StandingCars(World);
         officers = Query().All<ChaserOfficer, LocalTransform, AnimationStateComponent>();
     }
 
     protected override void OnUpdate()
     {
-        if (chase.Cars.Count == 0 && officers.Count == 0)
+        if (Ways != null)
+            standing.Update(Ways, officers.First is { IsNone: false } officer ? World.Read<LocalTransform>(officer).Position : null);
+        if (chase.Cars.IsEmpty && officers.Count == 0)
             return;
         foreach (var car in chase.Cars)
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && chase.IsChasing && World.CountOf<Config<CrowdCatalogue>>() > 0)

@@ -32,7 +32,7 @@ public sealed class ChaserPresentationSystem : GameSystem
                 Sound(car, Siren);
         }
         foreach (var car in sirens.Keys)
-            if (!chase.Cars.Contains(car) || car.State == ChaseState.Leave)
+            if (car.Car.Alive() == null || car.State == ChaseState.Leave)
                 gone.Add(car);
         foreach (var car in gone)
             Silence(car);

@@ -216,8 +216,8 @@ public sealed class ChasingCarBehaviour
             if (length == float.MaxValue)
                 return;
             // To where he will be in a moment.
-            if (roads.Graph.GetConnectedPaths(paths[^1]) is { Length: > 0 } next)
-                paths.Add(next[0]);
+            if (NextLane(paths[^1], turn: 0) is var next and >= 0)
+                paths.Add(next);
         }
         way.Lead(roads.Graph, paths, Place);
     }
@@ -226,8 +226,18 @@ public sealed class ChasingCarBehaviour
     {
         paths.Clear();
         paths.Add(path);
-        while (paths.Count < 5 && roads.Graph.GetConnectedPaths(paths[^1]) is { Length: > 0 } next)
-            paths.Add(next[paths.Count % next.Length]);
+        while (paths.Count < 5 && NextLane(paths[^1], turn: paths.Count) is var next and >= 0)
+            paths.Add(next);
+    }
+
+    /// Not into a parking place.
+    int NextLane(int path, int turn)
+    {
+        var all = roads.Graph.GetConnectedPaths(path);
+        for (var i = 0; i < all.Length; i++)
+            if (all[(i + turn) % all.Length] is var next && roads.Graph.GetPathData(next).Place < 0)
+                return next;
+        return -1;
     }
 
     float LengthOf(List<int> paths)

@@ -37,7 +37,7 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
 
     void OnFireState(bool isFiring, Vector3 direction)
     {
-        if (!isFiring || player.First is not { IsNone: false } shooter || World.CountOf<Config<ScaryTriggerConfig>>() == 0)
+        if (!isFiring || player.First is not { IsNone: false } shooter)
             return;
         World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(shooter).Position);
         World.System<ChaserController>().StartChase();

@@ -21,6 +21,9 @@ sealed class CarLamps
     /// Glows stand before the body, a little nearer to its middle than the indicators.
     static readonly Vector3 before = new(-0.15f, 0, 0.25f);
 
+    /// From an indicator to the lamp for driving backwards.
+    static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
+
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
 
     readonly MovingCopies lenses, glows;
@@ -72,6 +75,9 @@ sealed class CarLamps
             lenses.Add(At(place, roof, side, 1.6f, side > 0 ? blue : red));
             glows.Add(At(place, roof, side, HeadGlow * 1.3f, side > 0 ? blue : red));
         }
+        if (look.IsBackwards && look.HasDriver)
+            for (var side = -1; side <= 1; side += 2)
+                lenses.Add(At(place, car.TailLamp + reverse, side, 1, white));
         if (!look.HasDriver || Graphics.Daylight.Darkness < 0.2f)
             return;
         for (var side = -1; side <= 1; side += 2)

@@ -7,6 +7,8 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
 {
     public bool Brakes { get; init; }
 
+    public bool IsBackwards { get; init; }
+
     /// Nobody leaves lamps on who gets out.
     public bool HasDriver { get; init; } = true;
 

@@ -35,8 +35,8 @@ public sealed class TrafficDrawSystem : GameSystem
                 var look = new CarLook(looks[i].Paint, movements[i].SteeringAngle, movements[i].Rolled)
                 {
                     Brakes = speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f,
-                    HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState, Seed = rows.Entities[i].Index,
-                    Hit = hits[i].Now,
+                    IsBackwards = movements[i].IsBackwards, HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState,
+                    Seed = rows.Entities[i].Index, Hit = hits[i].Now,
                 };
                 if (rows.IsOn<WheelSuspension>(i))
                     look = look with

@@ -16,6 +16,9 @@ public sealed class AreaTriggerSystem : GameSystem
     /// For so many seconds everybody who is or comes so near runs away. 0 stands for what is usual.
     public void CreateScaryTrigger(Vector3 place, float distance = 0, float duration = 0)
     {
+        // Nobody lives there.
+        if (World.CountOf<Config<ScaryTriggerConfig>>() == 0)
+            return;
         var config = World.Config<ScaryTriggerConfig>();
         triggers.RemoveAll(trigger => Vector3.Distance(trigger.Place, place) < Same);
         triggers.Add((place, distance > 0 ? distance : config.Distance, Time.Now + (duration > 0 ? duration : config.Duration)));

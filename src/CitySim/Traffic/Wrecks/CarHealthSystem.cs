@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using Engine.Physics;
@@ -31,7 +32,7 @@ public sealed class CarHealthSystem : GameSystem
     double burnsAt;
 
     /// Those that smoke or burn, from 1 on.
-    public IReadOnlyList<(Entity Car, int Stage)> Damaged => damaged;
+    public ReadOnlySpan<(Entity Car, int Stage)> Damaged => CollectionsMarshal.AsSpan(damaged);
 
     protected override void OnCreate() => wrecks = Query().All<CarWreck>();
 
@@ -114,8 +115,7 @@ public sealed class CarHealthSystem : GameSystem
         body.AddImpulse(body.Forward * (InitialForwardForce * Mass));
         body.AngularVelocity += Vector3.Transform(new Vector3(0, 0, InitialAngularForce), place.Rotation);
         World.Add(World.Create(), new CarWreck(body, kind, Time.Now));
-        if (World.CountOf<Config<ScaryTriggerConfig>>() > 0)
-            World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position);
+        World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position);
         MetrovaEvent.SendEvent(CityEvents.CarExplodes, place.Position);
     }
 }
