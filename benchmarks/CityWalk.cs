@@ -4,9 +4,11 @@ using Veyra.Protocol;
 /// Prints how punctual the server is, and what that costs it.
 static class CityWalk
 {
-    public static async Task Run(int seconds, bool drive)
+    public static async Task Run(int seconds, bool drive, bool dress)
     {
         using var city = await CityServer.Start(drive);
+        foreach (var walker in city.People)
+            walker.Dresses = dress;
         for (var part = Math.Min(seconds, 30); seconds > 0; seconds -= part)
         {
             var time = Stopwatch.StartNew();

@@ -14,9 +14,10 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
+// dotnet run -c Release --project benchmarks -- dressers 300
 // dotnet run -c Release --project benchmarks -- strangers
-if (args is ["walkers" or "drivers", var seconds])
-    await CityWalk.Run(int.Parse(seconds), args[0] == "drivers");
+if (args is ["walkers" or "drivers" or "dressers", var seconds])
+    await CityWalk.Run(int.Parse(seconds), args[0] == "drivers", args[0] == "dressers");
 else if (args is ["strangers"])
     await Strangers.Run();
 else if (args is ["hostile"])

@@ -23,6 +23,10 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     ulong lastRequest;
     long hanging;
     bool drives;
+    int steps;
+
+    /// He puts on another hoodie each second.
+    public bool Dresses { get; set; }
 
     /// Bytes on the receiving thread, and the messages they were for.
     public (long Bytes, long Messages) Allocated { get; private set; }
@@ -95,6 +99,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     public void Step(double time, float leap = 0)
     {
         center.X += leap;
+        if (Dresses && (++steps + number) % 30 == 0)
+            Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
         {
@@ -112,6 +118,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         var buffer = move.GetBuffer();
         connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.MoveReq.Number, 0, buffer.AsSpan(0, move.MarshalTo(buffer, 0)));
     }
+
+    void Tell<T>(Command<T> what, T message) where T : PbObj =>
+        connection!.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
 
     public async Task<TReply> Ask<TRequest, TReply>(Request<TRequest, TReply> what, TRequest question) where TRequest : PbObj
         where TReply : PbObj, new()

@@ -101,9 +101,8 @@ sealed partial class PavementBuilder
 
     void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading, float weight, int capacity = 1, float chanceToSpawn = 0)
     {
-        var way = ways.MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before))!;
-        var on = Nearest(way, place + before);
-        if (Vector2.Distance(on, place + before) <= Beside)
+        var way = ways.Where(way => way.MayPass(place + before)).MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before));
+        if (way != null && Nearest(way, place + before) is var on && Vector2.Distance(on, place + before) <= Beside)
             AddStay(On(way, on), type, place, heading, weight, capacity, chanceToSpawn);
     }
 

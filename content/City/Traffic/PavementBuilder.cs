@@ -14,17 +14,25 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     readonly StreetPlan plan = city.Streets;
     readonly Dictionary<Block, Way> rounds = [];
-    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), city.Things), true, []);
+    readonly List<Thing> shelters = SheltersOf(city);
+    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), SheltersOf(city)), true, []);
     readonly List<Way> ways = [];
 
     /// The nodes on it stand with their distance from its start.
-    sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes);
+    sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes)
+    {
+        readonly Vector2 least = Points.Aggregate(Vector2.Min), most = Points.Aggregate(Vector2.Max);
+
+        /// False for most, at once.
+        internal bool MayPass(Vector2 place) =>
+            place.X > least.X - Beside && place.Y > least.Y - Beside && place.X < most.X + Beside && place.Y < most.Y + Beside;
+    }
 
     internal void Build()
     {
         Walk(outside);
         foreach (var block in plan.Blocks)
-            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), city.Things), true, []));
+            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), shelters), true, []));
         foreach (var block in plan.Blocks)
             AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))

@@ -9,6 +9,20 @@ sealed partial class Tailor
     static readonly (float, float)[] tiedLine = [(0, .074f), (31, .068f), (54, .046f), (74, .004f), (87, -.010f), (110, -.026f),
         (180, -.066f)];
 
+    /// Where a cap ends, as hair does.
+    static readonly (float, float)[] hatLine = [(0, .058f), (60, .052f), (120, .030f), (180, .012f)];
+
+    const float HatThickness = .034f;
+
+    /// Each has a second mesh, which lies flat where a hat is.
+    const string UnderHat = "UnderHat";
+
+    bool wearsHat;
+
+    static IEnumerable<KeyValuePair<string, Func<Tailor, MeshData>>> HairUnderHats() => Hairdos().Select(static hairdo =>
+        KeyValuePair.Create<string, Func<Tailor, MeshData>>(hairdo.Key + UnderHat,
+            tailor => hairdo.Value(new Tailor(tailor.figure, tailor.detail) { wearsHat = true })));
+
     static Dictionary<string, Func<Tailor, MeshData>> Hairdos() => new()
     {
         ["ShortHair"] = static tailor => tailor.Hair(shortLine, .022f, tailor.Lock(.012f, .115f, .055f, .070f, .035f, .058f)),
@@ -41,7 +55,23 @@ sealed partial class Tailor
         var hair = AroundSkull(line, thickness);
         foreach (var shape in more)
             hair = hair.Join(shape, .015f);
+        if (wearsHat)
+            hair = Flatten(hair);
         return Start().Add(hair, .0075f, 1040, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
+    }
+
+    /// What would stand out of a hat is gone. A tail hangs out behind it.
+    Shape Flatten(Shape hair)
+    {
+        const float room = .007f, behind = -.160f;
+        var hat = AroundSkull(hatLine, HatThickness);
+        var heights = new Curve([.. hatLine.Select(static key => new Vector2(key.Item1, key.Item2))], isSmooth: true);
+        return hair.Keep(place =>
+        {
+            var from = (place - figure.HeadCenter) / figure.HeadSize;
+            var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
+            return MathF.Min(MathF.Min(above, from.Z - behind) * figure.HeadSize, hat.At(place) + room);
+        }, .003f);
     }
 
     Shape Lock(float x, float y, float z, float width, float height, float depth) =>

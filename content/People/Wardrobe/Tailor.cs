@@ -4,7 +4,7 @@ namespace People.Wardrobe;
 sealed partial class Tailor
 {
     /// All that can be worn, and what wears it.
-    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new([.. Hairdos(), .. MoreTops(), .. MoreBottoms()])
+    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new([.. Hairdos(), .. HairUnderHats(), .. MoreTops(), .. MoreBottoms()])
     {
         ["Head"] = static tailor => tailor.Head(), ["Hands"] = static tailor => tailor.Hands(), ["Shoes"] = static tailor => tailor.Shoes(),
         ["Hoodie"] = static tailor => tailor.Hoodie(), ["Shirt"] = static tailor => tailor.Shirt(Cut.Plain),
@@ -75,7 +75,7 @@ sealed partial class Tailor
     {
         var center = figure.HeadCenter;
         var size = figure.HeadSize;
-        var crown = AroundSkull([(0, .058f), (60, .052f), (120, .030f), (180, .012f)], .034f);
+        var crown = AroundSkull(hatLine, HatThickness);
         var visor = Shape.Ball(center + new Vector3(0, .054f, .135f) * size, new Vector3(.092f, .060f, .085f) * size)
             .Keep(place => MathF.Abs(place.Y - center.Y - (.066f - MathF.Max(place.Z - center.Z - .10f, 0) * .30f) * size) - .006f, .004f)
             .Keep(place => .085f * size - (place.Z - center.Z));

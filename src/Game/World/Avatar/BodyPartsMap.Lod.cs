@@ -48,10 +48,11 @@ public sealed partial class BodyPartsMap
         isInFull = level == 0;
         var models = isInFull ? nearModels! : farModels;
         foreach (var (type, piece) in PartObjMap)
-            if (type != PartType.Head || !HasFace)
+            if (type != PartType.HairStyle && (type != PartType.Head || !HasFace))
                 Change(piece, models);
         foreach (var attached in attachMap.Values)
             Change(attached, models);
+        FitHair().Forget();
         if (wasInFull != isInFull && HasFace)
         {
             ShapeHead().Forget();

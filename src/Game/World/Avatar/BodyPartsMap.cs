@@ -175,6 +175,7 @@ public sealed partial class BodyPartsMap : Component
                     SetShown(covered, false);
         if (IsHeadBare)
             SetShown(PartType.Headwear, false);
+        FitHair().Forget();
         Object.Get<PerObjShadowRenderingController>()?.UpdateRendererList();
     }
 
