@@ -108,7 +108,7 @@ public sealed class DrivenCity : IDisposable
         return count;
     }
 
-    /// People who stand where a car is.
+    /// People who are where a car drives.
     public int CountInCars()
     {
         var count = 0;
@@ -118,7 +118,7 @@ public sealed class DrivenCity : IDisposable
                     foreach (var car in rows)
                     {
                         var way = people.Read<LocalTransform>()[i].Position - rows.Read<LocalTransform>()[car].Position;
-                        if (way.LengthSquared() > 100)
+                        if (way.LengthSquared() > 100 || rows.Read<SpeedComponent>()[car].Value < 0.5f)
                             continue;
                         var bounds = rows.Read<BoundsComponent>()[car];
                         var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);

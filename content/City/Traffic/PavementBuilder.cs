@@ -102,20 +102,20 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
-        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1);
+        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1, Thing.TurnTo(at - place));
     }
 
-    PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
+    PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light, float heading = 0)
     {
         var round = plan.Blocks.Find(block => Polygon.Contains(block.Kerb, place)) is { } block ? rounds[block] : outside;
-        return Add(round, PlaceOn(round.Points, place), place, type, trafficNode, crossroad, light);
+        return Add(round, PlaceOn(round.Points, place), place, type, trafficNode, crossroad, light, heading);
     }
 
     PedestrianNode Add(Way round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0,
-        int crossroad = 0, int light = -1)
+        int crossroad = 0, int light = -1, float heading = 0)
     {
         var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
-            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
+            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb, Heading: heading);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;
