@@ -67,6 +67,28 @@ public class LentBodies
         Assert.True(standing > frames * share, $"In {standing} of {frames} frames a foot stood still.");
     }
 
+    [Fact]
+    public void The_game_takes_somebody_out_of_the_crowd_and_gives_him_back_elsewhere()
+    {
+        var street = Open(1);
+        var person = street.People[0];
+        street.Put(0, Vector3.Zero, new Vector3(0, 0, 60), ActionState.MovingToNextTargetPoint, default);
+        Stage.Run(1);
+        Assert.True(PedestrianInteractUtils.RemoveFromSimulation(person));
+        Assert.False(PedestrianInteractUtils.RemoveFromSimulation(person));
+        var place = street.Of<LocalTransform>(0).Position;
+        Stage.Run(1);
+        Assert.Equal(place, street.Of<LocalTransform>(0).Position);
+        PedestrianInteractUtils.BodyOf(person)!.Transform.Position = new Vector3(5, 0, 5);
+        Stage.Run(1);
+        Assert.True(PedestrianInteractUtils.RestoreToSimulation(person));
+        Assert.Null(PedestrianInteractUtils.BodyOf(person));
+        Assert.Equal(new Vector3(5, 0, 5), street.Of<LocalTransform>(0).Position);
+        Stage.Run(1);
+        Assert.InRange(Vector3.Distance(new Vector3(5, 0, 5), street.Of<LocalTransform>(0).Position), 0.8f, 1.6f);
+        Assert.False(PedestrianInteractUtils.RestoreToSimulation(person));
+    }
+
     /// Found by a ray, as by a shot.
     [Fact]
     public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()

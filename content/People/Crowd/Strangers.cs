@@ -8,21 +8,21 @@ static class Strangers
 {
     static readonly string[] men =
     [
-        "ShortHair Hoodie Trousers", "Quiff Shirt Trousers", "Curls StripedShirt Shorts", "Buzz BadgeShirt Trousers",
-        "SidePart Jacket Trousers", "ShortHair Coat Trousers", "Beanie Buzz Hoodie Shorts", "Beanie Buzz Jacket Trousers", "Cap Buzz Shirt Shorts",
-        "Crest Jacket Trousers", "Quiff Hoodie Shorts", "SidePart Coat Trousers", "Curls Jacket Trousers",
-        "Buzz Hoodie Trousers", "Ponytail StripedShirt Trousers", "SidePart Shirt Shorts", "Curls Coat Trousers",
-        "Quiff StripedShirt Trousers", "Buzz Shirt Shorts", "Cap Buzz Jacket Trousers", "Long Hoodie Trousers",
+        "ShortHair Hoodie Trousers", "Quiff Polo Trousers", "Curls StripedShirt Shorts", "Buzz Gilet Joggers", "SidePart Jacket Trousers",
+        "ShortHair Coat Trousers", "Beanie Buzz Hoodie Shorts", "Beanie Buzz Jacket Trousers", "Cap Buzz Shirt Shorts",
+        "Crest Jacket Trousers Boots", "Quiff Hoodie Joggers", "SidePart Coat Trousers", "Curls CheckedShirt Trousers",
+        "Buzz TankTop Shorts", "Ponytail RollNeck Trousers", "SidePart CheckedShirt Shorts", "Curls Raincoat Trousers Boots",
+        "Quiff StripedShirt Trousers", "Buzz Polo Shorts", "ShortHair Shirt Joggers", "Long RollNeck WideTrousers",
         "Cap Buzz BadgeShirt Trousers",
     ];
 
     static readonly string[] women =
     [
-        "Bob Hoodie Trousers", "Bun Shirt Skirt", "Long StripedShirt Trousers", "Ponytail Jacket Trousers", "Bob Coat Trousers",
-        "Bun BadgeShirt Shorts", "Curls Shirt Shorts", "Long Coat Skirt", "Bob Jacket Skirt", "Beanie Long Coat Trousers",
-        "Braids StripedShirt Skirt", "Ponytail Hoodie Shorts", "Long Shirt Skirt", "Curls Coat Trousers", "Braids Jacket Trousers",
-        "Ponytail BadgeShirt Trousers", "Bun Coat Skirt", "Long Jacket Trousers", "ShortHair Shirt Trousers", "Curls StripedShirt Skirt",
-        "Bob StripedShirt Shorts", "Cap Ponytail BadgeShirt Trousers",
+        "Bob Hoodie Joggers", "Bun Shirt Skirt", "Long StripedShirt WideTrousers", "Ponytail Jacket Trousers", "Bob Coat Trousers Boots",
+        "Long Dress", "Curls TankTop Shorts", "Long Coat PleatedSkirt", "Bob Jacket Skirt", "Beanie Long Coat Trousers",
+        "Braids StripedShirt PleatedSkirt", "Ponytail Hoodie Shorts", "Bun RollNeck PleatedSkirt", "Curls Raincoat Trousers Boots",
+        "Braids CheckedShirt Trousers", "Ponytail Gilet Joggers", "Bun Dress", "Long RollNeck WideTrousers", "ShortHair Polo Trousers",
+        "Curls Dress Boots", "Bob TankTop Skirt", "Cap Ponytail BadgeShirt Trousers",
     ];
 
     /// The pieces of each.
@@ -34,7 +34,7 @@ static class Strangers
             $"Heads/{Any(Forehead.All).Name}/{Any(Jaw.All).Name}", $"Eyes/{Any([.. Features.Eyes.Keys])}",
             $"Brows/{Any([.. Features.Brows.Keys])}", $"Mouths/{Any(["Smile", "Smile", "Calm", "Grin", "Full", "Smirk", "Small"])}",
             $"Noses/{Any(["Button", "Small", "Long", "Broad", "Pointed", "Strong"])}",
-            "Hands", "Shoes", .. clothes.Split(' '), .. Extras(i),
+            "Hands", .. clothes.EndsWith("Boots", StringComparison.Ordinal) ? (string[])[] : ["Shoes"], .. clothes.Split(' '), .. Extras(i),
         ])];
 
         T Any<T>(IReadOnlyList<T> all) => all[random.Next(all.Count)];

@@ -24,7 +24,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficHornConfig>>();
-        cars = Query().All<TrafficTag, HasDriverTag, CarHornComponent, InViewOfCameraTag>();
+        cars = Query().All<TrafficTag, HasDriverTag, CarHornComponent, InViewOfCameraTag>().All<TrafficStuckInfoComponent>();
     }
 
     protected override void OnUpdate()

@@ -21,13 +21,12 @@ sealed class SmallStreet
     {
         var store = AssetStore.Open("street", new ContentFolder(PictureTest.BuildContent()));
         store.LoadNow("Layers.asset").Get<LayerTable>()!.Define();
-        _ = typeof(RagdollColliderConfig);
         Catalogue = store.LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
         var loop = GameLoop.Current;
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(400, 1, 400), 0xCFC4B2);
-        World = new EntityWorld(typeof(StateComponent).Assembly);
+        World = DefaultWorldUtils.CreateWorld();
         RoadBaker.Bake(Pavement(), World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = 0 });
         World.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = people, TalkingPedestrianSpawnChance = 0 });

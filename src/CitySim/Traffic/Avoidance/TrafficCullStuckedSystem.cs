@@ -1,8 +1,9 @@
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
+/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him. What runs on rails can only wait.
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficCullStuckedSystem : GameSystem
 {
@@ -14,7 +15,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficAntistuckConfig>>();
-        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent>());
+        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrainComponent>());
     }
 
     protected override void OnUpdate()
@@ -39,7 +40,9 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     info.HeldSince = 0;
                 else if (info.HeldSince == 0)
                     info.HeldSince = Time.Now;
-                if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime || Time.Now - info.StandsSince > config.LongestWait)
+                // A queue behind the player is still there when he turns round.
+                if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
+                    || Time.Now - info.StandsSince > config.LongestWait)
                     && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
                     rows.Switch<PooledEventTag>(i, true);
             }

@@ -34,6 +34,13 @@ public sealed class CityManager : BaseManager<CityManager>
 
     public static void SetDotsGroupsEnabled(bool enabled) => MetrovaEvent.SendEvent(CityEvents.TrafficActive, enabled);
 
+    /// Who was run over is heard, who was shot isn't.
+    static void PlayBlow(Vector3 place, int dealer)
+    {
+        if (dealer != 0)
+            AudioManager.Play3DAudioAtPos("Car_Hit_Person", place);
+    }
+
     static string HubPath(string? city) => $"{city}/City/Hub.prefab";
 
     /// One change after the other, whatever became of the last.
@@ -68,6 +75,7 @@ public sealed class CityManager : BaseManager<CityManager>
         await Load(EntityScene, onProgress);
         fallen.Begin();
         pursuit.Begin();
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, PlayBlow);
         burning.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
