@@ -18,12 +18,12 @@ static class TrafficFrames
         Measure(1024, 500, usesWorkers: true, "< 3 ms a frame");
         Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
         Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
-        Measure(1024, 500, usesWorkers: true, "with 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
+        Measure(1024, 500, usesWorkers: true, "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
 
     static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0, int things = 0, float parkedShare = 0)
     {
-        using var city = new DrivenCity(size, cars, usesWorkers);
+        using var city = new DrivenCity(size, cars, usesWorkers, hasLines: things > 0);
         city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });
         if (people > 0)
             city.AddPeople(people);

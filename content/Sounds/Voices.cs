@@ -13,6 +13,7 @@ static class Voices
         new Sound($"Voice/{speaker.Name}_Line_{take}", SoundKind.Voice, random => Talk(random, speaker.Pitch, speaker.Mouth, 5 + take)),
         new Sound($"Voice/{speaker.Name}_Effort_{take}", SoundKind.Voice, random => Call(random, speaker.Pitch * 1.25f, speaker.Mouth, .2f, 3)),
         new Sound($"Voice/{speaker.Name}_Hurt_{take}", SoundKind.Voice, random => Call(random, speaker.Pitch * 1.5f, speaker.Mouth, .34f, 0)),
+        new Sound($"Voice/{speaker.Name}_Scream_{take}", SoundKind.Voice, random => Call(random, speaker.Pitch * 2.2f, speaker.Mouth, .8f, 0)),
         new Sound($"Voice/{speaker.Name}_Cough_{take}", SoundKind.Voice, random => new Ring(.7f)
             .Noise(random, 0, 450 * speaker.Mouth, 1500, .006f, .05f, 1).Noise(random, .28f, 420 * speaker.Mouth, 1300, .006f, .06f, .8f)
             .Mix(Call(random, speaker.Pitch, speaker.Mouth, .09f, 4), .5f)),

@@ -8,6 +8,7 @@ using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
+using Core;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -45,6 +46,7 @@ public sealed class DrivenCity : IDisposable
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
+    Exception? fault;
 
     public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
     {
@@ -61,6 +63,7 @@ public sealed class DrivenCity : IDisposable
             TrafficPublicInitializer.Initialize(World);
         simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
+        Log.Written += Note;
     }
 
     public EntityWorld World { get; }
@@ -105,7 +108,7 @@ public sealed class DrivenCity : IDisposable
         return count;
     }
 
-    /// People who stand where a car is.
+    /// People who are where a car drives.
     public int CountInCars()
     {
         var count = 0;
@@ -115,7 +118,7 @@ public sealed class DrivenCity : IDisposable
                     foreach (var car in rows)
                     {
                         var way = people.Read<LocalTransform>()[i].Position - rows.Read<LocalTransform>()[car].Position;
-                        if (way.LengthSquared() > 100)
+                        if (way.LengthSquared() > 100 || rows.Read<SpeedComponent>()[car].Value < 0.5f)
                             continue;
                         var bounds = rows.Read<BoundsComponent>()[car];
                         var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);
@@ -131,11 +134,16 @@ public sealed class DrivenCity : IDisposable
             // A little more, so that rounding never costs a step.
             clock.Advance(Step + 1e-9);
             loop.Step();
+            if (fault != null)
+                throw new InvalidOperationException("A system failed.", fault);
         }
     }
 
+    void Note(Core.LogLevel level, string text, Exception? exception) => fault ??= exception;
+
     public void Dispose()
     {
+        Log.Written -= Note;
         simulation.Dispose();
         World.Dispose();
     }

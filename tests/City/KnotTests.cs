@@ -60,7 +60,8 @@ public sealed class KnotTests : IDisposable
     [Fact]
     public void A_queue_reaches_back_into_a_crossroad()
     {
-        foreach (var (path, crossing, _, crossingProgress) in Crosses().Where(cross => Roads.Distances.Of(Next(cross.Path))[^1] > 60).Take(4))
+        foreach (var (path, crossing, _, crossingProgress) in Crosses().Where(cross => Roads.Distances.Of(Next(cross.Path))[^1] > 60
+            && Graph.GetPathData(Next(Next(cross.Path))).Light < 0).Take(4))
         {
             var beyond = Next(path);
             var queue = new List<Entity>();

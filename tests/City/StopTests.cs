@@ -44,7 +44,7 @@ public class StopTests
         city.Run(2);
         Assert.Equal(ActionState.MovingToNextTargetPoint, world.Read<StateComponent>(late).ActionState);
 
-        var door = graph[stop].Position + new Vector3(0, 30, 0);
+        var door = graph[stop].Position + new Vector3(900, 0, 0);
         queues.LetOut(stop, door);
         city.Run();
         var isOut = false;

@@ -3,6 +3,7 @@ using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Traffic.Avoidance;
+using CitySim.Transit;
 using Engine;
 using Engine.Sound;
 using Engine.Drawing;
@@ -19,7 +20,7 @@ public class TrafficTests
     {
         const int frames = 30_000, minute = 1500, lastMinute = frames - minute;
         const float longestStand = 90;
-        using var city = new DrivenCity(1024, 500, usesWorkers: false);
+        using var city = new DrivenCity(1024, 500, usesWorkers: false, hasLines: true);
         city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
         var longest = 0.0;
         var driving = new int[frames / minute];
@@ -34,8 +35,8 @@ public class TrafficTests
                 FindTouching(city, touching);
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
-                    if (rows.Read<TrafficStuckInfoComponent>()[i].StandsSince is > 0 and var since)
-                        longest = Math.Max(longest, Time.Now - since);
+                    if (city.World.TryRead<TrafficStuckInfoComponent>(rows.Entities[i], out var stuck) && stuck.StandsSince > 0)
+                        longest = Math.Max(longest, Time.Now - stuck.StandsSince);
             driving[frame / minute] += city.CountDriving();
             if (frame == lastMinute)
                 Visit(city, (car, place) => starts[car] = place.Position);
@@ -43,9 +44,11 @@ public class TrafficTests
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
+        // The two halves of a tram always do.
+        touching.RemoveWhere(pair => city.World.Has<TrainComponent>(pair.Item1));
         Assert.InRange(longest, 10, longestStand);
         Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
-        Assert.Equal(500, starts.Count);
+        Assert.InRange(starts.Count, 500, 520);
         Assert.InRange(touching.Count, 0, 5);
         Assert.InRange(moved, 400, 500);
     }
@@ -210,7 +213,7 @@ public class TrafficTests
     [Fact]
     public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
     {
-        using var city = new DrivenCity(1024, 300);
+        using var city = new DrivenCity(1024, 300, hasLines: true);
         var world = city.World;
         Sounds.OpenInMemory();
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();

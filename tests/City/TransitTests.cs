@@ -1,3 +1,4 @@
+using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads.Records;
@@ -85,5 +86,31 @@ public class TransitTests
                     where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, before somebody at {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m";
                 }
         }
+    }
+
+    /// All roads are there from the start, so nothing is loaded on the way.
+    [Fact]
+    public void Whoever_crosses_a_large_city_at_200_has_traffic_round_him_all_the_way()
+    {
+        const float speed = 200 / 3.6f, from = -1900, kilometre = 1000 / (speed * DrivenCity.Step);
+        using var city = new DrivenCity(4096, 120, usesWorkers: false, reach: 300, hasLines: true);
+        var point = city.World.EntityOf<CullPointTag>();
+        var driving = new List<int>();
+        var memory = 0L;
+        for (var i = 0; i < 4; i++)
+        {
+            var sum = 0;
+            for (var frame = 0; frame < (int)kilometre; frame++)
+            {
+                city.World.Write<LocalTransform>(point).Position = new Vector3(from + (i * kilometre + frame) * speed * DrivenCity.Step, 0, 200);
+                city.Run();
+                sum += city.CountDriving();
+            }
+            driving.Add(sum / (int)kilometre);
+            if (i == 0)
+                memory = GC.GetTotalMemory(true);
+        }
+        Assert.All(driving, count => Assert.InRange(count, 25, 130));
+        Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 1_000_000);
     }
 }

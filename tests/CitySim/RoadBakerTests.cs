@@ -1,4 +1,5 @@
 using CitySim.Roads.Baking;
+using CitySim.Transit;
 
 namespace CitySimTests;
 
@@ -117,6 +118,34 @@ public class RoadBakerTests
         Assert.True(graph.RemoveForceLightState(crossroad.Id));
         Assert.Equal([LightState.Green, LightState.Red], At(5));
         Assert.False(graph.RemoveForceLightState(4711));
+    }
+
+    [Fact]
+    public void A_line_with_a_gap_is_left_out_and_a_stop_without_a_place_to_wait_alone()
+    {
+        int[] round = [.. new[] { (street.Near, LaneSide.Left), (street.Far, LaneSide.Right), (street.Far, LaneSide.Left), (street.Near, LaneSide.Right) }
+            .Select(lane => street.PathFrom(lane.Item1, lane.Item2, 1).Id)];
+        var points = street.PathFrom(street.Near, LaneSide.Left, 1).Waypoints;
+        var half = Vector3.Lerp(points[0].Position, points[^1].Position, 0.5f);
+        TrafficNode StopAt(Vector3 place) => new(street.Roads.NewId(), place, 0, street.Near.Crossroad, TrafficNodeType.TrafficPublicStop, 0, 0, 3.5f);
+        var (served, bare) = (StopAt(half), StopAt(half + new Vector3(0.1f, 0, 0)));
+        street.Roads.Nodes.AddRange([served, bare]);
+        var waiting = new PedestrianNode(street.Roads.NewId(), half + new Vector3(3, 0, 0), PedestrianNodeType.PublicStop, served.Id);
+        var pavement = new PedestrianNode(street.Roads.NewId(), half + new Vector3(6, 0, 0), PedestrianNodeType.Default);
+        waiting.Connections.Add(pavement.Id);
+        pavement.Connections.Add(waiting.Id);
+        street.Roads.PedestrianNodes.AddRange([waiting, pavement]);
+        street.Roads.Routes.AddRange([new Route(7001, "Whole", RouteType.Bus, [.. round], [served.Id, bare.Id]),
+            new Route(7002, "Torn", RouteType.Bus, [.. round[..2]], [])]);
+
+        using var world = Bake();
+        var line = world.EntityOf<TrafficPublicRouteSettings>();
+        var way = world.Read<Buffer<FixedRouteNodeElement>>(line).Span.ToArray();
+        Assert.Equal([true, false, false, false], way.Select(static element => element.HasStop));
+        Assert.Equal(Vector3.Distance(points[0].Position, half), way[0].StopProgress, 0.01f);
+        Assert.Equal(2, faults.Count);
+        Assert.Single(faults, static fault => fault.Contains("7002"));
+        Assert.Single(faults, fault => fault.Contains($"{bare.Id} "));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ sealed partial class PavementBuilder
     const float ToSeat = 0.03f, ToWindow = 0.08f, ToDoor = 0.03f;
 
     /// From a house's front to where nobody sees who has gone in.
-    const float Inner = 1;
+    internal const float Inner = 1;
 
     /// Between the rings of things on a plaza, and round the pavilion of a park.
     static readonly float[] plazaRings = [10, 18.5f, 29, 39.5f];
@@ -82,7 +82,8 @@ sealed partial class PavementBuilder
     /// Doors are where one is no longer seen, a step inside.
     void AddDoors()
     {
-        foreach (var house in city.Houses)
+        // Where one looks into a room, nobody may disappear behind its door.
+        foreach (var house in city.Houses.Where(static house => !house.Design.HasRoom))
             AddStay(PedestrianNodeType.House, house.Door - house.Facing * (1.2f + Inner), house.Facing * (1.2f + Inner), house.Turn, ToDoor,
                 capacity: -1, chanceToSpawn: 1);
     }
@@ -101,9 +102,8 @@ sealed partial class PavementBuilder
 
     void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading, float weight, int capacity = 1, float chanceToSpawn = 0)
     {
-        var way = ways.MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before))!;
-        var on = Nearest(way, place + before);
-        if (Vector2.Distance(on, place + before) <= Beside)
+        var way = ways.Where(way => way.MayPass(place + before)).MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before));
+        if (way != null && Nearest(way, place + before) is var on && Vector2.Distance(on, place + before) <= Beside)
             AddStay(On(way, on), type, place, heading, weight, capacity, chanceToSpawn);
     }
 

@@ -13,6 +13,8 @@ sealed partial class PavementBuilder
     static readonly (float Right, float Ahead, float Turn)[] seats = [(-1.2f, -0.4f, 0), (-0.4f, -0.4f, 0), (0.4f, -0.4f, 0)],
         standing = [(-2.8f, -0.4f, 20), (-3.5f, 0.2f, -25), (-4.2f, -0.3f, 15), (-1.8f, 0.7f, -50), (1, 0.7f, -30)];
 
+    static List<Thing> SheltersOf(CityPlan city) => city.Things.FindAll(static thing => thing.Model == "Shelter");
+
     /// The way of a round leads behind each shelter at its side.
     static Vector2[] Bypass(Vector2[] round, List<Thing> things)
     {
@@ -40,8 +42,7 @@ sealed partial class PavementBuilder
     /// One comes to its places from the side, so that nobody walks through the glass.
     void AddStop(TrafficNode node)
     {
-        var shelter = city.Things.Where(static thing => thing.Model == "Shelter")
-            .MinBy(thing => Vector3.DistanceSquared(thing.Place, node.Position));
+        var shelter = shelters.MinBy(thing => Vector3.DistanceSquared(thing.Place, node.Position));
         var ahead = FacingOf(shelter);
         var right = new Vector2(ahead.Y, -ahead.X);
         var way = ways.MinBy(way => Vector2.Distance(Nearest(way, Flat(shelter) - ahead * Behind), Flat(shelter) - ahead * Behind))!;
@@ -60,7 +61,7 @@ sealed partial class PavementBuilder
 
     /// Behind a shelter people go one after the other.
     float WidthAt(Vector2 place) =>
-        city.Things.Exists(thing => thing.Model == "Shelter" && Vector2.Distance(Flat(thing), place) < BesideShelter + 0.5f) ? 0.3f : 1.5f;
+        shelters.Exists(thing => Vector2.Distance(Flat(thing), place) < BesideShelter + 0.5f) ? 0.3f : 1.5f;
 
     static Vector2 Flat(Thing thing) => new(thing.Place.X, thing.Place.Z);
 

@@ -14,17 +14,25 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     readonly StreetPlan plan = city.Streets;
     readonly Dictionary<Block, Way> rounds = [];
-    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), city.Things), true, []);
+    readonly List<Thing> shelters = SheltersOf(city);
+    readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), SheltersOf(city)), true, []);
     readonly List<Way> ways = [];
 
     /// The nodes on it stand with their distance from its start.
-    sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes);
+    sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes)
+    {
+        readonly Vector2 least = Points.Aggregate(Vector2.Min), most = Points.Aggregate(Vector2.Max);
+
+        /// False for most, at once.
+        internal bool MayPass(Vector2 place) =>
+            place.X > least.X - Beside && place.Y > least.Y - Beside && place.X < most.X + Beside && place.Y < most.Y + Beside;
+    }
 
     internal void Build()
     {
         Walk(outside);
         foreach (var block in plan.Blocks)
-            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), city.Things), true, []));
+            Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), shelters), true, []));
         foreach (var block in plan.Blocks)
             AddPaths(block);
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
@@ -94,20 +102,20 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
-        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1);
+        AddToRound(place, PedestrianNodeType.CarParking, node.Id, 0, -1, Thing.TurnTo(at - place));
     }
 
-    PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light)
+    PedestrianNode AddToRound(Vector2 place, PedestrianNodeType type, int trafficNode, int crossroad, int light, float heading = 0)
     {
         var round = plan.Blocks.Find(block => Polygon.Contains(block.Kerb, place)) is { } block ? rounds[block] : outside;
-        return Add(round, PlaceOn(round.Points, place), place, type, trafficNode, crossroad, light);
+        return Add(round, PlaceOn(round.Points, place), place, type, trafficNode, crossroad, light, heading);
     }
 
     PedestrianNode Add(Way round, float at, Vector2 place, PedestrianNodeType type = PedestrianNodeType.Default, int trafficNode = 0,
-        int crossroad = 0, int light = -1)
+        int crossroad = 0, int light = -1, float heading = 0)
     {
         var node = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, crossroad, light,
-            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb);
+            Width: WidthAt(place), Weight: type == PedestrianNodeType.Default ? 1 : AtKerb, Heading: heading);
         network.PedestrianNodes.Add(node);
         round.Nodes.Add((at, node));
         return node;

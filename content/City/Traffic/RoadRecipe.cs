@@ -1,11 +1,12 @@
 using System.Text.Json;
+using CitySim.Crowd.Doors;
 using CitySim.Roads.Baking;
 using Engine.Assets;
 using Engine.Entities;
 
 namespace City.Traffic;
 
-/// Bakes the lanes and lights of the streets for the city's simulation, and makes the lamps that it switches.
+/// Bakes the lanes and lights of the streets for the city's simulation, and makes the lamps that it switches and the doors that it opens.
 public sealed class RoadRecipe(int size = 1024) : IRecipe
 {
     const string Scene = "City/Roads.entities", Lamp = "City/Lamp";
@@ -20,6 +21,15 @@ public sealed class RoadRecipe(int size = 1024) : IRecipe
         output.Add(Scene, EntitySceneLoader.FileKind, world.Save());
         output.AddText("Config/EntityAssetCollector.asset",
             $$"""{ "$type": "EntityAssetCollector", "EntityScenes": { "EntitySubScene": "{{Scene}}" } }""", "data");
+
+        output.AddMesh("City/Doorway.asset", HouseDoor.MakeOpening());
+        output.AddMesh("City/DoorWing.asset", HouseDoor.MakeWing());
+        output.AddText(DoorCatalogue.Path, JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = nameof(DoorCatalogue), ["Opening"] = new[] { new { Mesh = "City/Doorway.asset", Until = 60 } },
+            ["Wing"] = new[] { new { Mesh = "City/DoorWing.asset", Until = 60 } }, ["Hinge"] = HouseDoor.Half,
+            ["Outside"] = PavementBuilder.Inner - HouseDoor.Depth,
+        }), "data");
 
         var light = Furniture.TrafficLight;
         var levels = light.Levels.Select((until, i) =>

@@ -31,6 +31,9 @@ public sealed class CarRecipe : IRecipe
         public float Near { get; init; } = CarRecipe.Near;
 
         public Line? Line { get; init; }
+
+        /// One looks into it and sees who drives.
+        public CarShape? Shape { get; init; }
     }
 
     /// What vehicles have that serve a line. Doors are places along z, on the right.
@@ -72,7 +75,7 @@ public sealed class CarRecipe : IRecipe
                 _ => (2, "Default", Paints.Cars),
             };
             yield return new Kind(car.Name, detail => CarModel.Make(car, detail, drives: true), car.HalfWidth, [car.FrontAxle, car.RearAxle],
-                car.Wheel, weight, group, paints);
+                car.Wheel, weight, group, paints) { Shape = car };
         }
         var van = CoachShape.Van;
         yield return new Kind(van.Name, static detail => CoachModel.MakeVan(detail, drives: true), van.HalfWidth, van.Axles, van.Wheel, 2,
@@ -95,11 +98,17 @@ public sealed class CarRecipe : IRecipe
 
     static object Write(IOutput output, Kind kind)
     {
-        var levels = new List<object>();
+        var (levels, panes) = (new List<object>(), new List<object>());
         var body = Bounds.Empty;
         foreach (var (detail, until) in new[] { (Detail.Near, kind.Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
         {
             var mesh = kind.Make(detail);
+            if (kind.Shape != null && detail <= Detail.Middle)
+            {
+                (mesh, var glass) = SeenInto.Make(kind.Shape, mesh);
+                output.AddMesh($"{Folder}/{kind.Name}.Panes{(int)detail}.asset", glass);
+                panes.Add(new { Mesh = $"{Folder}/{kind.Name}.Panes{(int)detail}.asset", Until = until, Material = "City/Vehicles/Pane.mat" });
+            }
             output.AddMesh($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
             // Without mirrors and roof lamps.
@@ -113,6 +122,8 @@ public sealed class CarRecipe : IRecipe
             // The table of vehicles lists them in this order.
             ConfigId = Array.FindIndex(DrivenCar.All, car => car.Shape.Name == kind.Name) + 1,
             Levels = levels,
+            Panes = panes,
+            DriverSeat = Numbers(kind.Shape == null ? default : SeenInto.SeatOf(kind.Shape)),
             Center = Numbers(body.Center with { Y = body.Max.Y / 2 }),
             Size = Numbers(body.Size with { Y = body.Max.Y }),
             WheelRadius = kind.Wheel,

@@ -30,7 +30,11 @@ public sealed class CrowdRecipe : IRecipe
     {
         var people = Strangers.Of(figure);
         var choreography = new Choreography(figure);
-        foreach (var clip in new[] { choreography.Chat(), choreography.SitDown(), choreography.Flee() })
+        foreach (var clip in new[]
+        {
+            choreography.Chat(), choreography.SitDown(), choreography.Flee(), choreography.Listen(), choreography.Laugh(), choreography.Wait(),
+            choreography.Browse(),
+        })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
         var worn = people.SelectMany(static pieces => pieces).Distinct();
         foreach (var (level, (_, detail, face)) in levels.Index())
@@ -49,7 +53,9 @@ public sealed class CrowdRecipe : IRecipe
             {
                 $"People/{figure.Name}/Idle.clip", $"People/{figure.Name}/Walk.clip", $"People/{figure.Name}/Jog.clip",
                 $"{Folder}/{figure.Name}/Chat.clip", $"{Folder}/{figure.Name}/SitOnBench.clip",
-                $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip",
+                $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip", $"{Folder}/{figure.Name}/Listen.clip",
+                $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
+                $"People/{figure.Name}/SitStandardDriver.clip",
             },
             Outfits = people.Select((_, i) => new
             {

@@ -66,4 +66,78 @@ sealed partial class Choreography
             return posture;
         }, isLooping: true);
     }
+
+    /// Arms folded, and nods to what is said.
+    internal Clip Listen()
+    {
+        var nod = Keys.Of("0:0 .5:9 .8:2 1.1:8 1.5:0 3.2:0 3.5:7 3.9:0 5:0");
+        var weight = Keys.Of("0:-1 2.2:-1 2.9:1 4.4:1 5:-1");
+        return recorder.Record("Listen", 5, time =>
+        {
+            var posture = Leaning(weight.Evaluate(time));
+            posture.HeadTurn = new Vector3(nod.Evaluate(time), 0, 4 * weight.Evaluate(time));
+            foreach (var limb in new[] { posture.Right, posture.Left })
+                (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (limb == posture.Right ? 30 : 24, 6, 98, 58);
+            return posture;
+        }, isLooping: true);
+    }
+
+    /// Leans back, shakes, and touches his chest.
+    internal Clip Laugh()
+    {
+        var laughs = Keys.Of("0:0 .5:1 2:1 2.8:0 4:0");
+        return recorder.Record("Laugh", 4, time =>
+        {
+            var share = laughs.Evaluate(time);
+            var posture = Leaning(.6f);
+            posture.SpineTurn = new Vector3(-9 * share + 2.2f * share * MathF.Sin(time * MathF.Tau * 3.5f), 0, -3);
+            posture.HeadTurn = new Vector3(-11 * share, 0, 5 * share);
+            (posture.Right.Arm, posture.Right.Elbow, posture.Right.Twist) = (2 + 26 * share, 14 + 92 * share, 46 * share);
+            (posture.Left.Arm, posture.Left.Elbow) = (2 + 10 * share, 14 + 40 * share);
+            return posture;
+        }, isLooping: true);
+    }
+
+    /// Reads in the palm of a hand, and looks up now and then for what is to come.
+    internal Clip Wait()
+    {
+        var reads = Keys.Of("0:1 3.4:1 3.9:0 5.6:0 6.2:1 8:1");
+        var weight = Keys.Of("0:1 3:1 3.8:-1 7:-1 8:1");
+        return recorder.Record("Wait", 8, time =>
+        {
+            var share = reads.Evaluate(time);
+            var posture = Leaning(weight.Evaluate(time));
+            posture.HeadTurn = new Vector3(24 * share, 34 * (1 - share), 0);
+            (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Twist) = (14 + 10 * share, 8, 84 + 16 * share, 26);
+            return posture;
+        }, isLooping: true);
+    }
+
+    /// Hands behind the back, and bends towards what there is to see.
+    internal Clip Browse()
+    {
+        var bends = Keys.Of("0:0 1.2:0 1.9:1 4:1 4.8:0 7:0");
+        var looks = Keys.Of("0:14 1:14 2:-4 3.2:-16 4.2:-10 5.4:12 7:14");
+        return recorder.Record("Browse", 7, time =>
+        {
+            var share = bends.Evaluate(time);
+            var posture = Leaning(-.5f + share);
+            posture.HipsTurn.X = 7 * share;
+            posture.SpineTurn.X = 3 + 11 * share;
+            posture.HeadTurn = new Vector3(7 - 4 * share, looks.Evaluate(time), 0);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+                (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (-26, 14, 44, 70);
+            return posture;
+        }, isLooping: true);
+    }
+
+    /// On one leg more than on the other: -1 is the left, 1 the right.
+    Posture Leaning(float side)
+    {
+        var posture = recorder.Standing();
+        posture.Hips += new Vector3(.032f * side, -.007f, 0);
+        posture.HipsTurn = new Vector3(0, 0, 3.5f * side);
+        posture.SpineTurn = new Vector3(1, 0, -5 * side);
+        return posture;
+    }
 }

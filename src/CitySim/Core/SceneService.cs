@@ -1,5 +1,7 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
+using CitySim.Crowd.Doors;
+using CitySim.Crowd.Fear;
 using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
@@ -55,12 +57,14 @@ public sealed class SceneService : Behaviour
         var cars = await Load<CarCatalogue>(CarCatalogue.Path);
         var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
         var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
+        var doors = await Load<DoorCatalogue>(DoorCatalogue.Path);
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
+        SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"), await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
@@ -94,8 +98,13 @@ public sealed class SceneService : Behaviour
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
+            world.AddSystem<ScreamSystem, PresentationGroup>().Clips = screams;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
-            world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
+            var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
+            var drivers = world.AddSystem<DriverDrawSystem, PresentationGroup>();
+            (drivers.Drawn, drivers.Kinds) = (people, cars);
+            if (doors != null)
+                world.AddSystem<DoorDrawSystem, PresentationGroup>().Drawn = new DrawnDoors(doors);
         }
         if (props != null)
             world.Add(world.Create(), new PropMap(props.Kinds));

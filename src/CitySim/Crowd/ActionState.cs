@@ -1,4 +1,8 @@
 namespace CitySim.Crowd;
 
-/// What somebody on foot is about. Who enters walks to a door, of a house, a bus or a car, and is gone.
-public enum ActionState { MovingToNextTargetPoint, WaitForGreenLight, CrossingTheRoad, Idle, Talking, Sitting, ScaryRunning, Fallen, Entering }
+/// What somebody on foot is about. Who enters walks to a door, of a house or a bus, and is gone; who drives takes a seat in his car and is
+/// gone with it.
+public enum ActionState
+{
+    MovingToNextTargetPoint, WaitForGreenLight, CrossingTheRoad, Idle, Talking, Sitting, ScaryRunning, Fallen, Entering, Driving,
+}

@@ -28,6 +28,19 @@ public sealed class CrowdCatalogue : DataAsset
 
     public Color32[] ColorsOf(in PedestrianSkinComponent skin) => Colors[skin.FirstColor..(skin.FirstColor + ColorsOfPerson)];
 
+    /// Always the same for the same number.
+    public PedestrianSkinComponent DriverOf(int number)
+    {
+        var mixed = (uint)number * 2654435761;
+        var figure = (int)(mixed >> 8) % Figures.Length;
+        return new PedestrianSkinComponent
+        {
+            Figure = figure,
+            Outfit = (int)(mixed >> 12) % Figures[figure].Outfits.Length,
+            FirstColor = (int)(mixed >> 16) % (Colors.Length / ColorsOfPerson) * ColorsOfPerson,
+        };
+    }
+
     /// A body, clothes and colours by chance.
     public PedestrianSkinComponent Draw(Random random)
     {

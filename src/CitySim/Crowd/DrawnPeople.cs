@@ -43,7 +43,7 @@ public sealed class DrawnPeople
         shadowReach = shadows.Reach;
     }
 
-    public void Add(in PedestrianSkinComponent skin, in AnimationStateComponent animation, in LocalTransform at)
+    public void Add(in PedestrianSkinComponent skin, in AnimationStateComponent animation, in LocalTransform at, bool isOnGround = true)
     {
         var distance = Vector3.Distance(eye, at.Position);
         if (distance > reach)
@@ -55,7 +55,7 @@ public sealed class DrawnPeople
             Seed = Poses.PictureOf(animation, skin),
             FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
         });
-        if (distance < shadowReach)
+        if (isOnGround && distance < shadowReach)
             AddShadow(place);
     }
 

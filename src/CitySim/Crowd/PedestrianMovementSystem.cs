@@ -17,6 +17,7 @@ public sealed class PedestrianMovementSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<PedestrianSettingsConfig>>();
+        Require<PavementsReference>();
         Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
         others = Query().All<NpcTypeComponent, LocalTransform>();
         traffic = Query().All<TrafficTag, BoundsComponent, LocalTransform>();
@@ -32,7 +33,8 @@ public sealed class PedestrianMovementSystem : GameSystem
         cars.Fill(traffic);
         Parallel(people, new MoveJob
         {
-            Settings = World.Config<PedestrianSettingsConfig>(), Nearby = nearby, Cars = cars, Poses = Poses, Now = Time.Now, Delta = Time.Delta,
+            Settings = World.Config<PedestrianSettingsConfig>(), Graph = World.Single<PavementsReference>().Value.Graph, Nearby = nearby, Cars = cars,
+            Poses = Poses, Now = Time.Now, Delta = Time.Delta,
         });
     }
 
@@ -41,13 +43,23 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// Metres ahead at which one begins to make room, between two who pass, and seconds in which one gets to his pace.
         const float Foresight = 2.2f, SpeedUp = 0.4f;
 
+        /// Seconds to be up or down a kerb.
+        const float StepDown = 0.12f;
+
         /// How fast one steps aside, as a share of his pace.
         const float SideStep = 0.35f;
 
         /// Who comes nearer by less than this share of his pace is held up.
         const float Progress = 0.15f;
 
+        /// Metres from both ends of a crosswalk to its kerbs, and how far one steps down there.
+        const float ToKerb = 1.05f, KerbHeight = 0.15f;
+
+        /// Seconds after which somebody who talks does something else.
+        const double Turn = 4;
+
         public PedestrianSettingsConfig Settings;
+        public PedestrianGraph Graph;
         public PeopleNearby Nearby;
         public CarsNearby Cars;
         public CrowdPoses? Poses;
@@ -66,13 +78,14 @@ public sealed class PedestrianMovementSystem : GameSystem
             {
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
-                if (state.Stays || state.ActionState == ActionState.Fallen)
+                if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
                     Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
-                    Walk(ref transforms[i], ref settings[i], destinations[i].Value, state);
+                    Walk(ref transforms[i], ref settings[i], destinations[i], state);
                 if (!state.IsWalking)
                     (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
-                Poses?.Advance(ref animations[i], skins[i].Figure, sits ? CrowdMove.Sit : MoveOf(state.ActionState, settings[i].CurrentMovementSpeed),
+                Poses?.Advance(ref animations[i], skins[i].Figure,
+                    sits ? CrowdMove.Sit : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
                     settings[i].CurrentMovementSpeed / transforms[i].Scale, Delta);
             }
         }
@@ -80,11 +93,15 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// First he turns round before the seat, and at last he stands there again.
         readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
 
-        static CrowdMove MoveOf(ActionState state, float speed) => state switch
+        readonly CrowdMove MoveOf(int person, in StateComponent state, in DestinationComponent way, float speed) => state.ActionState switch
         {
-            ActionState.Talking => CrowdMove.Talk,
+            ActionState.Talking => (((int)(Now / Turn + person * 0.37) + person) % 5) switch
+                { 0 or 3 => CrowdMove.Talk, 1 => CrowdMove.Laugh, _ => CrowdMove.Listen },
             ActionState.Fallen => CrowdMove.Fall,
-            ActionState.ScaryRunning => CrowdMove.Flee,
+            ActionState.Driving => CrowdMove.Sit,
+            ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
+            // Every third just stands there.
+            ActionState.Idle when person % 3 > 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
         };
 
@@ -99,8 +116,10 @@ public sealed class PedestrianMovementSystem : GameSystem
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 
-        readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, Vector3 goal, in StateComponent state)
+        readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent destination,
+            in StateComponent state)
         {
+            var goal = destination.Value;
             var pace = !state.IsWalking ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
@@ -119,10 +138,21 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            step.Y = (goal.Y - place.Position.Y) * MathF.Min(speed * Delta / distance, 1);
+            step.Y = (GroundAt(place.Position, destination) - place.Position.Y) * MathF.Min(Delta / StepDown, 1);
             place.Position += step;
             var isHeld = Vector3.Dot(step, way) < Progress * pace * Delta;
             movement.HeldUp = MathF.Max(movement.HeldUp + (isHeld ? Delta : -Delta), 0);
+        }
+
+        /// Between the kerbs of a crosswalk one walks on the road.
+        readonly float GroundAt(Vector3 place, in DestinationComponent way)
+        {
+            if (!Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode))
+                return way.Value.Y;
+            var from = Graph[way.PreviousDestinationNode].Position;
+            var along = Flat(Graph[way.DestinationNode].Position - from);
+            var at = Vector3.Dot(place - from, along) / along.Length();
+            return way.Value.Y - (at > ToKerb && at < along.Length() - ToKerb ? KerbHeight : 0);
         }
 
         static Vector3 Flat(Vector3 way) => way with { Y = 0 };

@@ -15,6 +15,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     Query people = null!;
     CarsOnPaths cars = null!;
     QueueWaitSystem queues = null!;
+    ParkedCarSystem parked = null!;
     Func<int, int, bool> mayGo = null!;
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
@@ -46,6 +47,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         cars = World.System<TrafficObstacleSystem>().Cars;
         queues = World.System<QueueWaitSystem>();
+        parked = World.System<ParkedCarSystem>();
         mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
         Require<PavementsReference>();
         Require<RoadMap>();
@@ -105,6 +107,13 @@ public sealed class PedestrianNodeSystem : GameSystem
         {
             queues.HasEntered(person);
             Commands<BeginInitializationCommands>().Destroy(person);
+        }
+        else if (pavements.Graph[node].Type == PedestrianNodeType.CarParking && parked.TryGetIn(node))
+        {
+            ref var way = ref World.Write<DestinationComponent>(person);
+            way.Value = ParkedCarSystem.SeatAt(pavements, node);
+            way.Heading = pavements.Graph[node].Heading + 90;
+            Set(person, ActionState.Driving, Time.Now + settings.GettingIn);
         }
         else if (state != ActionState.ScaryRunning && Stay(node) is var (stay, time))
         {

@@ -17,4 +17,7 @@ public sealed record PedestrianSpawnerConfig
     public float TalkingPedestrianSpawnChance { get; init; } = 0.04f;
 
     public Vector2 TalkTime { get; init; } = new(10, 50);
+
+    /// Where people like to stand together.
+    public Vector2 TalkAreaTime { get; init; } = new(60, 240);
 }

@@ -17,18 +17,22 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     const float TalkDistance = 0.6f;
 
     readonly List<int> near = [];
+
+    /// Those that have had their groups since the player came near.
+    readonly HashSet<int> talkAreas = [];
+
     Query people = null!;
     Entity template;
     double nextSpawnTime;
     Vector3 lastCenter;
 
     /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
-    public void LetOut(int node, Vector3 door)
+    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand)
     {
         var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
         var to = connected[World.Random.Next(connected.Length)];
         Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
-            new StateComponent(ActionState.MovingToNextTargetPoint));
+            new StateComponent(ActionState.MovingToNextTargetPoint), before);
     }
 
     protected override void OnCreate()
@@ -71,9 +75,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var isStart = people.Count == 0 || Vector3.DistanceSquared(center, lastCenter) > config.MaxDistance * config.MaxDistance;
         lastCenter = center;
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
+        var pavements = World.Single<PavementsReference>().Value;
+        FillTalkAreas(pavements, center, config, isStart);
         if (missing <= 0)
             return;
-        var pavements = World.Single<PavementsReference>().Value;
         near.Clear();
         for (var node = 0; node < pavements.Graph.Count; node++)
             if (pavements.Graph[node].ChanceToSpawn > 0
@@ -82,11 +87,29 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
                 if (pavements.Graph[from].Type == PedestrianNodeType.Default && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
-                    SpawnGroup(from, to, place, config);
+                    SpawnGroup(from, to, place, config.TalkTime);
                 else
                     Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
                         new StateComponent(pavements.Graph.IsCrossing(from, to) ? ActionState.CrossingTheRoad
                             : ActionState.MovingToNextTargetPoint));
+    }
+
+    /// Where people like to stand together they do so when one comes there, until they have talked enough.
+    void FillTalkAreas(Pavements pavements, Vector3 center, PedestrianSpawnerConfig config, bool isStart)
+    {
+        for (var node = 0; node < pavements.Graph.Count; node++)
+        {
+            ref readonly var area = ref pavements.Graph[node];
+            if (area.Type != PedestrianNodeType.TalkArea)
+                continue;
+            if (Vector3.DistanceSquared(area.Position with { Y = 0 }, center) > config.MaxDistance * config.MaxDistance)
+                talkAreas.Remove(node);
+            else if (!talkAreas.Contains(node) && (isStart || !PoolEntitySystem.IsSeen(area.Position)))
+            {
+                talkAreas.Add(node);
+                SpawnGroup(node, pavements.Graph.GetConnected(node)[0], area.Position, config.TalkAreaTime);
+            }
+        }
     }
 
     /// Returns how many stay.
@@ -133,11 +156,11 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     /// They stand round a point, all turned to it.
-    void SpawnGroup(int from, int to, Vector3 center, PedestrianSpawnerConfig config)
+    void SpawnGroup(int from, int to, Vector3 center, Vector2 time)
     {
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
         var turn = World.Random.NextSingle() * MathF.Tau;
-        var until = Time.Now + float.Lerp(config.TalkTime.X, config.TalkTime.Y, World.Random.NextSingle());
+        var until = Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle());
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);
@@ -146,7 +169,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         }
     }
 
-    void Spawn(int from, int to, in LocalTransform place, in StateComponent state)
+    void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand)
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
@@ -166,7 +189,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             RunningValue = float.Lerp(settings.RunningSpeed.X, settings.RunningSpeed.Y, pace),
         });
         commands.Set(person, World.Config<CrowdCatalogue>().Draw(World.Random));
-        commands.Set(person, new AnimationStateComponent { Share = World.Random.NextSingle(), Change = 1 });
+        commands.Set(person, new AnimationStateComponent { Move = before, Share = World.Random.NextSingle(), Change = 1 });
     }
 
     static Quaternion Facing(Vector3 way) => Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0);

@@ -17,6 +17,11 @@ public sealed class ChasingCarBehaviour
     /// Metres that it drives instead of turning round in the street.
     const float TurningRound = 80;
 
+    /// Of the front wheels, in radians.
+    const float MostSteering = 0.65f;
+
+    const float Wheelbase = 2.6f;
+
     /// What holds whom nobody sees, and how much better it drives then.
     const float AccelerationSpeedMultiplier = 1.5f;
 
@@ -72,7 +77,7 @@ public sealed class ChasingCarBehaviour
         var isSeen = PoolEntitySystem.IsSeen(Place);
         if (isSeen)
             SeenAt = Time.Now;
-        Pass(isSeen, others);
+        Slip(isSeen, others);
         if (State == ChaseState.Leave && !IsManned)
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
@@ -98,7 +103,7 @@ public sealed class ChasingCarBehaviour
     }
 
     /// Whom nobody sees nobody holds up: it drives through the others, until it is out of them again.
-    void Pass(bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    void Slip(bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float clear = 5.5f;
         var isAmongThem = false;
@@ -186,8 +191,8 @@ public sealed class ChasingCarBehaviour
         var local = Car.Transform.ToLocal(goal);
         var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
         // What lies behind is reached by turning round, as soon as it is slow enough for that.
-        var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : 0.65f, local.X) : MathF.Atan(2 * 2.6f * local.X / (distance * distance));
-        Car.Steering = Math.Clamp(steering, -0.65f, 0.65f);
+        var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : MostSteering, local.X) : MathF.Atan(2 * Wheelbase * local.X / (distance * distance));
+        Car.Steering = Math.Clamp(steering, -MostSteering, MostSteering);
         if (local.Z < 0)
             wanted = MathF.Min(wanted, 6);
         Car.Throttle = Math.Clamp((wanted - Car.Speed) * 0.6f, -1, 1);

@@ -15,6 +15,12 @@ public sealed class CarKind
     /// Those that are seen from near have no wheels.
     public MeshLevel[] Levels { get; init; } = [];
 
+    /// What of it one looks through from near; empty where nobody sits to be seen.
+    public MeshLevel[] Panes { get; init; } = [];
+
+    /// Where its driver sits: the point on the ground below him, for a seat of the usual height.
+    public Vector3 DriverSeat { get; init; }
+
     /// The box around its body.
     public Vector3 Center { get; init; }
 

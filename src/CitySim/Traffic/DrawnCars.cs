@@ -11,7 +11,7 @@ public sealed class DrawnCars
     static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140), off = new(70, 70, 70);
 
     readonly CarCatalogue catalogue;
-    readonly MovingCopies[] bodies;
+    readonly MovingCopies[] bodies, panes;
     readonly MovingCopies wheels, shadows;
     readonly CarLamps lamps;
     Vector3 eye;
@@ -22,6 +22,7 @@ public sealed class DrawnCars
         this.catalogue = catalogue;
         Root = new SceneObject("Cars");
         bodies = [.. catalogue.Kinds.Select(kind => Add(kind.Levels, ShadowMode.Cast))];
+        panes = [.. catalogue.Kinds.Select(kind => Add(kind.Panes, ShadowMode.None))];
         wheels = Add(catalogue.Wheel, ShadowMode.None);
         shadows = Add(catalogue.Shadow, ShadowMode.None);
         lamps = new CarLamps(Add(catalogue.Lens, ShadowMode.None), Add(catalogue.Glow, ShadowMode.None));
@@ -33,6 +34,8 @@ public sealed class DrawnCars
     public void Clear()
     {
         foreach (var copies in bodies)
+            copies.Clear();
+        foreach (var copies in panes)
             copies.Clear();
         wheels.Clear();
         shadows.Clear();
@@ -53,6 +56,8 @@ public sealed class DrawnCars
             * Matrix4x4.CreateTranslation(0, look.Lean.Y, 0) * place;
         bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling) { Hit = look.Hit });
         lamps.Add(car, body, look);
+        if (car.Panes.Length > 0)
+            panes[kind].Add(new MovingCopy(body));
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)

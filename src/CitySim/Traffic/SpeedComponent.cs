@@ -11,6 +11,9 @@ public struct SpeedComponent : IComponent
     /// How hard it brakes while it is faster than that.
     public float Braking;
 
+    /// When the driver of a standing car has noticed that he may go; 0 while he may not.
+    public double StartsAt;
+
     /// So many metres ahead it shall have that speed at most.
     public void Arrive(float distance, float wanted, TrafficCarSettingsConfig config)
     {

@@ -20,7 +20,7 @@ public sealed class TrafficApproachSystem : GameSystem
     protected override void OnUpdate()
     {
         var roads = World.Single<RoadMap>();
-        Parallel(cars, new ApproachJob { Graph = roads.Graph, Distances = roads.Distances, Config = World.Config<TrafficCarSettingsConfig>() });
+        Parallel(cars, new ApproachJob { Graph = roads.Graph, Distances = roads.Distances, Config = World.Config<TrafficCarSettingsConfig>(), Now = Time.Now });
     }
 
     struct ApproachJob : IJob
@@ -34,6 +34,7 @@ public sealed class TrafficApproachSystem : GameSystem
         public PathGraph Graph;
         public PathDistances Distances;
         public TrafficCarSettingsConfig Config;
+        public double Now;
 
         public readonly void Execute(in Rows rows)
         {
@@ -57,7 +58,7 @@ public sealed class TrafficApproachSystem : GameSystem
                     continue;
                 }
                 speed.CurrentLimit = rows.IsOn<HasDriverTag>(i) && !states[i].IsIdle
-                    ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) : 0;
+                    ? MathF.Min(speed.LaneLimit, settings[i].MaxSpeed) * settings[i].Haste : 0;
                 speed.Braking = Config.GentleBraking;
                 var next = paths[i].NextGlobalPathIndex;
                 var toEnd = Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress;
@@ -76,7 +77,21 @@ public sealed class TrafficApproachSystem : GameSystem
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
                 speed.Arrive(marked[i].Gap - Config.StandingGap - speed.Value * Config.Headway, marked[i].Speed, Config);
                 speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
+                if (speed.Value == 0)
+                    StartLater(ref speed, settings[i].Haste);
             }
+        }
+
+        /// Nobody creeps forward by a hand's breadth, or moves off in the moment in which he could.
+        readonly void StartLater(ref SpeedComponent speed, float haste)
+        {
+            const float least = 0.4f, calm = 1.2f;
+            if (speed.CurrentLimit < least)
+                speed.StartsAt = 0;
+            else if (speed.StartsAt == 0)
+                speed.StartsAt = Now + Config.Reaction * (1 + (calm - haste) * 3);
+            if (speed.StartsAt == 0 || Now < speed.StartsAt)
+                speed.CurrentLimit = 0;
         }
     }
 }

@@ -25,6 +25,9 @@ public sealed record TrafficCarSettingsConfig
     /// Of the front wheels, in radians.
     public float MaxSteerAngle { get; init; } = 0.75f;
 
+    /// Seconds until a driver moves when he could: the hasty ones less.
+    public float Reaction { get; init; } = 0.25f;
+
     /// Between bumpers, when both cars stand.
     public float StandingGap { get; init; } = 1.8f;
 

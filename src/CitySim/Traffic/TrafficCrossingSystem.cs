@@ -31,6 +31,9 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// Paths that somebody waits for who is to go first.
     bool[] claimed = [];
 
+    /// Lanes behind a crossroad that are kept free until there is room for somebody who has waited long: a bus needs much.
+    bool[] reserved = [];
+
     readonly record struct Request(Entity Car, int Path, double Since, double Rank, float HalfLength);
 
     protected override void OnCreate()
@@ -45,9 +48,10 @@ public sealed class TrafficCrossingSystem : GameSystem
     {
         var roads = World.Single<RoadMap>();
         if (coming.Length != roads.Graph.Count)
-            (coming, claimed) = (new int[roads.Graph.Count], new bool[roads.Graph.Count]);
+            (coming, claimed, reserved) = (new int[roads.Graph.Count], new bool[roads.Graph.Count], new bool[roads.Graph.Count]);
         Array.Clear(coming);
         Array.Clear(claimed);
+        Array.Clear(reserved);
         Collect(roads);
         requests.Sort(static (a, b) => a.Rank != b.Rank ? b.Rank.CompareTo(a.Rank) : a.Car.Index.CompareTo(b.Car.Index));
         foreach (var request in requests)
@@ -74,7 +78,7 @@ public sealed class TrafficCrossingSystem : GameSystem
                     crossing = new TrafficCrossingComponent { Allowed = -1 };
                     continue;
                 }
-                if (!IsNext(paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
+                if (!IsNext(roads, paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
                 {
                     crossing.Allowed = -1;
                     continue;
@@ -98,15 +102,27 @@ public sealed class TrafficCrossingSystem : GameSystem
         }
     }
 
-    /// Nobody in its lane is before it who has to wait himself.
-    bool IsNext(int path, Entity leader) => leader.IsNone || World.Read<TrafficPathComponent>(leader).CurrentGlobalPathIndex != path
-        || World.Read<TrafficCrossingComponent>(leader).Allowed >= 0;
+    /// Nobody before it at the same line has to wait himself. Who comes back into the lane there is on a path of his own.
+    bool IsNext(RoadMap roads, int path, Entity leader)
+    {
+        if (leader.IsNone)
+            return true;
+        ref readonly var other = ref World.Read<TrafficPathComponent>(leader);
+        var isAtSameLine = other.CurrentGlobalPathIndex == path
+            || other.NextGlobalPathIndex >= 0 && roads.Graph.GetConnectedPaths(path).Contains(other.NextGlobalPathIndex);
+        return !isAtSameLine || World.Read<TrafficCrossingComponent>(leader).Allowed >= 0;
+    }
 
     void Decide(RoadMap roads, in Request request)
     {
         ref var crossing = ref World.Write<TrafficCrossingComponent>(request.Car);
+        if (IsReserved(roads, request.Path))
+            return;
         if (!HasRoomBehind(roads, request, out crossing.Blocker))
         {
+            if (Time.Now - request.Since > Patience * 2)
+                foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
+                    reserved[behind] = true;
             if (Time.Now - request.Since > NextIdea && Time.Now >= crossing.NextIdea)
             {
                 crossing.NextIdea = Time.Now + IdeaPause;
@@ -123,6 +139,14 @@ public sealed class TrafficCrossingSystem : GameSystem
         }
         coming[request.Path]++;
         crossing.Allowed = request.Path;
+    }
+
+    bool IsReserved(RoadMap roads, int path)
+    {
+        foreach (var behind in roads.Graph.GetConnectedPaths(path))
+            if (reserved[behind])
+                return true;
+        return false;
     }
 
     /// Four can wait for each other so. Then the first whose patience ends goes.
@@ -186,7 +210,8 @@ public sealed class TrafficCrossingSystem : GameSystem
         foreach (ref readonly var car in on.On(request.Path))
             needed += car.HalfLength * 2 + 2;
         foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
-            foreach (ref readonly var car in on.On(behind))
+            // Who has parked beside the lane is in nobody's way.
+            foreach (ref readonly var car in roads.Graph.GetPathData(behind).Place < 0 ? on.On(behind) : default)
                 if (car.Speed < 3 && car.Rear < needed)
                 {
                     last = car.Entity;

@@ -68,7 +68,7 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
     {
         if (graph.GetPathData(path).EntersCrossroad)
             foreach (var beyond in graph.GetConnectedPaths(path))
-                foreach (ref readonly var car in on.On(beyond))
+                foreach (ref readonly var car in graph.GetPathData(beyond).Place < 0 ? on.On(beyond) : default)
                     if (car.Speed < 1 && car.Rear < QueueEnd)
                         return true;
         return false;

@@ -11,6 +11,9 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// Places that are tried for one car.
     const int MostTries = 200;
 
+    /// Of the speed that is allowed.
+    const float SlowestDriver = 0.86f, FastestDriver = 1.06f;
+
     readonly List<SpawnPlace> taken = [];
     Query cars = null!, templates = null!;
     CarsOnPaths others = null!;
@@ -86,6 +89,10 @@ public sealed class TrafficSpawnerSystem : GameSystem
         commands.Set(car, new PreviousTransform(place.Position, rotation));
         commands.Set(car, World.Read<CarModelComponent>(template) with { Paint = paints[World.Random.Next(paints.Length)] });
         commands.Set(car, World.Single<RoadMap>().PathAt(place));
+        var settings = World.Read<TrafficSettingsComponent>(template);
+        settings.Haste = float.Lerp(SlowestDriver, FastestDriver, World.Random.NextSingle());
+        settings.Acceleration *= settings.Haste * settings.Haste;
+        commands.Set(car, settings);
     }
 
     /// By how often each kind appears.

@@ -58,6 +58,7 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add(car, new TrafficSettingsComponent
         {
             MaxSpeed = config.MaxSpeed,
+            Haste = 1,
             Acceleration = config.Acceleration,
             Wheelbase = kind.Axles[0] - kind.Axles[^1],
         });

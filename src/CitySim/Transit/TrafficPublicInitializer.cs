@@ -1,5 +1,4 @@
 using CitySim.Traffic;
-using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Transit;
 
@@ -16,11 +15,7 @@ public static class TrafficPublicInitializer
                     templates[kind.Name] = (rows.Entities[i], kind);
         foreach (var (entity, kind) in templates.Values)
             if (kind.Bogie > 0)
-            {
                 world.Add(entity, new TrainComponent { Bogie = kind.Bogie });
-                // On rails nobody backs up.
-                world.Remove<TrafficStuckInfoComponent>(entity);
-            }
         foreach (var (entity, kind) in templates.Values)
         {
             if (kind.Capacity == 0)

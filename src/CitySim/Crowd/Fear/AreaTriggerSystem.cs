@@ -13,6 +13,9 @@ public sealed class AreaTriggerSystem : GameSystem
     readonly List<(Vector3 Place, float Distance, double Until)> triggers = [];
     Query people = null!;
 
+    /// Those who have begun to run in this frame.
+    internal List<Entity> Frightened { get; } = [];
+
     /// For so many seconds everybody who is or comes so near runs away. 0 stands for what is usual.
     public void CreateScaryTrigger(Vector3 place, float distance = 0, float duration = 0)
     {
@@ -32,6 +35,7 @@ public sealed class AreaTriggerSystem : GameSystem
 
     protected override void OnUpdate()
     {
+        Frightened.Clear();
         if (triggers.Count == 0)
             return;
         var flight = World.Config<ScaryTriggerConfig>().ImpactDuration;
@@ -43,7 +47,10 @@ public sealed class AreaTriggerSystem : GameSystem
             foreach (var i in rows)
                 foreach (var (place, distance, _) in triggers)
                     if (states[i].ActionState != ActionState.ScaryRunning && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance)
+                    {
                         nodes.Flee(rows.Entities[i], place, Time.Now + flight);
+                        Frightened.Add(rows.Entities[i]);
+                    }
         }
         triggers.RemoveAll(static trigger => Time.Now >= trigger.Until);
     }

@@ -1,8 +1,9 @@
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
+/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him. What runs on rails can only wait.
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficCullStuckedSystem : GameSystem
 {
@@ -14,7 +15,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficAntistuckConfig>>();
-        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent>());
+        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrainComponent>());
     }
 
     protected override void OnUpdate()

@@ -1,0 +1,57 @@
+namespace City.Vehicles;
+
+/// Makes the glass of a car of the traffic something to look through, and what one then sees: seats, and the roof from below.
+static class SeenInto
+{
+    const int Cloth = 0x8A6A52, Dark = 0x24262C;
+
+    /// The body without its glass, and the glass.
+    internal static (MeshData Body, MeshData Glass) Make(CarShape car, MeshData mesh)
+    {
+        var inside = Inside(car);
+        return (Join((mesh, IsSolid), (inside, static _ => true)), Join((mesh, static vertex => !IsSolid(vertex))));
+
+        static bool IsSolid(Vertex vertex) => vertex.Surface.Kind != SurfaceKind.Glass;
+    }
+
+    /// The point on the ground below who sits there, if all seats were as high as the usual one.
+    internal static Vector3 SeatOf(CarShape car) =>
+        new(-Cabin.SeatSide, car.Seats switch { SeatHeight.Low => -0.16f, SeatHeight.Standard => 0, _ => 0.22f }, car.Rows[0]);
+
+    static MeshData Inside(CarShape car)
+    {
+        var (belt, length) = (car.TopAt(0) - 0.1f, car.Base.X - car.Base.Y - 0.16f);
+        var shaper = new Shaper().With(Dark);
+        // What lies below the windows is dark.
+        shaper.Box(new Vector3(0, belt, (car.Base.X + car.Base.Y) / 2), new Vector3(car.Base.Z * 2 - 0.1f, 0.02f, length));
+        shaper.With(Paints.Cream).Box(new Vector3(0, car.Height - 0.09f, (car.Roof.X + car.Roof.Y) / 2),
+            new Vector3(car.Roof.Z * 2 - 0.06f, 0.02f, car.Roof.X - car.Roof.Y - 0.04f));
+        shaper.With(Cloth);
+        foreach (var row in car.Rows)
+            foreach (var side in new[] { -1, 1 })
+                shaper.Box(new Vector3(side * Cabin.SeatSide, belt + 0.12f, row - 0.34f), new Vector3(0.42f, 0.3f, 0.1f))
+                    .Box(new Vector3(side * Cabin.SeatSide, belt + 0.33f, row - 0.36f), new Vector3(0.22f, 0.14f, 0.08f));
+        return shaper.ToMesh();
+    }
+
+    /// Of each mesh the triangles whose first corner is wanted.
+    static MeshData Join(params ReadOnlySpan<(MeshData Mesh, Func<Vertex, bool> IsWanted)> meshes)
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<uint>();
+        foreach (var (mesh, isWanted) in meshes)
+        {
+            var numbers = new Dictionary<uint, uint>();
+            foreach (var corner in mesh.Indices.Chunk(3).Where(triangle => isWanted(mesh.Vertices[triangle[0]])).SelectMany(static triangle => triangle))
+            {
+                if (!numbers.TryGetValue(corner, out var number))
+                {
+                    numbers[corner] = number = (uint)vertices.Count;
+                    vertices.Add(mesh.Vertices[corner]);
+                }
+                indices.Add(number);
+            }
+        }
+        return new MeshData { Vertices = [.. vertices], Indices = [.. indices] };
+    }
+}

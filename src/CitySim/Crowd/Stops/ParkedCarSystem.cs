@@ -1,0 +1,42 @@
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+
+namespace CitySim.Crowd.Stops;
+
+/// Lets drivers get out where their cars have parked, and shows others that a car waits there. Who comes for it drives off.
+[UpdateIn<FrameStartGroup>, Before<PedestrianNodeSystem>]
+public sealed class ParkedCarSystem : GameSystem
+{
+    /// Metres from the place on the pavement to the seat at its side.
+    const float Aside = 2.2f;
+
+    protected override void OnCreate()
+    {
+        Require<PavementsReference>();
+        Require<RoadMap>();
+    }
+
+    /// Cars wait for people from now on.
+    protected override void OnStartRunning() =>
+        World.SetConfig(World.Config<TrafficParkingConfig>() with { ParkingIdleType = ParkingIdleType.WaitForPedestrian });
+
+    protected override void OnUpdate()
+    {
+        var pavements = World.Single<PavementsReference>().Value;
+        while (World.Single<RoadMap>().Parking.GotOut.TryDequeue(out var node))
+        {
+            pavements.Open(node, true);
+            World.System<PedestrianSpawnerSystem>().LetOut(node, SeatAt(pavements, node), CrowdMove.Sit);
+        }
+    }
+
+    /// He has come to the place where a car was. False when it has gone without him.
+    internal bool TryGetIn(int node)
+    {
+        World.Single<PavementsReference>().Value.Open(node, false);
+        return World.Single<RoadMap>().Parking.TryGetIn(node);
+    }
+
+    /// Where one sits down whom nobody sees any more.
+    internal static Vector3 SeatAt(Pavements pavements, int node) => pavements.Graph[node].Position + pavements.Graph[node].Ahead * Aside;
+}
