@@ -38,7 +38,8 @@ public class FittingTests
         game.RestUntil(static () => Worn.Count() == 4);
 
         var shop = Open(isChair: false);
-        Click("btn-clothingSlot", 0);
+        Assert.True(Press("btn-clothingSlot", "Navy jacket"));
+        game.Run(seconds: 1);
         Assert.True(game.Press("btn-confirm"));
         game.RestUntil(static () => Worn.Contains(Jacket) && StoreManager.ClothingBackpack.Data.OwnClothing.Contains(Jacket));
         Assert.Equal(320_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
@@ -84,7 +85,8 @@ public class FittingTests
             around.Size = new Vector3(3);
             around.IsTrigger = true;
             var offer = isChair ? "Change your looks" : "I'd like to buy something";
-            game.RestUntil(() => Accept(offer));
+            // The key for it depends on what else is offered there.
+            game.RestUntil(() => Press("btn-hint", offer));
             game.RestUntil(() => IsOpen(isChair ? PanelEnum.SalonStore : PanelEnum.OutfitStore) && PlayedGame.IsSeen("btn-clothingSlot"));
             game.Run(seconds: 1);
             return place;
@@ -113,11 +115,11 @@ public class FittingTests
         }
     }
 
-    /// The key for it depends on what else is offered there.
-    static bool Accept(string offer)
+    /// The one on which this stands.
+    static bool Press(string name, string words)
     {
-        var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == "btn-hint"
-            && button.Walk().OfType<MLabelPro>().Any(label => label.value == offer));
+        var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == name
+            && button.Walk().OfType<MLabelPro>().Any(label => label.value == words));
         button?.onClick?.Invoke();
         return button != null;
     }

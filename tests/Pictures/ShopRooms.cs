@@ -1,10 +1,11 @@
 using City;
 using City.Rooms;
 using PicturesTests.Walking;
+using Xunit;
 
 namespace PicturesTests;
 
-/// A shop that one walks into, from the street and from inside, by day and by night.
+/// A shop that one walks into, from the street and from inside, by day and by night. Inside no more is drawn than in the street before it.
 public abstract class ShopRooms(string sign) : CityPicture
 {
     Vector3 origin;
@@ -32,6 +33,14 @@ public abstract class ShopRooms(string sign) : CityPicture
 
     protected override Picture Take()
     {
+        var (draws, triangles) = (0, 0);
+        foreach (var way in new[] { -1, 1 })
+        {
+            LookFrom(At(new Vector3(1.5f, 1.7f, 2.6f)), At(new Vector3(1.5f + way * 20, 1.7f, 2.6f)));
+            Stage.Run(0.6f);
+            Console.WriteLine($"Along the street: {Graphics.Counters}");
+            (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
+        }
         var moments = new List<Picture>();
         foreach (var (eye, target, hour) in Views)
         {
@@ -39,6 +48,7 @@ public abstract class ShopRooms(string sign) : CityPicture
             LookFrom(At(eye), At(target));
             Stage.Run(0.6f);
             Console.WriteLine($"{eye}: {Graphics.Counters}");
+            Assert.True(eye.Z > 0 || Graphics.Counters.Draws <= draws && Graphics.Counters.Triangles <= triangles, $"From {eye}: {Graphics.Counters}");
             moments.Add(Graphics.Read().Resized(640, 360));
         }
         return Sheet.Of(moments, 3);

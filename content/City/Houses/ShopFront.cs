@@ -117,7 +117,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     /// Into a room: a window without a back, or a doorway with its two wings open.
     void DrawOpening(in Side side, float left, float right, bool isDoor)
     {
-        const float bar = 0.07f, fanlight = 2.25f, beside = 0.42f, wing = 0.8f;
+        const float bar = 0.07f, high = 2.25f, beside = 0.42f, wing = 0.8f;
         var inside = -ShopRoom.Front;
         var wall = side;
         var low = isDoor ? 0 : Plinth;
@@ -136,16 +136,16 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             Bar(left + bar, low, right - bar, low + bar);
             return;
         }
-        Bar(left + bar, fanlight, right - bar, fanlight + bar);
+        // Open up to the top, so that a view over his shoulder comes in with him.
         foreach (var (edge, way) in new[] { (left + beside, 1), (right - beside, -1) })
         {
-            Bar(edge - bar / 2, 0, edge + bar / 2, fanlight);
+            Bar(edge - bar / 2, 0, edge + bar / 2, WindowTop);
             // The wing stands in the room.
-            var middle = side[edge + way * 0.02f, fanlight / 2, inside - wing / 2];
-            foreach (var height in new[] { 0.2f - fanlight / 2, 0, fanlight / 2 - 0.08f })
+            var middle = side[edge + way * 0.02f, high / 2, inside - wing / 2];
+            foreach (var height in new[] { 0.2f - high / 2, 0, high / 2 - 0.08f })
                 shaper.Box(middle + new Vector3(0, height, 0), new Vector3(0.05f, height < 0 ? 0.34f : 0.09f, wing));
             foreach (var end in new[] { -1, 1 })
-                shaper.Box(middle + side.Out * (end * (wing / 2 - 0.04f)), new Vector3(0.05f, fanlight - 0.06f, 0.08f));
+                shaper.Box(middle + side.Out * (end * (wing / 2 - 0.04f)), new Vector3(0.05f, high - 0.06f, 0.08f));
         }
 
         void Bar(float u0, float v0, float u1, float v1) => shaper.Ledge(wall, u0, v0, u1, v1, -0.2f, -0.12f);

@@ -26,7 +26,7 @@ sealed class Outfitters : ShopRoom
         DrawPodium();
         DrawPouf(new Vector3(-0.75f, 0, -2.35f));
         foreach (var z in new[] { -2.1f, -4.1f, -6.1f })
-            DrawPendant(new Vector3(0.1f, 2.42f, z), Paints.Coral, 0.27f);
+            DrawPendant(new Vector3(0.1f, 2.6f, z), Paints.Coral, 0.24f);
         DrawPlant(new Vector3(Left - 0.35f, 0, -0.95f), 1.15f);
     }
 

@@ -23,8 +23,8 @@ sealed class Salon : ShopRoom
         DrawProducts(new Vector3(Left - 0.14f, 0, -2.25f));
         DrawBench(new Vector3(Right + 0.34f, 0, -3.2f));
         DrawPodium();
-        foreach (var place in new Vector3[] { new(-1.15f, 2.3f, -4.6f), new(1.15f, 2.3f, -4.6f), new(0, 2.3f, -2.2f) })
-            DrawPendant(place, Paints.Marigold, 0.24f);
+        foreach (var place in new Vector3[] { new(-1.15f, 2.6f, -4.6f), new(1.15f, 2.6f, -4.6f), new(0, 2.6f, -2.2f) })
+            DrawPendant(place, Paints.Marigold, 0.22f);
         DrawPlant(new Vector3(Right + 0.32f, 0, -5), 1.1f);
         S.With(Paints.Trim, SurfaceKind.Lamp).Letters("SALON", new Vector3(0, 2.6f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.25f);
     }
@@ -33,7 +33,7 @@ sealed class Salon : ShopRoom
     [
         Put("Mirror", new Vector3(chair.X, MirrorHeight, Back + 0.085f), 0, Component("MirrorCamera", ("Size", new[] { 1f, 1.2f }))),
         Serve("HairStoreChair", chair + new Vector3(0, 1, 0.2f), new Vector3(1.7f, 2, 1.9f), turn: 150),
-        Put("Player", chair, 180), Film(chair + new Vector3(0.5f, 1.42f, -1.15f), chair + new Vector3(0, 1.22f, 0)),
+        Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
 
     void DrawChair(Vector3 place)

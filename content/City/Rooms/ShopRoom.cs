@@ -76,15 +76,14 @@ abstract class ShopRoom
             new(new Vector3(left + right, low + high, back + front) / 2, new Vector3(right - left, high - low, front - back));
     }
 
-    /// The glass of the front: window, fanlight, and what is beside the door.
+    /// The glass of the front: the window, and what is beside the door.
     static MeshData MakePanes()
     {
-        const float z = -0.16f, bar = 0.07f, fanlight = 2.25f;
+        const float z = -0.16f, bar = 0.07f, top = ShopFront.WindowTop - bar;
         var shaper = new Shaper().With(0xBFD6D8, SurfaceKind.Glass);
-        Pane(-2.79f + bar, ShopFront.Plinth + bar, -0.21f - bar, ShopFront.WindowTop - bar);
-        Pane(0.21f + bar, fanlight + bar, 2.79f - bar, ShopFront.WindowTop - bar);
-        Pane(0.21f + bar, 0, 0.63f, fanlight);
-        Pane(2.37f, 0, 2.79f - bar, fanlight);
+        Pane(-2.79f + bar, ShopFront.Plinth + bar, -0.21f - bar, top);
+        Pane(0.21f + bar, 0, 0.63f, top);
+        Pane(2.37f, 0, 2.79f - bar, top);
         return shaper.ToMesh();
 
         void Pane(float left, float low, float right, float high) => shaper.Sheet(new Vector3(right, low, z), new Vector3(right, high, z),

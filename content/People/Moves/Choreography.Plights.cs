@@ -18,7 +18,6 @@ sealed partial class Choreography
         yield return acting.Record("Stagger3", .75f, Stagger(.3f, -22, 6));
         yield return acting.Record("HoldUp", 1.6f, "arm 0:158 .8:161 1.6:158; out 0:4; elbow 0:26 .8:22 1.6:26; fingers 0:36", isLooping: true);
         yield return Fly();
-        yield return SitOnChair();
         yield return acting.Record("Crawl", 1.6f, "hips.pitch 0:84; back.pitch 0:-14; head.follows 0:.45; hips.yaw 0:6 .8:-6 1.6:6; hips.roll 0:0; "
             + "right.arm 0:160 .8:104 1.6:160; left.arm 0:104 .8:160 1.6:104; right.elbow 0:40 .8:96 1.6:40; left.elbow 0:96 .8:40 1.6:96; out 0:24; "
             + "right.thigh 0:-4 .8:46 1.6:-4; left.thigh 0:46 .8:-4 1.6:46; right.knee 0:10 .8:78 1.6:10; left.knee 0:78 .8:10 1.6:78; thigh.out 0:16; foot.pitch 0:50",
@@ -38,18 +37,4 @@ sealed partial class Choreography
             (limb.Arm, limb.Out, limb.Elbow, limb.Thigh, limb.Knee, limb.ThighOut) = (10 + 8 * sign, 52, 24, 12 + 10 * sign, 22 + 14 * sign, 10);
         return posture;
     });
-
-    /// On a chair, hands on the knees.
-    Clip SitOnChair() => recorder.Record("SitIdle", 3.6f, time =>
-    {
-        var breath = MathF.Sin(time / 3.6f * MathF.Tau);
-        var posture = new Posture { Hips = new Vector3(0, -.47f, 0), SpineTurn = new Vector3(2 + 1.2f * breath, 0, 0) };
-        recorder.Stand(posture, .03f);
-        foreach (var limb in new[] { posture.Right, posture.Left })
-        {
-            limb.Ankle += new Vector3(0, 0, .38f);
-            (limb.Arm, limb.Out, limb.Elbow) = (34, 8, 44);
-        }
-        return posture;
-    }, isLooping: true);
 }

@@ -13,17 +13,21 @@ sealed partial class Tailor
 
     Surface OwnSkin => new(SurfaceKind.Skin, Slot.Skin);
 
-    /// Round the neck, so thick and so high; it leans back as necks do.
-    Shape Collar(float radius, float thick, float high, float above = .008f)
+    /// Round the neck, so thick and so high; it leans as necks do.
+    Shape Collar(float radius, float thick, float high, float above = .008f, float lean = .28f)
     {
         var nape = figure["Neck"].Joint + new Vector3(0, above, -.004f);
         return new Shape(place =>
         {
             var from = place - nape;
-            var up = from.Y + from.Z * .28f;
+            var up = from.Y + from.Z * lean;
             return new Vector2(new Vector2(from.X, from.Z).Length() - radius, MathF.Max(MathF.Abs(up) - high, 0)).Length() - thick;
         }, Bounds.Around(nape, new Vector3(.26f, .2f, .26f)));
     }
+
+    /// A round edge along a hole in the cloth, which lies so far off the skin.
+    Shape Piping(Func<Vector3, float> fromHole, float loose) =>
+        new(place => new Vector2(fromHole(place), torso.At(place) - loose + .003f).Length() - .0080f, torso.Grow(.03f).Bounds);
 
     /// Long sleeves that end where the hand begins.
     Shape LongSleeved(float loose, float low, float neck) => Sleeveless(torso.Grow(loose).Keep(place => low - place.Y, .02f)
@@ -71,9 +75,7 @@ sealed partial class Tailor
         float FromArm(Vector3 place) => new Vector2(MathF.Abs(place.X) - shoulder.X - .012f, (place.Y - shoulder.Y + .012f) * .85f).Length() - (figure.IsWoman ? .060f : .082f);
         float FromNeck(Vector3 place) => new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - (figure.IsWoman ? .064f : .078f);
         var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => -FromArm(place), .004f).Keep(place => -FromNeck(place), .004f);
-        // A round edge along both holes.
-        var piping = new Shape(place => new Vector2(MathF.Min(FromArm(place), FromNeck(place)), torso.At(place) - loose + .003f).Length() - .0085f,
-            torso.Grow(.03f).Bounds);
+        var piping = Piping(place => MathF.Min(FromArm(place), FromNeck(place)), loose).Keep(place => MathF.Abs(place.X) - shoulder.X - .010f);
         var bare = torso.Grow(-.004f).Keep(place => shoulder.Y - .15f - place.Y).Keep(place => place.Y - neck.Y - .02f).Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
@@ -136,8 +138,8 @@ sealed partial class Tailor
         var elbow = figure["RightForearm"].Joint;
         var along = Vector3.Normalize(elbow - figure["RightUpperArm"].Joint);
         var puff = sleeve.Grow(.020f).Keep(place => Vector3.Dot(place - elbow, along) + .140f);
-        var cloth = torso.Join(skirt, .04f).Grow(loose).Keep(place => hem - place.Y, .006f)
-            .Keep(place => .070f - new Vector2(place.X, (place.Y - neck.Y - .010f) * (place.Z > 0 ? .8f : 1.3f)).Length(), .004f)
+        float FromNeck(Vector3 place) => new Vector2(place.X, (place.Y - neck.Y - .010f) * (place.Z > 0 ? .8f : 1.3f)).Length() - .070f;
+        var cloth = torso.Join(skirt, .04f).Grow(loose).Keep(place => hem - place.Y, .006f).Keep(place => -FromNeck(place), .004f)
             .Join(puff, .03f).Join(puff.Mirrored(), .03f);
         var bareArm = sleeve.Keep(place => -Vector3.Dot(place - elbow, along) - .19f);
         var throat = torso.Keep(place => neck.Y - .13f - place.Y).Keep(place => place.Y - neck.Y - .02f).Keep(static place => MathF.Abs(place.X) - .10f);
@@ -151,6 +153,7 @@ sealed partial class Tailor
             .Sew(place => new Vector2(place.Y - hem, place.Y - waist))
             .Drape(figure["RightThigh"].Joint.Y + .03f, hem)
             .Add(cloth, .013f, 1300, white, Cloth(Slot.Top, Cut.Dress), [.. trunk, .. arms])
+            .Add(Piping(FromNeck, loose), .0065f, 380, white, TopTrim, "Chest")
             .ToMesh();
     }
 }

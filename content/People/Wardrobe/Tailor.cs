@@ -194,11 +194,10 @@ sealed partial class Tailor
                 var side = MathF.Abs(place.X);
                 var toSleeve = side < figure["RightUpperArm"].Joint.X + .02f || place.Y < elbow.Y ? 1 : -.085f
                     - Vector3.Dot(place with { X = side } - elbow, along);
-                var toCollar = place.Y < figure["Neck"].Joint.Y - .06f ? 1 : new Vector2(place.X, place.Z).Length() - figure.Torso[^1].Width
-                    - .016f;
-                return new Vector2(MathF.Min(place.Y - low, MathF.Min(toSleeve, toCollar)), HeightOnTop(place, low));
+                return new Vector2(MathF.Min(place.Y - low, toSleeve), HeightOnTop(place, low));
             })
             .Add(cloth, .014f, 900, white, Cloth(Slot.Top, cut), [.. trunk, .. arms])
+            .Add(Collar(figure.IsWoman ? .069f : .079f, .0090f, .004f, .005f, lean: .08f), .008f, 200, white, TopTrim, "Chest")
             .Add(bare, .011f, 140, white, skin, "RightUpperArm", "RightForearm")
             .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm");
     }

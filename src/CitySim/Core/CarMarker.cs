@@ -12,7 +12,7 @@ public sealed class CarMarker : Component
     Vector3 last;
     RigidBody? body;
     bool isNew;
-    bool hasMoved;
+    bool isReported;
 
     /// The box around it, in its own space.
     public Vector3 Center { get; set; } = new(0, 0.7f, 0);
@@ -24,9 +24,6 @@ public sealed class CarMarker : Component
 
     /// As it was seen to move, whoever moves it.
     public Vector3 Velocity { get; private set; }
-
-    /// What has always stood at its kerb is in nobody's way.
-    internal bool IsInTraffic => hasMoved;
 
     /// Kilograms.
     internal float Mass => body.Alive()?.Mass ?? 1200;
@@ -58,7 +55,6 @@ public sealed class CarMarker : Component
         last = Transform.Position;
         // A longer way was no drive.
         Velocity = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
-        hasMoved |= Velocity.LengthSquared() > 1;
     }
 
     /// Within the next two steps, so that what lets go in time is still hit.
@@ -70,6 +66,16 @@ public sealed class CarMarker : Component
 
         bool IsOn(float at, float ahead, float size) =>
             at > MathF.Min(ahead, 0) - size / 2 - radius && at < MathF.Max(ahead, 0) + size / 2 + radius;
+    }
+
+    /// Without one it is nobody's obstacle, which is said once.
+    internal bool HasSize()
+    {
+        var has = Size is { X: > 0, Y: > 0, Z: > 0 };
+        if (!has && !isReported)
+            Log.Error($"The marker on '{Object.Name}' has no size: the traffic doesn't see it.");
+        isReported |= !has;
+        return has;
     }
 
     /// Within so many metres beside it. Height counts only roughly.

@@ -23,19 +23,17 @@ public sealed class ParkedCarSystem : GameSystem
     protected override void OnUpdate()
     {
         var pavements = World.Single<PavementsReference>().Value;
-        while (World.Single<RoadMap>().Parking.GotOut.TryDequeue(out var node))
-        {
-            pavements.Open(node, true);
+        var roads = World.Single<RoadMap>();
+        // Also those wait that have stood there since the player came near.
+        for (var place = 0; place < roads.Graph.Places.Length; place++)
+            if (roads.Graph.Places[place].PedestrianNode is var there and >= 0)
+                pavements.Open(there, roads.Parking.IsWaiting(place));
+        while (roads.Parking.GotOut.TryDequeue(out var node))
             World.System<PedestrianSpawnerSystem>().LetOut(node, SeatAt(pavements, node), CrowdMove.Sit);
-        }
     }
 
     /// He has come to the place where a car was. False when it has gone without him.
-    internal bool TryGetIn(int node)
-    {
-        World.Single<PavementsReference>().Value.Open(node, false);
-        return World.Single<RoadMap>().Parking.TryGetIn(node);
-    }
+    internal bool TryGetIn(int node) => World.Single<RoadMap>().Parking.TryGetIn(node);
 
     /// Where one sits down whom nobody sees any more.
     internal static Vector3 SeatAt(Pavements pavements, int node) => pavements.Graph[node].Position + pavements.Graph[node].Ahead * Aside;

@@ -40,7 +40,9 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     info.HeldSince = 0;
                 else if (info.HeldSince == 0)
                     info.HeldSince = Time.Now;
-                if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime || Time.Now - info.StandsSince > config.LongestWait)
+                // A queue behind the player is still there when he turns round.
+                if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
+                    || Time.Now - info.StandsSince > config.LongestWait)
                     && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
                     rows.Switch<PooledEventTag>(i, true);
             }

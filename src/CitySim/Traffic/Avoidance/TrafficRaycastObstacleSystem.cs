@@ -21,7 +21,8 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
     {
         targets.Clear();
         foreach (var marker in CarMarker.Running)
-            targets.Add((marker.Transform.Position, marker.Size.Length() / 2));
+            if (marker.HasSize())
+                targets.Add((marker.Transform.Position, marker.Size.Length() / 2));
         Parallel(cars, new RaycastObstacleJob
         {
             Way = new WayAhead(World.Single<RoadMap>()), Targets = targets, Config = World.Config<TrafficCarSettingsConfig>(),

@@ -1,6 +1,7 @@
 using Engine.Cameras;
 using Engine.Drawing;
 using Veyra.Protocol;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
@@ -33,11 +34,11 @@ public sealed class Fitting : EventListener
             Put(place);
             firstAngle = Film(place);
         }
-        Listen(ConnectionEvents.ConnectionLost, End);
-        Listen(PlayerEvents.PlayerDespawn, End);
+        Listen(ConnectionEvents.ConnectionLost, Interrupt);
+        Listen(PlayerEvents.PlayerDespawn, Interrupt);
         Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
-        Listen(PlayerEvents.PlayerReborn, _ => End());
-        Listen(SceneCmd.TeleportToPointNtf, _ => End());
+        Listen(PlayerEvents.PlayerReborn, _ => Interrupt());
+        Listen(SceneCmd.TeleportToPointNtf, _ => Interrupt());
     }
 
     public BodyPartsMap? Body => player.Alive()?.BodyPartsMap.Alive();
@@ -74,12 +75,27 @@ public sealed class Fitting : EventListener
             body.IsHeadBare = false;
             player.DressAgain();
         }
+        (player.Alive()?.FsmComp.CurrentState as HairStoreState)?.GetUp();
+        ended();
+    }
+
+    /// He looks at what is new on his head, if he sits before a mirror.
+    public void Admire(PartType slot)
+    {
+        if (slot is PartType.HairStyle or PartType.HairPrimaryColor)
+            (player.Alive()?.FsmComp.CurrentState as HairStoreState)?.LookAtHimself();
+    }
+
+    /// There is no time to get up.
+    void Interrupt()
+    {
+        StopListening();
         if (player.Alive()?.FsmComp.CurrentState is HairStoreState)
         {
             player.FsmComp.ChangeState<MoveState>();
             player.SetPosition(before);
         }
-        ended();
+        End();
     }
 
     void Put(StorePlace place)
@@ -112,6 +128,6 @@ public sealed class Fitting : EventListener
     {
         if (state is DeadState or NearDeadState or RagdollState or CrashState or VehicleStateBase
             || place is HairStoreChair && state is not HairStoreState)
-            End();
+            Interrupt();
     }
 }

@@ -196,6 +196,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
             body.DetachPart(ware.Slot);
         else
             await body.ChangePart(ware.Part.id);
+        fitting?.Admire(ware.Slot);
     }
 
     /// One at a time. Who is refused sees himself in what he wears.

@@ -102,6 +102,8 @@ public static class PrefabRender
             Recycle(data);
             return;
         }
+        // Colliders take their place when they come to life.
+        instance.IsActive = false;
         EntityPool.DecomposeMatrixSafe(data.Record.matrix, out var position, out var rotation, out var scale);
         instance.Transform.SetLocalPose(position, rotation);
         instance.Transform.LocalScale = scale;

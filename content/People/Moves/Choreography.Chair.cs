@@ -1,0 +1,58 @@
+namespace People.Moves;
+
+/// On a chair with a high seat, which stands where the body is.
+sealed partial class Choreography
+{
+    /// Of the feet before the seat's middle.
+    const float BeforeSeat = .38f;
+
+    IEnumerable<Clip> OnChair() =>
+    [
+        SitOnChair(),
+        recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)), recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
+        // Turns his head before the mirror, and puts his hair right.
+        recorder.Record("SitMirror", 3, time =>
+        {
+            var posture = Seated(time);
+            var share = Math.Clamp(MathF.Min(time, 3 - time) / .5f, 0, 1);
+            posture.HeadTurn = new Vector3(-4 * share, 34 * Beat(time, 3), 4 * Beat(time, 3));
+            posture.SpineTurn += new Vector3(3 * share, 6 * Beat(time, 3), 0);
+            return posture;
+        }),
+    ];
+
+    /// Hands on the knees.
+    Clip SitOnChair() => recorder.Record("SitIdle", 3.6f, Seated, isLooping: true);
+
+    Posture Seated(float time)
+    {
+        var breath = MathF.Sin(time / 3.6f * MathF.Tau);
+        var posture = new Posture { Hips = new Vector3(0, -.47f, 0), SpineTurn = new Vector3(2 + 1.2f * breath, 0, 0) };
+        recorder.Stand(posture, .03f);
+        foreach (var limb in new[] { posture.Right, posture.Left })
+        {
+            limb.Ankle += new Vector3(0, 0, BeforeSeat);
+            (limb.Arm, limb.Out, limb.Elbow) = (34, 8, 44);
+        }
+        return posture;
+    }
+
+    /// From standing before it, at 0, to sitting on it: he leans forwards meanwhile.
+    Posture GoingDown(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        share = share * share * (3 - 2 * share);
+        var (seated, standing) = (Seated(0), recorder.Standing());
+        var lean = MathF.Sin(share * MathF.PI);
+        var posture = new Posture
+        {
+            Hips = Vector3.Lerp(standing.Hips + new Vector3(0, 0, BeforeSeat), seated.Hips, share) - new Vector3(0, 0, .07f * lean),
+            HipsTurn = new Vector3(26 * lean, 0, 0), SpineTurn = seated.SpineTurn * share + new Vector3(14 * lean, 0, 0),
+            HeadTurn = new Vector3(-12 * lean, 0, 0),
+        };
+        foreach (var (limb, down, up) in new[] { (posture.Right, seated.Right, standing.Right), (posture.Left, seated.Left, standing.Left) })
+            (limb.Ankle, limb.FootYaw, limb.Arm, limb.Out, limb.Elbow) = (down.Ankle, down.FootYaw, float.Lerp(up.Arm, down.Arm, share) + 12 * lean,
+                float.Lerp(up.Out, down.Out, share), float.Lerp(up.Elbow, down.Elbow, share));
+        return posture;
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Assets;
+using Veyra.Config;
+using Xunit;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Who wears something in each slot, face included.
+public class AllWorn
+{
+    /// Head, hands, hair, top, bottom, shoes, hat and glasses.
+    const int Most = 8;
+
+    [Theory]
+    [InlineData(ConfigEnum.Gender.Male)]
+    [InlineData(ConfigEnum.Gender.Female)]
+    public void Costs_no_more_draws_from_afar_than_clothes_alone(ConfigEnum.Gender gender)
+    {
+        Graphics.Quality = Quality.Low with { ShadowMapSize = 0 };
+        Stage.Open(320, 180);
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
+        BodyParts.InitPartCfg();
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.SetPose(new Vector3(0, 1, 10), Angles.ToRotation(new Vector3(0, 180, 0)));
+        Stage.Run(0.2f);
+        var empty = Graphics.Counters.Draws;
+
+        var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{(gender == ConfigEnum.Gender.Male ? "Male" : "FeMale")}.prefab")
+            .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
+        body.SetGender(gender);
+        foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender).GroupBy(static part => part.partType))
+            body.ChangePart(slot.First().id).Forget();
+        Stage.Run(0.5f);
+        Assert.True(body.sourcePartList.ContainsKey(PartType.Earrings) && body.sourcePartList.ContainsKey(PartType.Beard) == (gender == ConfigEnum.Gender.Male));
+        var near = Graphics.Counters.Draws - empty;
+        body.SetLOD(1);
+        Stage.Run(0.5f);
+        var far = Graphics.Counters.Draws - empty;
+        Assert.True(near > Most && far is > 0 and <= Most, $"{near} draws near by, {far} from afar.");
+    }
+}
