@@ -32,10 +32,10 @@ public class StreetMap : PictureTest
 
     void Draw(RoadNetwork network)
     {
-        var bus = network.Routes[0].Paths.ToHashSet();
+        var (bus, tram) = (network.Routes[0].Paths.ToHashSet(), network.Routes[1].Paths.ToHashSet());
         foreach (var path in network.Paths)
         {
-            var (color, half, height) = path.IsRail ? (Paints.Coral, 0.7f, 3f)
+            var (color, half, height) = tram.Contains(path.Id) ? (Paints.Coral, 0.7f, 3f)
                 : bus.Contains(path.Id) ? (0x3B6FD4, 0.7f, 2.5f)
                 : path.SourceSide == LaneSide.Left ? (0x3A3F4B, 0.45f, 1f)
                 : path.IsTurn ? (0xC98A1E, 0.25f, 1.5f) : (0x17736F, 0.4f, 2f);
@@ -56,6 +56,8 @@ public class StreetMap : PictureTest
 
     void Line(Vector3 from, Vector3 to, float half, float height, int? color = null)
     {
+        if (Vector3.Distance(from, to) < 0.01f)
+            return;
         if (color is { } rgb)
             map.With(rgb);
         Ground.Strip(map, new Vector2(from.X, from.Z), new Vector2(to.X, to.Z), half, height);
