@@ -36,9 +36,9 @@ public class JourneyTests
             WalkTo(corner, game, server);
             Keep(game, "corner");
             game.Screen.Do("key Escape");
-            game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 409) == QuietButton);
+            game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 433) == QuietButton);
             Keep(game, "menu");
-            game.Screen.Do("mousemove 640 409 click 1 mousemove 640 650");
+            game.Screen.Do("mousemove 640 433 click 1 mousemove 640 650");
             game.Let(seconds: 2);
             game.Screen.Do("key Return");
             game.WaitUntil("the title again", () => IsTitle(game));

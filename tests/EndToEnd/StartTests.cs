@@ -34,8 +34,8 @@ public class StartTests
         screen.Do("keydown w");
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
-        game.WaitUntil("the menu", () => screen.ColorAt(510, 409) == QuietButton);
-        screen.Do("mousemove 640 409 click 1");
+        game.WaitUntil("the menu", () => screen.ColorAt(510, 433) == QuietButton);
+        screen.Do("mousemove 640 433 click 1");
         game.Let(seconds: 2);
         screen.Do("key Return");
         game.WaitUntil("the title again", IsTitle);

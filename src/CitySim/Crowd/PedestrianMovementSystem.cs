@@ -43,8 +43,8 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// Metres ahead at which one begins to make room, between two who pass, and seconds in which one gets to his pace.
         const float Foresight = 2.2f, SpeedUp = 0.4f;
 
-        /// Seconds to be up or down a kerb.
-        const float StepDown = 0.12f;
+        /// Metres a second, up or down a kerb.
+        const float StepDown = 1;
 
         /// How fast one steps aside, as a share of his pace.
         const float SideStep = 0.35f;
@@ -138,7 +138,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            step.Y = (GroundAt(place.Position, destination) - place.Position.Y) * MathF.Min(Delta / StepDown, 1);
+            var drop = GroundAt(place.Position, destination) - place.Position.Y;
+            step.Y = Math.Clamp(drop, -StepDown * Delta, StepDown * Delta);
             place.Position += step;
             var isHeld = Vector3.Dot(step, way) < Progress * pace * Delta;
             movement.HeldUp = MathF.Max(movement.HeldUp + (isHeld ? Delta : -Delta), 0);
