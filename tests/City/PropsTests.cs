@@ -71,7 +71,7 @@ public sealed class PropsTests : IDisposable
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
-        Drive(0, -20, seconds: 0.1f);
+        Drive(0, -20, seconds: 1);
         Assert.Equal(["-7 breaks", "-7 stands"], heard);
         Assert.Equal(0, broken.Count);
 

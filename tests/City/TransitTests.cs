@@ -3,6 +3,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Entities;
 
@@ -22,8 +23,10 @@ public class TransitTests
         var standing = new Dictionary<Entity, int>();
         var aboard = new Dictionary<Entity, int>();
         var (longest, where, most, least) = (0, "", 0, int.MaxValue);
+        world.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         city.AddPeople(150, talking: 0);
         city.Run(2);
+        world.SetConfig(new TrafficParkingConfig { ParkedShare = 0, ParkingIdleType = ParkingIdleType.TempIdleAndStart });
         Assert.InRange(vehicles.Count, 5, 6);
         // From now on nobody comes or goes but through the doors of a bus or a tram.
         world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
