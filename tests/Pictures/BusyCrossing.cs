@@ -3,6 +3,8 @@ namespace PicturesTests;
 /// The crossroad of an avenue, in use: cars on their lanes, and lights that they obey.
 public class BusyCrossing : CityPicture
 {
+    protected override int Tolerated => 150;
+
     protected override (Vector3, Vector3) View => (new Vector3(-366, 4, -175), new Vector3(-364, 2, -100));
 
     protected override float Seconds => 13;

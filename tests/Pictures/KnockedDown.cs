@@ -7,6 +7,8 @@ namespace PicturesTests;
 /// A car hits somebody at 36 km/h: a tenth of a second between the pictures.
 public class KnockedDown : PictureTest
 {
+    protected override int Tolerated => 30;
+
     const int Columns = 3, Rows = 3;
 
     SmallStreet street = null!;

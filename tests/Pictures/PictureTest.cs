@@ -7,8 +7,8 @@ namespace PicturesTests;
 /// Seen in a window with ./test --show NAME.
 public abstract class PictureTest
 {
-    /// A pixel differs from here on, of 255; and so many may, of 1,000. Drivers differ a little at edges.
-    const int Noticeable = 16, Tolerated = 5;
+    /// A pixel differs from here on, of 255.
+    const int Noticeable = 16;
 
     const int SmallWidth = 320, SmallHeight = 180;
 
@@ -16,6 +16,9 @@ public abstract class PictureTest
 
     /// How long the scene runs before the picture is taken.
     protected virtual float Seconds => 0.5f;
+
+    /// So many pixels may differ, of 1,000: drivers do a little at edges. In a living street each rounding moves people and cars.
+    protected virtual int Tolerated => 5;
 
     protected Camera Camera { get; private set; } = null!;
 

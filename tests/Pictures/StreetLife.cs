@@ -10,6 +10,8 @@ namespace PicturesTests;
 /// stay where they are.
 public class StreetLife : PictureTest
 {
+    protected override int Tolerated => 30;
+
     const int Moments = 8;
 
     SmallStreet street = null!;

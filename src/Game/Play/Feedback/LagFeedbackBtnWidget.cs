@@ -42,7 +42,7 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
     {
         if (FPSPingTool.IsLagFeedbackReported && !IsShowing)
             return;
-        if (FPSPingTool.Ping > NetworkLagThreshold || FPSPingTool.FPS < FpsThreshold)
+        if (NetManager.IsConnected && (FPSPingTool.Ping > NetworkLagThreshold || FPSPingTool.FPS < FpsThreshold))
         {
             lagFeedbackShowTime = 0;
             lagDetectionTime += deltaTime;
