@@ -106,6 +106,30 @@ public class NearPlayerTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
     }
 
+    /// The reach of its doors lies over the lane.
+    [Fact]
+    public void What_stands_at_the_kerb_is_in_nobodys_way()
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var roads = city.World.Single<RoadMap>();
+        var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress < 15
+            && city.Graph.GetParallelPaths(place.Path).IsEmpty);
+        var car = city.Put(place.Path, place.Progress);
+        var there = roads.Places.First(other => other.Path == place.Path && other.Progress > place.Progress + 20);
+        var aside = new Vector3(there.Direction.Z, 0, -there.Direction.X) * 2.3f;
+        var box = new SceneObject("parked") { Transform = { Position = there.Position + aside } };
+        box.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(there.Direction.X, there.Direction.Z), 0, 0);
+        box.Add<BoxCollider>().Size = new Vector3(1.8f, 1.4f, 4.4f);
+        var reach = new SceneObject("reach", box.Transform).Add<BoxCollider>();
+        (reach.IsTrigger, reach.Size) = (true, new Vector3(4.8f, 2.4f, 7.4f));
+        box.Add<RigidBody>().IsKinematic = true;
+        box.Add<CarMarker>();
+        city.Run(200);
+        Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(car).Position - there.Position, there.Direction), 5, 100);
+    }
+
     /// At 36 km/h, into its side before the front axle.
     [Fact]
     public void A_car_that_is_hit_slides_and_finds_back_to_its_lane()

@@ -26,6 +26,9 @@ sealed class NearServer : IDisposable
     /// The owner's word to all players.
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
 
+    /// What the store thinks of players, by account.
+    internal void Judge(string verdicts) => File.WriteAllText(Path.Combine(data, "verdicts.json"), verdicts);
+
     /// What games have told it, by kind.
     internal Dictionary<string, string> Reports() => Kept("reports");
 

@@ -13,10 +13,14 @@ public class StreetLife : PictureTest
     const int Moments = 8;
 
     SmallStreet street = null!;
+    int who;
 
     protected override void Build()
     {
-        street = new SmallStreet(people: 1);
+        street = new SmallStreet(people: 2);
+        // Every third holds back his fear.
+        who = street.People[0].Index % 3 == 0 ? 1 : 0;
+        street.Put(1 - who, new Vector3(-90, 0, 90), new Vector3(-90, 0, 90), ActionState.Talking, default);
         for (var z = -2f; z < 16; z += 0.5f)
             TestGround.Box(new Vector3(0, 0, z), new Vector3(5, 0.004f, 0.03f), 0x9C9388);
         TestGround.Box(new Vector3(-0.48f, 0.42f, 10), new Vector3(0.42f, 0.08f, 1.6f), 0xA8744A);
@@ -32,22 +36,22 @@ public class StreetLife : PictureTest
         {
             if (moment != 1)
                 return;
-            street.Of<StateComponent>(0) = new StateComponent(ActionState.Sitting);
-            street.Of<DestinationComponent>(0).Heading = 90;
+            street.Of<StateComponent>(who) = new StateComponent(ActionState.Sitting);
+            street.Of<DestinationComponent>(who).Heading = 90;
         }, startsAt: 9.9f);
         Play(look with { Outfit = 12 }, new Vector3(0, 0, 30), ActionState.MovingToNextTargetPoint, 3, moment =>
         {
             if (moment == 2)
-                street.Of<StateComponent>(0) = new StateComponent(ActionState.ScaryRunning);
+                street.Of<StateComponent>(who) = new StateComponent(ActionState.ScaryRunning);
         });
         return Sheet.Of(pictures, Moments);
 
         void Play(PedestrianSkinComponent skin, Vector3 goal, ActionState state, int framesBetween, Action<int> change, float startsAt = 0)
         {
-            street.Put(0, new Vector3(0, 0, startsAt), goal, state, skin);
+            street.Put(who, new Vector3(0, 0, startsAt), goal, state, skin);
             for (var frame = 0; frame < 20; frame++)
                 Stage.Step();
-            var middle = street.Of<LocalTransform>(0).Position.Z + (startsAt > 0 ? 0 : 1);
+            var middle = street.Of<LocalTransform>(who).Position.Z + (startsAt > 0 ? 0 : 1);
             LookFrom(new Vector3(5.2f, 1.25f, middle), new Vector3(0, 0.85f, middle));
             for (var moment = 0; moment < Moments; moment++)
             {

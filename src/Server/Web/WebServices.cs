@@ -16,7 +16,7 @@ namespace Veyra.Server.Web;
 /// Version, login, notices and the files of the game, over HTTP.
 sealed class WebServices : IAsyncDisposable
 {
-    const int Maintenance = 2001, Refused = 4001;
+    const int Maintenance = 2001, Refused = 4001, MayPlay = 500;
     const int LongestText = 256;
 
     /// Keeps the names as the client reads them.
@@ -25,18 +25,21 @@ sealed class WebServices : IAsyncDisposable
     readonly WebApplication app;
     readonly GameServer server;
     readonly string packages;
+    readonly OwnersFile<Dictionary<ulong, int>> verdicts;
 
     WebServices(WebApplication app, GameServer server, ServerOptions options)
     {
         this.app = app;
         this.server = server;
         packages = options.PackageFolder;
+        verdicts = new(Path.Combine(options.DataFolder, "verdicts.json"), []);
         app.Use(Guard);
         app.MapPost("/platform/android/version", Version);
         app.MapPost("/taptap_login", Login);
         app.MapPost("/re_login", Return);
         app.MapPost("/platform/notice", Notice);
         app.MapPost("/notice", () => server.Board.Now.Marquee);
+        app.MapPost("/store/compliance", Judge);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
         new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30 }).Offer(app);
@@ -122,6 +125,10 @@ sealed class WebServices : IAsyncDisposable
         var reason = new { game_close = closed != "", msg = closed };
         return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = reason }, asWritten);
     }
+
+    /// We play the store here: everybody may play, unless the server's owner has decided otherwise for his account.
+    IResult Judge(HttpContext context) => server.Tickets.FindSender(context) is { } account
+        ? Results.Json(new { code = verdicts.Now.GetValueOrDefault(account, MayPlay) }) : Results.Unauthorized();
 
     IResult Login(StoreLogin login, HttpContext context)
     {

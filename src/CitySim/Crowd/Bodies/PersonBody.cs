@@ -88,7 +88,13 @@ public sealed class PersonBody : Component
     /// Lets go of all limbs, which fly on with this velocity.
     internal void Fall(Vector3 velocity, Vector3 spin)
     {
+        // Joints bend as far to all sides of the pose in which they are made: halfway to a body at rest, so that raised arms come down.
+        var pose = Array.ConvertAll(skin.Bones, static bone => bone.LocalRotation);
+        foreach (var bone in skin.Bones)
+            bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Quaternion.Identity, 0.5f);
         limbs.Build(Transform, new BodyBones(Transform), figure.Ragdoll!, "PlayerBones");
+        for (var i = 0; i < pose.Length; i++)
+            skin.Bones[i].LocalRotation = pose[i];
         ragdoll = Object.Add<Ragdoll>();
         ragdoll.Model = Transform;
         ragdoll.Enable(velocity, spin);

@@ -82,7 +82,8 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
                 var to = Way.PointAhead(path, extents.Z + done + Step);
                 var way = to - from;
                 var heading = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z));
-                if (PhysicsWorld.SweepBox(from + up, box, heading, way, out var hit, way.Length(), wanted: isMarked))
+                if (PhysicsWorld.SweepBox(from + up, box, heading, way, out var hit, way.Length(), triggers: TriggerRule.Ignore,
+                    wanted: isMarked))
                 {
                     found.Gap = done + hit.Distance;
                     found.Speed = MathF.Max(0, Vector3.Dot(MarkerOf(hit.Collider)!.Velocity, Vector3.Normalize(way)));

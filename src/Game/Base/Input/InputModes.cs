@@ -26,7 +26,7 @@ public sealed class EnableAllMode() : InputMode("+*");
 public sealed class FeedbackUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenFeedback +Cursor");
 public sealed class GarageUiMode : CommonUiMode;
 public sealed class GiveHoldMode() : InputMode("-* +CameraInput");
-public sealed class GmMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -CameraInput -UIOperation -Phone -Map +GameMaster");
+public sealed class GmMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -CameraInput -UIOperation -Phone -Map -Chat +GameMaster");
 public sealed class HandheldWheelMode() : InputMode("-* +UIOperation/OpenWeaponWheel +Cursor");
 public sealed class HideMode() : InputMode("-* +PlayerMovement +CameraInput +UIOperation");
 public sealed class HoldMode() : InputMode("-PlayerAction/Attack +PlayerAction/UseHoldItem");

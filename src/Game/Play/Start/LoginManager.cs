@@ -5,7 +5,6 @@ namespace Veyra.Play.Start;
 
 /// From the login service to an open connection with the game server, and back to the title when the server ends it.
 /// A login that fails throws with a text for the player.
-[StandIn("the age check")]
 public sealed class LoginManager : BaseManager<LoginManager>
 {
     /// The service has its reasons for these; the second also ends the stored login.
@@ -139,6 +138,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         Trace.ProfileSignIn($"{login.user_id}");
         await Task.Run(() => Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
         MLog.Info?.Log(LogModule.Login + "登录成功");
+        AgeCheck.Watch().Forget();
     }
 
     /// Without room on the disk he only has to log in again next time.

@@ -63,31 +63,25 @@ public static class LogUploader
     }
 
     /// Null when nobody answers.
-    internal static async Task<HttpStatusCode?> Send(string path, byte[] report)
-    {
-        using var request = new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new ByteArrayContent(report) };
-        request.Headers.Authorization = Proof;
-        using var limit = new CancellationTokenSource(longestWait);
-        try
-        {
-            using var response = await HttpProxy.Client.SendAsync(request, limit.Token).ConfigureAwait(false);
-            return response.StatusCode;
-        }
-        catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
-        {
-            return null;
-        }
-    }
+    internal static async Task<HttpStatusCode?> Send(string path, byte[] report) => (await Ask(path, report).ConfigureAwait(false)).Status;
+
+    internal static Task<(HttpStatusCode? Status, string Answer)> Ask(string path, byte[] report) =>
+        Send(new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new ByteArrayContent(report) }, longestWait);
 
     /// Tells how much of the file has gone, from 0 to 1. The answer's text, or what went wrong; no status when nobody answers.
     internal static async Task<(HttpStatusCode? Status, string Answer)> SendFile(string path, string file, Action<float> progress)
     {
         await using var source = File.OpenRead(file);
-        using var request = new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path)
-            { Content = new WatchedContent(source, progress) };
-        request.Headers.Authorization = Proof;
+        var request = new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new WatchedContent(source, progress) };
         request.Headers.Add("File-Name", Uri.EscapeDataString(Path.GetFileName(file)));
-        using var limit = new CancellationTokenSource(longestUpload);
+        return await Send(request, longestUpload).ConfigureAwait(false);
+    }
+
+    static async Task<(HttpStatusCode? Status, string Answer)> Send(HttpRequestMessage message, TimeSpan longest)
+    {
+        using var request = message;
+        request.Headers.Authorization = Proof;
+        using var limit = new CancellationTokenSource(longest);
         try
         {
             using var response = await HttpProxy.Client.SendAsync(request, limit.Token).ConfigureAwait(false);
