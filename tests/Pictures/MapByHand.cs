@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// The large map: places are chosen, shown in the middle, and led to.
 public sealed class MapByHand : ByHand
 {
-    static readonly Vector3 hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "City Hospital").position;
+    static readonly Vector3 hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "#市立医院").position;
 
     public MapByHand()
     {

@@ -23,7 +23,7 @@ public class MiniMap : PictureTest
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000), 0x6E8FA6);
         TestGround.Enter(content, start);
         var map = Wait(Open());
-        var hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "City Hospital").position;
+        var hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "#市立医院").position;
         var moments = new List<Picture>();
 
         MapManager.SetCustomDestination(hospital);

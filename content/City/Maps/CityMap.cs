@@ -24,7 +24,7 @@ public static class CityMap
         var rows = new System.Text.StringBuilder("id,name,position,icon,sceneId,sortOrder\n");
         foreach (var place in CityPlan.Make(size).Places)
             rows.Append(CultureInfo.InvariantCulture,
-                $"{place.Id},{place.Name.Replace(',', ' ')},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
+                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
         var id = 100;
         foreach (var (name, place) in Areas(CityPlan.Make(size).Streets))
             rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},{AreaIcon},1,0\n");

@@ -16,8 +16,7 @@ static class Addresses
                 taken.Add(house.Id);
                 houses[house.Id] = house with
                     { Design = house.Design with { IsShop = wish.Sign != "", HasRoom = ShopRoom.Behind(wish.Sign) != null }, AccentColor = wish.Color, Sign = wish.Sign };
-                var name = district == 0 ? wish.Name : $"{wish.Name} {district + 1}";
-                places.Add(new Place(places.Count + 1, wish.Kind, name, house.Id,
+                places.Add(new Place(places.Count + 1, wish.Kind, wish.Name, house.Id,
                     new Vector3(house.Door.X, Furnishing.KerbHeight, house.Door.Y), Thing.TurnTo(-house.Facing)));
             }
         return places;

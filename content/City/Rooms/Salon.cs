@@ -32,7 +32,8 @@ sealed class Salon : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         Put("Mirror", new Vector3(chair.X, MirrorHeight, Back + 0.085f), 0, Component("MirrorCamera", ("Size", new[] { 1f, 1.2f }))),
-        Serve("HairStoreChair", chair + new Vector3(0, 1, 0.2f), new Vector3(1.7f, 2, 1.9f), turn: 150),
+        // Whichever chair he walks up to.
+        Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150),
         Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
 

@@ -106,7 +106,8 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             MLog.Error?.Log(LogModule.Map + " MapLegendWidget.LoadLegendResource Load legend config failed. Id: " + LegendInfo.id
                 + ", cfg: " + icon.legendCfg);
         View.legendImage.Parent!.SetClass($"kind{icon.legendType}", true);
-        View.nameLabel.text = icon.text ?? "";
-        View.spotNameGroup.Style.Display = string.IsNullOrEmpty(icon.text) || inMiniMap ? Display.None : Display.Flex;
+        var caption = LegendInfo.name == "" ? icon.text : LegendInfo.name;
+        View.nameLabel.text = caption ?? "";
+        View.spotNameGroup.Style.Display = string.IsNullOrEmpty(caption) || inMiniMap ? Display.None : Display.Flex;
     }
 }
