@@ -10,7 +10,12 @@ public readonly struct Painter
     static readonly SKPaint fill = new() { IsAntialias = true };
     static readonly SKPathBuilder path = new();
 
-    internal Painter(SKCanvas canvas) => Canvas = canvas;
+    /// The last element's line ends are not the next one's.
+    internal Painter(SKCanvas canvas)
+    {
+        Canvas = canvas;
+        HasRoundEnds = false;
+    }
 
     internal SKCanvas Canvas { get; }
 
