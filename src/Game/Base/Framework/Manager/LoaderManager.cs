@@ -150,6 +150,14 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         instance.Destroy();
     }
 
+    /// Instances that went with their scene let go of what they were made of.
+    static void ReleaseDestroyed()
+    {
+        foreach (var (instance, handle) in gameObjectHandles)
+            if (instance.IsDestroyed && gameObjectHandles.Remove(instance))
+                handle.Release();
+    }
+
     public static void UnloadAsset<T>(string name)
     {
         if (assetHandles.Remove(name, out var handle))
@@ -159,6 +167,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     /// Frees what no handle holds any more.
     public static Task UnloadUnusedAssetsAsync()
     {
+        ReleaseDestroyed();
         (AssetStore.Find(Define.defaultPackageName) ?? GetCurrentPackage()).UnloadUnused();
         return Task.CompletedTask;
     }

@@ -6,6 +6,8 @@ namespace Veyra.World.Streaming;
 /// All instances that share mesh and materials, in slots without gaps.
 public sealed class EntityInstancingData
 {
+    const int MostKept = 64;
+
     public long gpuInstanceId;
     public Matrix4x4[] matrixs = new Matrix4x4[4];
     public long[] instanceIds = new long[4];
@@ -65,8 +67,11 @@ public sealed class EntityInstancingData
 
     internal void InvokeDrawing(int part) => instancingDrawingHandler?.Invoke(this, part);
 
+    /// The pool keeps no large arrays, or each of its batches would grow to the largest in time.
     internal void Clear()
     {
+        if (matrixs.Length > MostKept)
+            (matrixs, instanceIds) = (new Matrix4x4[4], new long[4]);
         instancingFreeHandler?.Invoke(gpuInstanceId);
         meshWrap?.RemoveRef();
         foreach (var wrap in materialWrap)
