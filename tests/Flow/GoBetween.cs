@@ -62,17 +62,28 @@ sealed class GoBetween : IDisposable
         try
         {
             while (await web.GetContextAsync() is var context)
-            {
-                using var body = new StreamContent(context.Request.InputStream);
-                body.Headers.TryAddWithoutValidation("Content-Type", "application/json");
-                var answer = await (await http.PostAsync(server + context.Request.RawUrl, body)).Content.ReadAsStringAsync();
-                if (System.Text.RegularExpressions.Regex.Match(answer, "127\\.0\\.0\\.1:\\d+") is { Success: true, Value: var address })
-                    answer = answer.Replace(GameAddress = address, $"127.0.0.1:{port}");
-                context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
-            }
+                await Pass(context);
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
+        }
+    }
+
+    /// The game asks at any time, also while there is no server.
+    async Task Pass(HttpListenerContext context)
+    {
+        using var body = new StreamContent(context.Request.InputStream);
+        body.Headers.TryAddWithoutValidation("Content-Type", "application/json");
+        try
+        {
+            var answer = await (await http.PostAsync(server + context.Request.RawUrl, body)).Content.ReadAsStringAsync();
+            if (System.Text.RegularExpressions.Regex.Match(answer, "127\\.0\\.0\\.1:\\d+") is { Success: true, Value: var address })
+                answer = answer.Replace(GameAddress = address, $"127.0.0.1:{port}");
+            context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
+        }
+        catch (HttpRequestException)
+        {
+            context.Response.Abort();
         }
     }
 

@@ -32,8 +32,9 @@ public class ReturnTests
         server.StartAgain();
         AssertIsBack();
 
-        // It stays away, so he is asked, and wants to go on.
+        // It stays away, so he is asked, and wants to go on. What the game reports meanwhile is lost.
         server.Stop();
+        LogUploader.Flush().Forget();
         game.RestUntil(() => game.Message != null);
         Assert.Contains("Can't reach the server.", game.Message);
         server.StartAgain();
