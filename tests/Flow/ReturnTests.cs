@@ -32,7 +32,7 @@ public class ReturnTests
         server.StartAgain();
         AssertIsBack();
 
-        // It stays away, so he is asked, and wants to go on. What the game reports meanwhile is lost.
+        // It stays away, so he is asked, and wants to go on. Meanwhile the game has something to report.
         server.Stop();
         LogUploader.Flush().Forget();
         game.RestUntil(() => game.Message != null);
