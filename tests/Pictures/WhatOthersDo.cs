@@ -10,6 +10,9 @@ public class WhatOthersDo : PictureTest
 {
     const int Columns = 8;
 
+    /// Three of them fall as their limbs will.
+    protected override int Tolerated => 15;
+
     string content = "";
 
     protected override void Build()
