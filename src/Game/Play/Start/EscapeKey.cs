@@ -19,12 +19,13 @@ public static class EscapeKey
     /// The first that applies takes the press. While he loads or flies, none does.
     static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || TakePhone() || Quit();
 
+    /// An empty field is nothing to take back: the press goes on to its screen.
     static bool StopTyping()
     {
-        if (Focus.Current is not ITyped)
+        if (Focus.Current is not TextInput field)
             return false;
         Focus.Set(null);
-        return true;
+        return field.Text.Length > 0;
     }
 
     static bool Decline()

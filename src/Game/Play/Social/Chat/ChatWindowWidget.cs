@@ -30,12 +30,20 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
             ClearChatWindowMsg();
     }
 
-    void UpdateWorldChatMsg(ChatMessageData message) =>
-        Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
+    /// Whoever comes hears what was said before, too. That is no news.
+    static bool IsNew(ChatMessageData message) => DayTimeManager.GetServerTimeSeconds() - (long)message.TimeStamp / 1000 < ShownFor;
+
+    void UpdateWorldChatMsg(ChatMessageData message)
+    {
+        if (IsNew(message))
+            Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
+    }
 
     void UpdatePrivateChatMsg(ulong roleId, ChatMessageData message)
     {
-        Show("#[私密]", toOne, message, StoreManager.TextChat.Data.AllPrivateChatDic[roleId].RoleInfo);
+        var chat = StoreManager.TextChat.Data.AllPrivateChatDic[roleId];
+        if (IsNew(message) || chat.IsUnread(message))
+            Show("#[私密]", toOne, message, chat.RoleInfo);
         UpdateRedDot();
     }
 
