@@ -68,6 +68,12 @@ public sealed class SceneService : Behaviour
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
+        var transit = new TransitClips
+        {
+            Roll = await Load<SoundClip>("Audio/Vehicle/Tram_Roll.sound"), Motor = await Load<SoundClip>("Audio/Vehicle/Tram_Motor.sound"),
+            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"), Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
+            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"), DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
+        };
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -90,7 +96,8 @@ public sealed class SceneService : Behaviour
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = engine;
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
-        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
+        (horns.Horn, horns.HeldHorn, horns.Bell) = (horn, heldHorn, transit.Bell);
+        world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)

@@ -1,10 +1,11 @@
 using CitySim.Core;
+using CitySim.Transit;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines of the nearest cars.
+/// Lets one hear the engines of the nearest cars. Trams have none.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
@@ -29,7 +30,7 @@ public sealed class TrafficSoundSystem : GameSystem
     protected override void OnCreate()
     {
         Require<CullPointTag>();
-        cars = Query().All<TrafficTag, HasDriverTag, SpeedComponent, LocalTransform>().All<InViewOfCameraTag>();
+        cars = Query().All<TrafficTag, HasDriverTag, SpeedComponent, LocalTransform>().All<InViewOfCameraTag>().None<TrainComponent>();
     }
 
     protected override void OnUpdate()
