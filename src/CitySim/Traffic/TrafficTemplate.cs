@@ -32,8 +32,13 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<AliveTag>(car);
         world.Add(car, new HealthComponent(config.Health));
         world.Add<CarHitReactionData>(car);
-        world.Add<WheelSuspension>(car);
-        world.Switch<WheelSuspension>(car, false);
+        // On rails there is nothing to steer.
+        if (kind.Bogie == 0)
+        {
+            world.Add<VehicleInput>(car);
+            world.Add<VehicleOutput>(car);
+            world.Switch<VehicleOutput>(car, false);
+        }
         world.Add<TrafficParkingComponent>(car);
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);
