@@ -5,6 +5,7 @@ using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
@@ -48,19 +49,23 @@ public sealed class DrivenCity : IDisposable
     readonly SimulationLoop simulation;
     Exception? fault;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
         var network = TrafficPlan.Make(size);
         change?.Invoke(network);
-        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
+        var sections = streams ? RoadBaker.BakeSections(network, World, static fault => throw new InvalidDataException(fault)) : [];
+        if (!streams)
+            RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
         if (hasLines)
             TrafficPublicInitializer.Initialize(World);
+        if (streams)
+            LoadRoads(sections);
         simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
         Log.Written += Note;
@@ -96,6 +101,18 @@ public sealed class DrivenCity : IDisposable
         World.SetConfig(new PedestrianSpawnerConfig
             { MinPedestrianCount = count, MaxDistance = reach, TalkingPedestrianSpawnChance = talking });
         PedestrianInitializer.Initialize(World, new CrowdCatalogue { Figures = [new CrowdFigure { Outfits = [new()] }], Colors = [default] });
+    }
+
+    void LoadRoads(RoadSection[] sections)
+    {
+        var streaming = World.System<TrafficRoadStreamingSystem>();
+        streaming.Source = section =>
+        {
+            using var file = new EntityWorld();
+            file.Add(file.Create(), sections[section]);
+            return Task.FromResult<EntityScene?>(new EntityScene(file.Save()));
+        };
+        streaming.Follow(int.MaxValue);
     }
 
     public int CountDriving()

@@ -5,10 +5,12 @@ using CitySim.Crowd.Fear;
 using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Sound;
 
 namespace CitySim.Core;
@@ -83,6 +85,8 @@ public sealed class SceneService : Behaviour
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
         TrafficPublicInitializer.Initialize(world);
+        if (world.CountOf<RoadSections>() > 0)
+            await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
@@ -113,6 +117,16 @@ public sealed class SceneService : Behaviour
         simulation = new SimulationLoop(world);
         // The first cars are there before anybody looks.
         await Frame.Next();
+    }
+
+    /// The first ones are there before anybody drives.
+    static async Task LoadRoads(EntityWorld world)
+    {
+        var streaming = world.System<TrafficRoadStreamingSystem>();
+        streaming.Source = static async section => await EntityLoaderManager.Load<EntityScene>(RoadSections.PathOf(section));
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
+        while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
+            await Frame.Next();
     }
 
     async Task<T?> Load<T>(string path) where T : class
