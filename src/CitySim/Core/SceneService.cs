@@ -7,6 +7,7 @@ using CitySim.Props;
 using CitySim.Roads;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
+using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
@@ -69,6 +70,7 @@ public sealed class SceneService : Behaviour
         SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"), await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
@@ -95,6 +97,7 @@ public sealed class SceneService : Behaviour
         sounds.Engine = engine;
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
         (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
+        world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = crashes;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
@@ -123,7 +126,7 @@ public sealed class SceneService : Behaviour
     static async Task LoadRoads(EntityWorld world)
     {
         var streaming = world.System<TrafficRoadStreamingSystem>();
-        streaming.Source = static async section => await EntityLoaderManager.Load<EntityScene>(RoadSections.PathOf(section));
+        streaming.Source = static section => EntityLoaderManager.Load<EntityScene>(RoadSections.PathOf(section));
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
         while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
             await Frame.Next();

@@ -19,6 +19,9 @@ public struct PathData
     /// It leads through a place where several roads meet.
     public bool EntersCrossroad;
 
+    /// Everybody stands for a moment where it ends.
+    public bool EndsInPause;
+
     /// Who wants to drive onto it obeys these lights. -1 for none.
     public int Light;
 

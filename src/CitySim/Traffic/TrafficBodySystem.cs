@@ -12,6 +12,9 @@ public sealed class TrafficBodySystem : BodySystem
     /// Kerbs are lower than this, so a car drives over them.
     const float Clearance = 0.28f;
 
+    /// Metres below its way at which a car has lost the ground.
+    const float Fallen = 3;
+
     protected override float Near => 28;
 
     protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform, InViewOfCameraTag>();
@@ -40,7 +43,7 @@ public sealed class TrafficBodySystem : BodySystem
         }
         var car = body.Owner;
         var isRolling = World.IsOn<VehicleOutput>(car);
-        if (isRolling && !chassis.IsGrounded)
+        if (isRolling && chassis.Body.Position.Y < World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
             Hold(car, chassis);
         else if (!isRolling && World.Config<TrafficCarSettingsConfig>().EntityType == EntityType.PureEntityCustomPhysics
             && World.Read<PreviousTransform>(car) is var before && chassis.HasRoad(before.Position, before.Rotation))

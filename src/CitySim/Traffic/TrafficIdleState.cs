@@ -6,6 +6,7 @@ public enum TrafficIdleState
 {
     Default = 0,
     Parking = 4,
+    IdleNode = 32,
     PublicTransportStop = 128,
     Collided = 256,
 

@@ -28,6 +28,8 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<SpeedComponent>(car);
         world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
+        world.Add<TrafficIdleNodeProcessComponent>(car);
+        world.Switch<TrafficIdleNodeProcessComponent>(car, false);
         world.Add<VehicleLightComponent>(car);
         world.Add<AliveTag>(car);
         world.Add(car, new HealthComponent(config.Health));

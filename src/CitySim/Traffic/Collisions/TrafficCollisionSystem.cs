@@ -27,6 +27,9 @@ public sealed class TrafficCollisionSystem : GameSystem
     Query hit = null!;
     TrafficCollisionConfig config = null!;
 
+    /// The last blow that was to be heard, when it came, and with how many metres a second. Vehicles of players sound themselves.
+    internal (Vector3 Place, float Speed, double Time) LastCrash { get; private set; }
+
     protected override void OnCreate()
     {
         Require<Config<TrafficCollisionConfig>>();
@@ -69,6 +72,8 @@ public sealed class TrafficCollisionSystem : GameSystem
         var speed = Vector3.Dot(contact.Velocity, away);
         if (speed < config.LeastSpeed)
             return;
+        if (contact.Other.Alive()?.Body.Alive()?.Get<CarMarker>() == null)
+            LastCrash = (contact.Point, speed, Time.Now);
         var isNew = !World.IsOn<CarCollisionComponent>(car);
         ref var collision = ref World.Write<CarCollisionComponent>(car);
         if (isNew)

@@ -26,8 +26,6 @@ sealed class CarChassis : Component
     /// Metres a second along its nose.
     internal float Speed => Vector3.Dot(Body.Velocity, Body.Forward);
 
-    internal bool IsGrounded => Array.Exists(wheels, static wheel => wheel.IsGrounded);
-
     /// Upright on the road, as the simulation sees it.
     internal LocalTransform Place
     {
