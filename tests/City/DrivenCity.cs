@@ -13,6 +13,7 @@ using Core;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -24,22 +25,22 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
-        new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], WheelSide = 0.9f, Weight = 1, Paints = [Color32.Rgb(0)] },
         new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },
         new()
         {
-            Name = "Bus", Size = new(2.5f, 3, 11.2f), Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
+            Name = "Bus", Size = new(2.5f, 3, 11.2f), Center = new(0, 1.5f, 0), WheelSide = 1, Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.PublicTransport,
         },
         new()
         {
-            Name = "Tram", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
+            Name = "Tram", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.Tram, Bogie = 2.4f, Wagon = "TramRear", WagonOffset = 9.2f,
         },
         new()
         {
-            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
+            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
             Bogie = 2.4f,
         },
     ];
@@ -47,6 +48,7 @@ public sealed class DrivenCity : IDisposable
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
+    SceneObject? ground;
     Exception? fault;
 
     public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
@@ -76,6 +78,14 @@ public sealed class DrivenCity : IDisposable
     public PathGraph Graph => World.Single<PathGraphReference>().Graph;
 
     public Query Cars { get; }
+
+    /// There is a ground for wheels, and physics moves what is solid.
+    public void PaveAll()
+    {
+        PhysicsWorld.RunIn(loop);
+        ground = new SceneObject("ground");
+        (ground.Add<BoxCollider>().Size, ground.Get<BoxCollider>()!.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
+    }
 
     /// A car that stands there, and goes on to that path.
     public Entity Put(int path, float progress, int next = -1)
@@ -163,5 +173,6 @@ public sealed class DrivenCity : IDisposable
         Log.Written -= Note;
         simulation.Dispose();
         World.Dispose();
+        ground?.DestroyNow();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using Engine.Entities;
@@ -9,7 +10,7 @@ namespace CityTests;
 /// Roads that come and go with the player.
 public class StreamingTests
 {
-    /// A kilometre and a half at 90 km/h, with and without.
+    /// At 90 km/h through the city, with and without: as many cars drive around him, and none stands where a road is missing.
     [Fact]
     public void Nobody_notices_that_roads_come_and_go()
     {
@@ -21,19 +22,24 @@ public class StreamingTests
 
     static (double Driving, int Lost) Cross(bool streams)
     {
-        using var city = new DrivenCity(2048, 250, reach: 300, usesWorkers: false, streams: streams);
+        using var city = new DrivenCity(1024, 80, reach: 160, usesWorkers: false, streams: streams);
         var world = city.World;
-        var (driving, lost) = (0.0, 0);
-        for (var frame = 0; frame < 1500; frame++)
+        world.SetConfig(new RoadStreamingConfig { DistanceForStreamingIn = 260, DistanceForStreamingOut = 300 });
+        var (driving, lost, least, most) = (0.0, 0, int.MaxValue, 0);
+        for (var frame = 0; frame < 2500; frame++)
         {
-            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(frame - 750, 0, (frame - 750) * 0.2f);
+            var (sin, cos) = MathF.SinCos(frame * 0.003f);
+            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
             city.Run();
             driving += city.CountDriving();
+            var there = Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded);
+            (least, most) = (Math.Min(least, there), Math.Max(most, there));
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
                     lost += rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
                         && rows.Read<SpeedComponent>()[i].Value == 0 ? 1 : 0;
         }
+        Console.WriteLine($"{streams} {driving / 2500:0} drive, {city.Cars.Count} cars, {least} to {most} of {city.Graph.Count} paths, {lost} lost");
         return (driving, lost);
     }
 }

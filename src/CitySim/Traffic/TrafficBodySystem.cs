@@ -46,11 +46,14 @@ public sealed class TrafficBodySystem : BodySystem
         if (isRolling && chassis.Body.Position.Y < World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
             Hold(car, chassis);
         else if (!isRolling && World.Config<TrafficCarSettingsConfig>().EntityType == EntityType.PureEntityCustomPhysics
-            && World.Read<PreviousTransform>(car) is var before && chassis.HasRoad(before.Position, before.Rotation))
+            && World.Read<PreviousTransform>(car) is var before && chassis.IsReadyAt(before.Position))
         {
             var movement = World.Read<TrafficMovementComponent>(car);
-            chassis.Release(before.Position, before.Rotation, movement.LinearVelocity, movement.Turning);
-            World.Write<VehicleOutput>(car) = new VehicleOutput { Chassis = chassis, Speed = World.Read<SpeedComponent>(car).Value, Place = new LocalTransform(before.Position, before.Rotation) };
+            chassis.Release(movement.LinearVelocity, movement.Turning);
+            World.Write<VehicleOutput>(car) = new VehicleOutput
+            {
+                Chassis = chassis, Speed = World.Read<SpeedComponent>(car).Value, Place = new LocalTransform(before.Position, before.Rotation),
+            };
             World.Switch<VehicleOutput>(car, true);
         }
         if (!World.IsOn<VehicleOutput>(car))

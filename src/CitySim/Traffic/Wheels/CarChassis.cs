@@ -6,8 +6,8 @@ namespace CitySim.Traffic.Wheels;
 /// The wheels below the body of a car. While it rolls on them, its engine, its brakes and the road move it; else the simulation does.
 sealed class CarChassis : Component
 {
-    /// Metres that a spring gives way. Half of that is in while the car stands.
-    const float Travel = 0.2f;
+    /// Metres that a spring gives way, and how far it is out while the car stands.
+    const float Travel = 0.3f, Rest = 0.1f;
 
     /// Kilograms of a cubic metre of car, and where its mass lies above the road.
     const float Density = 117, MassHeight = 0.5f;
@@ -17,6 +17,12 @@ sealed class CarChassis : Component
 
     /// Metres below a wheel within which there must be a road.
     const float Reach = 0.3f;
+
+    /// Newton metres that keep it upright, for each kilogram: for each metre by which its two sides differ, and each radian a second.
+    const float RollBar = 15, RollDamping = 2.5f;
+
+    /// No tyre holds so well, but nobody likes to be pushed out of a bend by the traffic.
+    static readonly FrictionCurve tyre = new(0.2f, 1, 0.5f, 0.75f, stiffness: 1.7f);
 
     readonly Wheel[] wheels = new Wheel[4];
     float radius;
@@ -35,7 +41,7 @@ sealed class CarChassis : Component
             foreach (var wheel in wheels)
                 extension += wheel.Extension / 4;
             var right = Vector3.Transform(Vector3.UnitX, Body.Rotation);
-            return new LocalTransform(Body.Position - Body.Up * ((extension - 0.5f) * Travel),
+            return new LocalTransform(Body.Position - Body.Up * (extension * Travel - Rest),
                 Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-right.Z, right.X)));
         }
     }
@@ -61,33 +67,35 @@ sealed class CarChassis : Component
         made.Body.Mass = kind.Size.X * kind.Size.Y * kind.Size.Z * Density;
         made.Body.CenterOfMass = new Vector3(0, MassHeight, (kind.Axles[0] + kind.Axles[^1]) / 2);
         made.Body.AngularDrag = 0.3f;
-        var (load, stiffness) = (made.Body.Mass / 4, made.Body.Mass / 4 * -PhysicsWorld.Gravity.Y / (Travel / 2));
+        var (load, stiffness) = (made.Body.Mass / 4, made.Body.Mass / 4 * -PhysicsWorld.Gravity.Y / (Travel - Rest));
         for (var i = 0; i < made.wheels.Length; i++)
         {
             var wheel = new SceneObject("wheel", car.Transform);
-            wheel.Transform.LocalPosition = new Vector3(i % 2 == 0 ? -kind.WheelSide : kind.WheelSide, kind.WheelRadius + Travel / 2,
+            wheel.Transform.LocalPosition = new Vector3(i % 2 == 0 ? -kind.WheelSide : kind.WheelSide, kind.WheelRadius + Rest,
                 kind.Axles[i < 2 ? 0 : ^1]);
             var spring = made.wheels[i] = wheel.Add<Wheel>();
             (spring.Radius, spring.SuspensionDistance) = (kind.WheelRadius, Travel);
             (spring.SpringStiffness, spring.SpringDamper) = (stiffness, 2 * Damping * MathF.Sqrt(stiffness * load));
+            spring.SidewaysFriction = tyre;
             spring.IsEnabled = false;
         }
     }
 
-    /// There is a road below all wheels of a car that stands there.
-    internal bool HasRoad(Vector3 position, Quaternion rotation)
+    /// It has come to where its car is, and all wheels have a road below them.
+    internal bool IsReadyAt(Vector3 place)
     {
+        if (Vector3.DistanceSquared(Body.Position, place) > 0.01f)
+            return false;
         foreach (var wheel in wheels)
-            if (!PhysicsWorld.Ray(position + Vector3.Transform(wheel.Transform.LocalPosition, rotation), -Vector3.UnitY, out _,
-                radius + Travel / 2 + Reach, Layers.CollidingWith(Object.Layer), TriggerRule.Ignore, Body))
+            if (!PhysicsWorld.Ray(place + Vector3.Transform(wheel.Transform.LocalPosition, Body.Rotation), -Vector3.UnitY, out _,
+                radius + Rest + Reach, Layers.CollidingWith(Object.Layer), TriggerRule.Ignore, Body))
                 return false;
         return true;
     }
 
     /// From now on it moves by its own force.
-    internal void Release(Vector3 position, Quaternion rotation, Vector3 velocity, float turning)
+    internal void Release(Vector3 velocity, float turning)
     {
-        Transform.SetPose(position, rotation);
         Body.IsKinematic = false;
         (Body.Velocity, Body.AngularVelocity) = (velocity, new Vector3(0, turning, 0));
         foreach (var wheel in wheels)
@@ -110,6 +118,11 @@ sealed class CarChassis : Component
             wheels[i].MotorTorque = push * radius / 4;
             wheels[i].BrakeTorque = brake * radius / 4;
             wheels[i].SteerAngle = i < 2 ? float.RadiansToDegrees(steering) : 0;
+        }
+        if (!Body.IsAsleep)
+        {
+            var lean = (wheels[0].Extension + wheels[2].Extension - wheels[1].Extension - wheels[3].Extension) * Travel;
+            Body.AddTorque(Body.Forward * ((lean * RollBar - Vector3.Dot(Body.AngularVelocity, Body.Forward) * RollDamping) * Body.Mass));
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class VehicleInputSystem : GameSystem
                 var gain = (speeds[i].Value - output.Speed) / Time.Delta;
                 var force = MathF.Min(Force, Power / MathF.Max(output.Speed, 1));
                 var stands = speeds[i].Value == 0 && output.Speed < Standing;
-                Press(ref inputs[i].Throttle, gain / force);
+                Press(ref inputs[i].Throttle, stands ? 0 : gain / force);
                 Press(ref inputs[i].Brake, stands ? Holding : -gain / brakes);
                 var mass = output.Chassis.Body.Mass;
                 var direction = movements[i].IsBackwards ? -1 : 1;
