@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
@@ -51,6 +52,7 @@ public sealed class TrafficApproachSystem : GameSystem
             var speeds = rows.Write<SpeedComponent>();
             var marked = rows.Read<TrafficRaycastObstacleComponent>();
             var avoidances = rows.Read<TrafficAvoidanceComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
@@ -77,6 +79,8 @@ public sealed class TrafficApproachSystem : GameSystem
                 }
                 if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsInPause)
                     speed.Arrive(toEnd, Crawling, Config);
+                if (changes[i].WaitsAt > 0)
+                    speed.Arrive(changes[i].WaitsAt - paths[i].Progress, 0, Config);
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i))
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
