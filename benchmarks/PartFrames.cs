@@ -23,7 +23,7 @@ static class PartFrames
         AssetStore.Open("Content", new ContentFolder(ContentFolder.Built)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         BodyParts.InitPartCfg();
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new Engine.SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
         camera.Transform.SetPose(new Vector3(0, 1.2f, 2.5f), Angles.ToRotation(new Vector3(0, 180, 0)));
         var body = AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab").Get<Template>()!.Instantiate().Add<BodyPartsMap>();

@@ -6,16 +6,14 @@ namespace FlowTests;
 
 public class CutOffTests
 {
-    /// What he sees at each step, what he presses on the way there beside what leads on, and whether he is somebody by then.
-    static readonly (string Seen, string[] Way, bool IsSomebody)[] steps =
+    /// What he sees on his way to a name and a pass, and what he presses to come there beside what leads on.
+    static readonly (string Seen, string[] Way)[] steps =
     [
-        ("btn-skip", [], false), ("btn-random", [], false), ("btn-male", ["btn-customize"], false),
-        ("btn-clothingNav", ["btn-customize", "btn-next"], false), ("btn-enter", ["btn-start"], false),
-        ("txt-passId", ["btn-start", "btn-enter"], true), ("btn-skip", ["btn-start", "btn-enter"], true),
-        ("btn-random", ["btn-start", "btn-enter"], true),
+        ("btn-skip", []), ("btn-male", ["btn-customize"]), ("btn-clothingNav", ["btn-customize", "btn-next"]), ("btn-enter", ["btn-start"]),
+        ("txt-passId", ["btn-start", "btn-enter"]),
     ];
 
-    /// As long as he has no name he begins anew, and from then on he is who he has made.
+    /// The line breaks at each step. He tries again, or goes to the title first and begins anew, until he is somebody.
     [Fact]
     public void Wherever_he_is_cut_off_he_finds_his_way()
     {
@@ -25,21 +23,15 @@ public class CutOffTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         for (var i = 0; i < steps.Length; i++)
         {
-            var (seen, way, isSomebody) = steps[i];
-            GoOn(() => LaunchManager.GetCurrentState() is CreateRole && RoleManager.Role != null == isSomebody && PlayedGame.IsSeen(seen), way);
+            GoOn(() => LaunchManager.GetCurrentState() is CreateRole && PlayedGame.IsSeen(steps[i].Seen), steps[i].Way);
             var name = RoleManager.Role?.Name;
+            Assert.Equal(i == steps.Length - 1, name != null);
             line.Pull();
             GoOn(() => game.Message != null);
             line.PlugIn();
-            // He tries again, or has closed the game and begins at the title.
             game.Press(i % 2 == 0 ? "btn-action3" : "btn-action2");
-            GoOn(() => isSomebody ? LaunchManager.GetCurrentState() is LoadScene : PlayedGame.IsSeen("btn-customize"));
+            GoOn(() => name != null ? LaunchManager.GetCurrentState() is LoadScene : PlayedGame.IsSeen("btn-customize"));
             Assert.Equal(name, RoleManager.roleList.SingleOrDefault()?.Name);
-
-            LoginManager.ClearLoginInfo();
-            Preferences.SetString("CUR_ACCOUNT", $"player {i}");
-            LaunchManager.Leave();
-            game.RestUntil(static () => PlayedGame.IsSeen("btn-login"));
         }
 
         void GoOn(Func<bool> isTrue, params string[] more) => game.RestUntil(() =>

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Play.Shops;
 using Veyra.Play.Start;
@@ -48,6 +49,7 @@ public class LaterScreens : PictureTest
         var mirror = new Element();
         (mirror.Style.Position, mirror.Style.Left, mirror.Style.Width, mirror.Style.Height) = (Position.Absolute, 360, 720, 900);
         UIManager.RootView.Add(mirror);
+        mirror.SendToBack();
         body.Result!.ShowIn(mirror);
         var shop = Open<StoreClothingPanel>();
         foreach (var row in ConfigLoader.ShopGoodMap.Values.Where(static row => row.randomPoolId == 3))
@@ -60,6 +62,10 @@ public class LaterScreens : PictureTest
         }
         Keep();
         Click("btn-purchase", 0);
+        Keep();
+        Wait(UIManager.Close(PanelEnum.StoreClothingResult));
+        ServerList.Offer([new("Harbour", "http://127.0.0.1:1"), new("Old town", "http://127.0.0.1:2")]);
+        Open<ChooseServerPanel>();
         Keep();
         return Sheet.Of(pictures, 2);
 

@@ -20,7 +20,7 @@ public sealed class AnnouncementPanel : UIPanel<AnnouncementView>
     protected override Task OnShow()
     {
         if (UIManager.TryGetPanel<StartScreenPanel>(PanelEnum.StartScreen, out var title))
-            title.AnnouncementShown = true;
+            title!.AnnouncementShown = true;
         return Task.CompletedTask;
     }
 
