@@ -73,10 +73,15 @@ public sealed class DrivenCity : IDisposable
     public Query Cars { get; }
 
     /// A car that stands there, and goes on to that path.
-    public Entity Put(int path, float progress, int next = -1)
+    public Entity Put(int path, float progress, int next = -1, int model = 0)
     {
         var place = World.Single<RoadMap>().PlaceAt(path, progress);
-        var car = World.Instantiate(World.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+        var template = Entity.None;
+        foreach (var rows in World.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())
+            foreach (var i in rows)
+                if (rows.Read<CarModelComponent>()[i].Value == model)
+                    template = rows.Entities[i];
+        var car = World.Instantiate(template);
         Move(car, place.Position, MathF.Atan2(place.Direction.X, place.Direction.Z));
         World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place) with { NextGlobalPathIndex = next };
         World.Switch<TrafficNextTrafficNodeRequestTag>(car, next < 0);

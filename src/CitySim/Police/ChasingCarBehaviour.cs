@@ -1,6 +1,7 @@
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Weapons;
 using Engine.Drawing;
 
 namespace CitySim.Police;
@@ -42,15 +43,21 @@ public sealed class ChasingCarBehaviour
     float beside;
     bool isGhost;
 
-    internal ChasingCarBehaviour(ArcadeVehicleController car, int kind, RoadMap roads, PathSearch search)
+    internal ChasingCarBehaviour(ArcadeVehicleController car, Entity entity, RoadMap roads, PathSearch search)
     {
-        (Car, Kind, this.roads, this.search) = (car, kind, roads, search);
+        (Car, Entity, this.roads, this.search) = (car, entity, roads, search);
         var marker = car.Object.Add<CarMarker>();
         marker.Faction = FactionType.City;
         movedAt = Time.Now;
     }
 
     public ArcadeVehicleController Car { get; }
+
+    /// Follows it, and has its health. It ends with it when it blows up.
+    public Entity Entity { get; }
+
+    /// Its officer's.
+    public required Weapon Weapon { get; init; }
 
     public ChaseState State { get; internal set; }
 
@@ -60,7 +67,8 @@ public sealed class ChasingCarBehaviour
     /// Its officer sits in it. Without him it stands.
     public bool IsManned { get; internal set; } = true;
 
-    internal int Kind { get; }
+    /// Nobody gets into it any more.
+    public bool IsBurning { get; internal set; }
 
     /// Since when the player hasn't seen it.
     internal double SeenAt { get; private set; } = Time.Now;
@@ -78,13 +86,13 @@ public sealed class ChasingCarBehaviour
         if (isSeen)
             SeenAt = Time.Now;
         Slip(isSeen, others);
-        if (State == ChaseState.Leave && !IsManned)
+        if (State == ChaseState.Leave && (!IsManned || IsBurning))
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
             return;
         }
         if (State != ChaseState.Leave)
-            State = !IsManned || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
+            State = !IsManned || IsBurning || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)

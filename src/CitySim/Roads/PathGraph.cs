@@ -4,6 +4,9 @@ namespace CitySim.Roads;
 public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights,
     params ParkingPlace[] places)
 {
+    /// Metres before the end of a path in which somebody who has to can still change lanes.
+    public const float RoomForChange = 60;
+
     readonly bool[] isUnlit = new bool[paths.Length];
 
     public int Count => paths.Length;
@@ -24,6 +27,9 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
 
     /// Those beside it, in the same direction, onto which one can change.
     public ReadOnlySpan<int> GetParallelPaths(int path) => paths[path].Parallels.Of(related);
+
+    /// From that path one comes to the other by changing lanes, if he does it in time.
+    public bool IsBeside(int path, int other) => other >= 0 && GetParallelPaths(path).Contains(other);
 
     /// Others that cross it or run into it, in the order in which one comes to them.
     public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);

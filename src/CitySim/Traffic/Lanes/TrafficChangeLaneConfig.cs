@@ -13,6 +13,9 @@ public sealed record TrafficChangeLaneConfig
 
     public float LongestSignal { get; init; } = 5;
 
+    /// Who has to change takes the smallest gap after so long.
+    public float Patience { get; init; } = 15;
+
     /// A car that is so near ahead makes them think of the other lane, if there are so many fewer in it,
     public float MinDistanceToLastCarInLane { get; init; } = 18;
 
