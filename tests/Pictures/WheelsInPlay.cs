@@ -79,9 +79,9 @@ public class WheelsInPlay : PictureTest
         Root.Add(screen);
         var hands = TestGround.Player.Data!.EquipProto!;
         (await Put<HeldItemBagWheelWidget>(60, 60)).SetData(hands);
-        Put<HeldItemWheelView>("HeldItemWheel");
-        var bag = Put<HeldItemBagView>("HeldItemBag");
-        Put<HeldItemBagEntranceView>("HeldItemBagEntrance").currentLabelPro.value = "3";
+        Read<HeldItemWheelView>("HeldItemWheel");
+        var bag = Read<HeldItemBagView>("HeldItemBag");
+        Read<HeldItemBagEntranceView>("HeldItemBagEntrance").currentLabelPro.value = "3";
         for (var i = 0; i < hands.HandItemList.Count; i++)
             if (await UIManager.CreateWidget<HeldItemIconWidget>() is { } tile)
             {
@@ -105,7 +105,7 @@ public class WheelsInPlay : PictureTest
             return widget;
         }
 
-        TView Put<TView>(string name) where TView : UIView, new()
+        TView Read<TView>(string name) where TView : UIView, new()
         {
             var root = Layouts.Get($"UI/Group_PC/Control/{name}.uxml").Make();
             root.AddClass("screen");
