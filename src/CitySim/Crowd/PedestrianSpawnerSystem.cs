@@ -52,6 +52,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<StateComponent>(template);
         World.Add<DestinationComponent>(template);
         World.Add<PedestrianMovementSettings>(template);
+        World.Add<VehicleProximityComp>(template);
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);
