@@ -25,7 +25,7 @@ public class Crashes : PictureTest
     {
         Camera.Object.Destroy();
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(160, 1, 160), 0x6B6E7A);
-        TestGround.Enter(content, new Vector3(0, 0.02f, -20));
+        TestGround.Enter(content, new Vector3(-9, 0.02f, -4));
         // Nothing may hide what it did.
         var wall = TestGround.Box(obstacle with { Y = 1.5f }, new Vector3(12, 3, 1), layer: "SmallBuildings");
         wall.Get<MeshRenderer>()!.IsEnabled = false;
@@ -91,12 +91,15 @@ public class Crashes : PictureTest
         TestGround.Hold("", 0.1);
         car.rb.Velocity = new Vector3(0, 0, speed / 3.6f);
         var crashes = TestGround.Player.DataForUpload.CrashData;
-        // The server lets him fall.
-        TestGround.Hold("", 1.2, () =>
+        // What gives way is soon out of the picture.
+        TestGround.Hold("", against == "wall" ? 1.2 : 12 / speed + 0.2, () =>
         {
+            // The server lets him fall.
             if (crashes.Count > 0 && PedManager.Query(Person) is { FsmComp.CurrentState: not PedRagdollState } struck)
                 struck.FsmComp.ChangeState<PedRagdollState>();
         });
+        foreach (var vehicle in VehicleManager.VehiclesList.Values)
+            vehicle.rb.Velocity = vehicle.rb.AngularVelocity = default;
         foreach (var crash in crashes)
             if (crash.TargetEntity != Person)
                 health = MathF.Max(health - Veyra.Server.World.Crashes.DamageAt(MathF.Min(crash.Speed, speed / 3.6f)), 0);

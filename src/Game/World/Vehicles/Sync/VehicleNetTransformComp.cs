@@ -20,6 +20,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// Metres from the local player within which a standing vehicle gives way when it is hit.
     const float Pushable = 25;
 
+    /// Other players don't stop a car: they fall.
+    static readonly int others = Layers.Mask("Ped");
+
     readonly DriveVehicleReq request = new()
     {
         Position = new(), Rotate = new(), Speed = new(), Input = new(),
@@ -45,6 +48,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         if (MarkerState != VehicleNetMarkerState.None)
             follows = IsProxy();
         LetGo(!follows && !IsLeftAlone());
+        OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? others : 0;
         if (follows)
             TakeInputs();
         else if (IsRefused(out var place))
