@@ -31,7 +31,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
     }
 
     /// Whoever comes hears what was said before, too. That is no news.
-    static bool IsNew(ChatMessageData message) => DayTimeManager.GetServerTimeSeconds() - (long)message.TimeStamp / 1000 < ShownFor;
+    static bool IsNew(ChatMessageData message) => (long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000;
 
     void UpdateWorldChatMsg(ChatMessageData message)
     {
