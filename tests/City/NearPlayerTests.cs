@@ -33,9 +33,9 @@ public class NearPlayerTests
                 {
                     var place = rows.Read<LocalTransform>()[row].Position;
                     var body = PhysicsWorld.Ray(place + new Vector3(0, 9, 0), -Vector3.UnitY, out var hit, 9) ? hit.Collider.Object.Get<CityBody>() : null;
-                    if (Vector3.Distance(place, center) < 27 && body?.Owner == rows.Entities[row])
+                    if (Vector3.Distance(place, center) < 41 && body?.Owner == rows.Entities[row])
                         met++;
-                    else if (Vector3.Distance(place, center) is < 27 or > 35 && (body != null || Vector3.Distance(place, center) < 27))
+                    else if (Vector3.Distance(place, center) is < 41 or > 52 && (body != null || Vector3.Distance(place, center) < 41))
                         missed++;
                 }
         }

@@ -15,7 +15,7 @@ public sealed class TrafficBodySystem : BodySystem
     /// Metres below its way at which a car has lost the ground.
     const float Fallen = 3;
 
-    protected override float Near => 28;
+    protected override float Near => 42;
 
     protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform, InViewOfCameraTag>();
 
@@ -54,6 +54,7 @@ public sealed class TrafficBodySystem : BodySystem
             {
                 Chassis = chassis, Speed = World.Read<SpeedComponent>(car).Value, Place = new LocalTransform(before.Position, before.Rotation),
             };
+            World.Write<VehicleEngine>(car) = VehicleEngine.At(World.Read<SpeedComponent>(car).Value);
             World.Switch<VehicleOutput>(car, true);
         }
         if (!World.IsOn<VehicleOutput>(car))
