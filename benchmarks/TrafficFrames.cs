@@ -20,7 +20,7 @@ static class TrafficFrames
         Measure(2048, 4900, usesWorkers: false, "> 0.76 million");
         Measure(2048, 4900, usesWorkers: true, "> 2 million");
         Measure(1024, 500, usesWorkers: true, "< 3 ms a frame");
-        Measure(1024, 500, usesWorkers: true, "the nearest on wheels < 3 ms a frame", hasWheels: true);
+        Measure(1024, 500, usesWorkers: true, "the nearest on wheels < 3 ms a frame", parkedShare: 1, hasWheels: true);
         Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
         Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
         Measure(1024, 500, usesWorkers: true, "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
@@ -33,21 +33,23 @@ static class TrafficFrames
         using var city = new DrivenCity(4096, 250, reach: 300, streams: true);
         var streaming = city.World.System<TrafficRoadStreamingSystem>();
         streaming.Enabled = false;
-        var (longest, after, there) = (0.0, 0L, 0);
+        var times = new List<double>();
+        var (after, there) = (0L, 0);
         for (var way = 0f; way < 3600; way += speed * DrivenCity.Step)
         {
             city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
             var start = Stopwatch.GetTimestamp();
             streaming.Follow(mostAtOnce: 1);
-            if (way > 0)
-                longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             city.Run();
             if (after == 0 && way > 1000)
                 after = GC.GetTotalMemory(forceFullCollection: true);
         }
         for (var path = 0; path < city.Graph.Count; path++)
             there += city.Graph.IsLoaded(path) ? 1 : 0;
-        Console.WriteLine($"{there} of {city.Graph.Count} paths: {longest:0.00} ms of loading in a frame (< 4), {after >> 20} MB after a kilometre, "
+        times.Sort();
+        Console.WriteLine($"{there} of {city.Graph.Count} paths: {times[^1]:0.00} ms of loading in a frame at most (< 4), "
+            + $"in 99 of 100 {times[times.Count * 99 / 100]:0.00}, {after >> 20} MB after a kilometre, "
             + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {city.CountDriving()} of {city.Cars.Count} cars drive");
     }
 
@@ -61,7 +63,10 @@ static class TrafficFrames
             AddThings(city, things);
         if (hasWheels)
             city.PaveAll();
-        city.Run(1500);
+        city.Run(100);
+        if (hasWheels)
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.Busiest(42);
+        city.Run(1400);
         var times = new List<double>();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1500; i++)

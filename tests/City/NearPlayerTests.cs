@@ -17,11 +17,7 @@ public class NearPlayerTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(100);
         var world = city.World;
-        var places = new List<Vector3>();
-        foreach (var rows in city.Cars)
-            foreach (var row in rows)
-                places.Add(rows.Read<LocalTransform>()[row].Position);
-        var busiest = places.MaxBy(place => places.Count(other => Vector3.Distance(place, other) < 40));
+        var busiest = city.Busiest(40);
         var (met, missed) = (0, 0);
         for (var i = 0; i < 300; i++)
         {
