@@ -192,7 +192,7 @@ public sealed class ChaserController : GameSystem
         Span<int> goal = [NearestPath(roads, target.Position)];
         for (var i = 0; i < MostTries; i++)
         {
-            var place = roads.Places[World.Random.Next(roads.Places.Length)];
+            var place = roads.Places[World.Random.Next(roads.Places.Count)];
             var away = Vector3.Distance(place.Position, target.Position);
             if (away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
@@ -243,7 +243,7 @@ public sealed class ChaserController : GameSystem
     static int NearestPath(RoadMap roads, Vector3 target)
     {
         var (path, nearest) = (0, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
             if (Vector3.DistanceSquared(place.Position, target) is var away && away < nearest)
                 (path, nearest) = (place.Path, away);
         return path;

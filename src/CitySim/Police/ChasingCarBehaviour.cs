@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -272,7 +273,7 @@ public sealed class ChasingCarBehaviour
     (int Path, float Away) NearestLane(Vector3 direction)
     {
         var (path, nearest) = (-1, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
             if (Vector3.Dot(place.Direction, direction) > 0.3f && Vector3.DistanceSquared(place.Position, Place) is var away && away < nearest)
                 (path, nearest) = (place.Path, away);
         return (path, MathF.Sqrt(nearest));
@@ -283,7 +284,7 @@ public sealed class ChasingCarBehaviour
     {
         const float near = 14;
         var (count, nearest, least) = (0, -1, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
         {
             if (target.Speed > 3 && Vector3.Dot(place.Direction, target.Velocity) < 0)
                 continue;

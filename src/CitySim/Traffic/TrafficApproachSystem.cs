@@ -32,6 +32,9 @@ public sealed class TrafficApproachSystem : GameSystem
         /// The same before people.
         const float BeforePeople = 1.5f;
 
+        /// With which a car comes to where it stands for a moment.
+        const float Crawling = 1;
+
         public PathGraph Graph;
         public PathDistances Distances;
         public TrafficCarSettingsConfig Config;
@@ -74,6 +77,8 @@ public sealed class TrafficApproachSystem : GameSystem
                     speed.Arrive(toEnd, Graph.GetRouteNodes(next)[0].SpeedLimit, Config);
                     speed.Arrive(toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 }
+                if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsInPause)
+                    speed.Arrive(toEnd, Crawling, Config);
                 if (changes[i].WaitsAt > 0)
                     speed.Arrive(changes[i].WaitsAt - paths[i].Progress, 0, Config);
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);

@@ -54,7 +54,7 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
     protected override PathStatus Find(Entity agent, int target)
     {
         var graph = World.Single<RoadMap>().Graph;
-        if ((uint)target >= (uint)graph.Count || graph.GetPathData(target).Place >= 0)
+        if ((uint)target >= (uint)graph.Count || !graph.IsLoaded(target) || graph.GetPathData(target).Place >= 0)
             return PathStatus.TargetNotExist;
         // First it has to be in one lane, and to know which.
         if (World.IsOn<TrafficChangingLaneEventTag>(agent))

@@ -6,6 +6,7 @@ public enum TrafficIdleState
 {
     Default = 0,
     Parking = 4,
+    IdleNode = 32,
 
     /// It has come where it was sent, or was told to wait.
     NoTarget = 64,

@@ -90,6 +90,8 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         {
             var node = World.Random.Next(way.Length);
             var path = way[node].PathKey;
+            if (!roads.Graph.IsLoaded(path))
+                continue;
             var place = new PlaceOnRoute(node, World.Random.NextSingle() * roads.Distances.Of(path)[^1]);
             // All of it has to stand on one road, and before its stop.
             if (roads.Graph.GetPathData(path).EntersCrossroad || place.Progress < behind + Room

@@ -24,6 +24,9 @@ public sealed record TrafficChangeLaneConfig
     /// or if it is so much slower than they would like to be.
     public float MaxSpeedDiff { get; init; } = 10 / 3.6f;
 
+    /// That they do it for no reason at all, each time when they think of it.
+    public float RandomChangeLaneChance { get; init; }
+
     /// The way on which they move over lasts so long, within limits.
     public float Duration { get; init; } = 2.4f;
 

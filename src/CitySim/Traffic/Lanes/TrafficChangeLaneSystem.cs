@@ -73,14 +73,15 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var own = CountAhead(path.CurrentGlobalPathIndex, path.Progress, out var next);
         var gap = next.Rear - path.Progress - rows.Read<BoundsComponent>()[row].Extents.Z;
         var isBlocked = rows.Read<TrafficRaycastObstacleComponent>()[row] is { Speed: < LeastSpeed } marked && float.IsFinite(marked.Gap);
-        if (!isBlocked && (own == 0 || gap > config.MinDistanceToLastCarInLane))
+        var isWhim = config.RandomChangeLaneChance > 0 && World.Random.NextSingle() < config.RandomChangeLaneChance;
+        if (!isBlocked && !isWhim && (own == 0 || gap > config.MinDistanceToLastCarInLane))
             return;
         var isSlow = speed.LaneLimit - next.Speed > config.MaxSpeedDiff;
         var (best, least) = (-1, int.MaxValue);
         foreach (var lane in lanes)
             if ((roads.Graph.GetPathData(lane).TrafficGroup & rows.Read<TrafficTypeComponent>()[row].TrafficGroup) != 0
                 && CountAhead(lane, path.Progress, out var other) is var count && count < least
-                && (isBlocked || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
+                && (isBlocked || isWhim || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
                 (best, least) = (lane, count);
         if (best < 0)
             return;
