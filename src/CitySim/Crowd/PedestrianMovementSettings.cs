@@ -7,4 +7,7 @@ public struct PedestrianMovementSettings : IComponent
 
     /// Seconds in which he wanted to go on and came no nearer.
     public float HeldUp;
+
+    /// Where he goes now instead of straight to his destination.
+    public Vector3? SteeringTarget;
 }

@@ -119,7 +119,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent destination,
             in StateComponent state)
         {
-            var goal = destination.Value;
+            var goal = movement.SteeringTarget ?? destination.Value;
             var pace = !state.IsWalking ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)

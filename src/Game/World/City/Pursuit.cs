@@ -1,5 +1,3 @@
-using CitySim.Police;
-
 namespace Veyra.World.City;
 
 /// The game's side of a chase: what officers do to the player, and what ends it.
@@ -15,10 +13,9 @@ sealed class Pursuit
 
     internal void Begin()
     {
-        MetrovaEvent.Subscribe(CityEvents.PoliceShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.NpcShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
-        if (DefaultWorldUtils.DefaultWorld is { } world)
-            world.System<ChaserOfficerSystem>().Ways = NavmeshManager.Ways;
     }
 
     /// Nobody is after the dead, nor after whom others have caught.
@@ -30,15 +27,18 @@ sealed class Pursuit
             MetrovaEvent.SendEvent(CityEvents.StopChase);
     }
 
-    void OnShot(PoliceShot shot)
+    static void OnShot(Vector3 muzzle, Vector3 direction)
     {
-        var way = shot.Target - shot.Muzzle;
-        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: shot.Muzzle, rotation: Angles.Looking(way, Vector3.UnitY)).AsTask().Forget();
-        AudioManager.Play3DAudioAtPos("Police_Shot", shot.Muzzle);
-        if (!shot.Hits || Time.Now < hitsAgainAt || PlayerManager.Controller.Alive() is not { } player)
+        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: muzzle, rotation: Angles.Looking(direction, Vector3.UnitY)).AsTask().Forget();
+        AudioManager.Play3DAudioAtPos("Police_Shot", muzzle);
+    }
+
+    void OnHit(Vector3 muzzle, Vector3 place)
+    {
+        if (Time.Now < hitsAgainAt || PlayerManager.Controller.Alive() is not { } player)
             return;
         hitsAgainAt = Time.Now + BetweenHits;
-        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(0, AttackerType.Npc, 0, 0, shot.Muzzle, shot.Target, 0, player.NetId, 0, (int)way.Length())
-            { Damage = Damage });
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(0, AttackerType.Npc, 0, 0, muzzle, place, 0, player.NetId, 0,
+            (int)Vector3.Distance(muzzle, place)) { Damage = Damage });
     }
 }
