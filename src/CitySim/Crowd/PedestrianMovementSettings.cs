@@ -7,4 +7,10 @@ public struct PedestrianMovementSettings : IComponent
 
     /// Seconds in which he wanted to go on and came no nearer.
     public float HeldUp;
+
+    /// How far he steps aside for others, to the right above 0.
+    public float Aside;
+
+    /// A car stands where he wants to be.
+    public bool IsGoalTaken;
 }

@@ -83,6 +83,8 @@ public sealed class PedestrianNodeSystem : GameSystem
                 }
                 else if (IsNear(transforms[i].Position, destinations[i]))
                     Arrive(person);
+                else if (movements[i].IsGoalTaken && pavements.Graph[destinations[i].DestinationNode].Type == PedestrianNodeType.Default)
+                    GoOn(person);
                 else if (movements[i].HeldUp > settings.Patience)
                 {
                     World.Write<PedestrianMovementSettings>(person).HeldUp = 0;
