@@ -6,6 +6,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- interface
 // dotnet run -c Release --project benchmarks -- physics
 // dotnet run -c Release --project benchmarks -- people
+// dotnet run -c Release --project benchmarks -- parts
 // dotnet run -c Release --project benchmarks -- copies
 // dotnet run -c Release --project benchmarks -- sounds
 // dotnet run -c Release --project benchmarks -- entities
@@ -38,6 +39,8 @@ else if (args is ["sounds"])
     SoundFrames.Run();
 else if (args is ["copies"])
     CopyFrames.Run();
+else if (args is ["parts"])
+    PartFrames.Run();
 else if (args is ["people"])
     PeopleFrames.Run();
 else

@@ -50,9 +50,7 @@ static class TrafficFrames
     /// All over the city, and three patrol cars behind somebody who never stops for them.
     static void AddThings(DrivenCity city, int count)
     {
-        PhysicsWorld.RunIn(GameLoop.Current);
-        var ground = new SceneObject("ground").Add<BoxCollider>();
-        (ground.Size, ground.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
+        city.PaveAll();
         var random = new Random(1);
         city.World.Add(city.World.Create(), new PropMap([new PropKind
         {

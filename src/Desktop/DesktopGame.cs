@@ -56,8 +56,7 @@ sealed class DesktopGame : IDisposable
         AssemblyPool.Instance.ExecutingAssemblies = GameProgram.Parts;
         var content = options.Assets == null && ContentFolder.Exists ? new ContentFolder(ContentFolder.Built) : null;
         watch = content == null ? null : ContentWatch.Start(content);
-        if (options.Server != null)
-            PlatformService.Address = options.Server;
+        ServerList.Offer(options.Servers);
         Begin(options, content).Forget();
     }
 
@@ -86,7 +85,7 @@ sealed class DesktopGame : IDisposable
     {
         if (options.Scene == null)
         {
-            await GameStart.Run(ReadText, content, options.Assets, options.Server);
+            await GameStart.Run(ReadText, content, options.Assets, options.Servers.Count > 0 ? PlatformService.Address : null);
             return;
         }
         AssetStore.Open("Content", content ?? new ContentFolder(ContentFolder.Built));

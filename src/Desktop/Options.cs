@@ -1,15 +1,16 @@
 using Engine.Platform;
+using Veyra.Play.Start;
 
 namespace Veyra.Desktop;
 
 /// What the command line says.
-sealed record Options(string? Player, string? Scene, string? Server, string? Assets)
+sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> Servers, string? Assets)
 {
     public static Options Parse(string[] args)
     {
         var player = (string?)null;
         var scene = (string?)null;
-        var server = (string?)null;
+        var servers = new List<ServerInfo>();
         var assets = (string?)null;
         for (var i = 0; i < args.Length; i += 2)
         {
@@ -22,8 +23,8 @@ sealed record Options(string? Player, string? Scene, string? Server, string? Ass
                 case "--scene":
                     scene = value;
                     break;
-                case "--server" when IsSafe(value):
-                    server = value.TrimEnd('/');
+                case "--server" when value.Split('=', 2) is [.., var address] named && IsSafe(address):
+                    servers.Add(new ServerInfo(named.Length == 2 ? named[0] : new Uri(address).Authority, address.TrimEnd('/')));
                     break;
                 case "--assets" when IsSafe(value):
                     assets = value.TrimEnd('/');
@@ -31,10 +32,10 @@ sealed record Options(string? Player, string? Scene, string? Server, string? Ass
                 default:
                     throw new PlatformException(
                         $"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, "
-                        + $"--server https://HOST:PORT and --assets https://HOST:PORT/FOLDER.");
+                        + $"--server https://HOST:PORT (or several NAME=https://…) and --assets https://HOST:PORT/FOLDER.");
             }
         }
-        return new Options(player, scene, server, assets);
+        return new Options(player, scene, servers, assets);
     }
 
     /// Without encryption only to this machine itself.

@@ -5,6 +5,7 @@ using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Roads.Baking;
 using CitySim.Roads.Records;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
@@ -12,6 +13,7 @@ using Core;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -23,22 +25,22 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Axles = [1.3f, -1.3f], Weight = 9, Paints = [Color32.Rgb(0)] },
-        new() { Size = new(2.3f, 3, 8), Axles = [2.4f, -2.4f], Weight = 1, Paints = [Color32.Rgb(0)] },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], WheelSide = 0.9f, Weight = 1, Paints = [Color32.Rgb(0)] },
         new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },
         new()
         {
-            Name = "Bus", Size = new(2.5f, 3, 11.2f), Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
+            Name = "Bus", Size = new(2.5f, 3, 11.2f), Center = new(0, 1.5f, 0), WheelSide = 1, Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.PublicTransport,
         },
         new()
         {
-            Name = "Tram", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
+            Name = "Tram", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.Tram, Bogie = 2.4f, Wagon = "TramRear", WagonOffset = 9.2f,
         },
         new()
         {
-            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
+            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
             Bogie = 2.4f,
         },
     ];
@@ -46,21 +48,26 @@ public sealed class DrivenCity : IDisposable
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly SimulationLoop simulation;
+    SceneObject? ground;
     Exception? fault;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
         var network = TrafficPlan.Make(size);
         change?.Invoke(network);
-        RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
+        var sections = streams ? RoadBaker.BakeSections(network, World, static fault => throw new InvalidDataException(fault)) : [];
+        if (!streams)
+            RoadBaker.Bake(network, World, static fault => throw new InvalidDataException(fault));
         World.SetConfig(new CullConfig { MaxDistance = reach, VisibleDistance = reach / 2 });
         World.SetConfig(new TrafficParkingConfig { ParkedShare = 0 });
         World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = cars, MinSpawnCarDistance = 9 });
         TrafficInitializer.Initialize(World, new RoadMap(Graph), kinds);
         if (hasLines)
             TrafficPublicInitializer.Initialize(World);
+        if (streams)
+            LoadRoads(sections);
         simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
         Log.Written += Note;
@@ -72,11 +79,24 @@ public sealed class DrivenCity : IDisposable
 
     public Query Cars { get; }
 
+    /// There is a ground for wheels, and physics moves what is solid.
+    public void PaveAll()
+    {
+        PhysicsWorld.RunIn(loop);
+        ground = new SceneObject("ground");
+        (ground.Add<BoxCollider>().Size, ground.Get<BoxCollider>()!.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
+    }
+
     /// A car that stands there, and goes on to that path.
-    public Entity Put(int path, float progress, int next = -1)
+    public Entity Put(int path, float progress, int next = -1, int model = 0)
     {
         var place = World.Single<RoadMap>().PlaceAt(path, progress);
-        var car = World.Instantiate(World.Query().All<TrafficTemplate, TemplateTag>().WithTemplates().First);
+        var template = Entity.None;
+        foreach (var rows in World.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())
+            foreach (var i in rows)
+                if (rows.Read<CarModelComponent>()[i].Value == model)
+                    template = rows.Entities[i];
+        var car = World.Instantiate(template);
         Move(car, place.Position, MathF.Atan2(place.Direction.X, place.Direction.Z));
         World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place) with { NextGlobalPathIndex = next };
         World.Switch<TrafficNextTrafficNodeRequestTag>(car, next < 0);
@@ -96,6 +116,18 @@ public sealed class DrivenCity : IDisposable
         World.SetConfig(new PedestrianSpawnerConfig
             { MinPedestrianCount = count, MaxDistance = reach, TalkingPedestrianSpawnChance = talking });
         PedestrianInitializer.Initialize(World, new CrowdCatalogue { Figures = [new CrowdFigure { Outfits = [new()] }], Colors = [default] });
+    }
+
+    void LoadRoads(RoadSection[] sections)
+    {
+        var streaming = World.System<TrafficRoadStreamingSystem>();
+        streaming.Source = section =>
+        {
+            using var file = new EntityWorld();
+            file.Add(file.Create(), sections[section]);
+            return Task.FromResult<EntityScene?>(new EntityScene(file.Save()));
+        };
+        streaming.Follow(int.MaxValue);
     }
 
     public int CountDriving()
@@ -146,5 +178,6 @@ public sealed class DrivenCity : IDisposable
         Log.Written -= Note;
         simulation.Dispose();
         World.Dispose();
+        ground?.DestroyNow();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Lanes;
 using Engine;
@@ -9,6 +10,29 @@ namespace CityTests;
 
 public class LaneTests
 {
+    [Fact]
+    public void Everybody_stands_for_a_moment_where_the_road_says_so()
+    {
+        using var city = new DrivenCity(1024, 0, change: static network =>
+        {
+            var node = network.Paths.First(path => path is { SourceSide: LaneSide.Left, LightGroup: < 0, Length: > 60, TargetPath: 0 }).TargetNode;
+            var at = network.Nodes.FindIndex(other => other.Id == node);
+            network.Nodes[at] = network.Nodes[at] with { Type = TrafficNodeType.Idle };
+        });
+        city.Run();
+        var car = city.Put(Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetPathData(path) is { EndsInPause: true, PathLength: > 60 }), 10);
+        var stands = new List<float>();
+        for (var frame = 0; frame < 2000; frame++)
+        {
+            city.Run();
+            if (city.World.Read<TrafficStateComponent>(car).TrafficIdleState == TrafficIdleState.IdleNode)
+                stands.Add(city.World.Read<SpeedComponent>(car).Value);
+        }
+        Assert.InRange(stands.Count * DrivenCity.Step, 5, 10.1);
+        Assert.True(stands.Count(static speed => speed == 0) > 100);
+        Assert.False(city.World.Read<TrafficStateComponent>(car).IsIdle);
+    }
+
     /// A lorry crawls ahead. Whoever drives beside him, in the other lane, goes first.
     [Theory]
     [InlineData(false)]

@@ -131,11 +131,16 @@ public class NearPlayerTests
     }
 
     /// At 36 km/h, into its side before the front axle.
-    [Fact]
-    public void A_car_that_is_hit_slides_and_finds_back_to_its_lane()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_car_that_is_hit_slides_and_finds_back_to_its_lane(bool hasWheels)
     {
         using var city = new DrivenCity(1024, 0);
-        PhysicsWorld.RunIn(GameLoop.Current);
+        if (hasWheels)
+            city.PaveAll();
+        else
+            PhysicsWorld.RunIn(GameLoop.Current);
         city.Run();
         var world = city.World;
         var place = world.Single<RoadMap>().Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);

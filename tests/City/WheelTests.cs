@@ -1,43 +1,72 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Wheels;
+using Engine;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
 public class WheelTests
 {
+    /// Two minutes at a busy crossroad.
     [Fact]
-    public void Bodies_lean_out_of_bends_and_dip_when_they_brake_but_only_near_the_player()
+    public void Cars_near_the_player_drive_by_engine_brakes_and_tyres_and_still_keep_their_lanes()
     {
-        using var city = new DrivenCity(1024, 400);
+        using var city = new DrivenCity(1024, 500, usesWorkers: false);
+        city.PaveAll();
         var world = city.World;
-        city.Run(50);
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = world.Read<LocalTransform>(city.Cars.First).Position;
-        var (bends, leansOut, brakes, dips, most, near) = (0, 0, 0, 0, 0f, 0);
-        var last = new Dictionary<Entity, float>();
+        city.Run(150);
+        var middle = BusiestCrossroad(city);
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = middle;
+        var (near, rolling, lost, bends, leansOut, brakes, dips, moves) = (0, 0, 0, 0, 0, 0, 0, 0);
+        var aside = new List<float>();
         for (var frame = 0; frame < 3000; frame++)
         {
             city.Run();
-            foreach (var rows in world.Query().All<WheelSuspension, SpeedComponent, TrafficMovementComponent>())
+            foreach (var rows in world.Query().All<TrafficTag, VehicleInput, LocalTransform>())
                 foreach (var i in rows)
                 {
+                    var place = rows.Read<LocalTransform>()[i].Position;
+                    if (Vector3.Distance(place, middle) > 26)
+                        continue;
                     near++;
-                    var lean = rows.Read<WheelSuspension>()[i].Lean;
+                    if (!rows.IsOn<VehicleOutput>(i))
+                        continue;
+                    rolling++;
+                    lost += rows.IsOn<TrafficOutOfPathTag>(i) ? 1 : 0;
                     var speed = rows.Read<SpeedComponent>()[i].Value;
-                    var aside = speed * rows.Read<TrafficMovementComponent>()[i].Turning;
-                    most = MathF.Max(most, lean.Length());
-                    if (MathF.Abs(aside) > 2)
-                        (bends, leansOut) = (bends + 1, leansOut + (aside * lean.Z < 0 ? 1 : 0));
-                    if (last.GetValueOrDefault(rows.Entities[i]) - speed > 2 * DrivenCity.Step)
-                        (brakes, dips) = (brakes + 1, dips + (lean.X > 0 ? 1 : 0));
-                    last[rows.Entities[i]] = speed;
+                    moves += speed > 1 ? 1 : 0;
+                    var lifts = rows.Read<VehicleOutput>()[i].Lifts;
+                    var pull = speed * rows.Read<TrafficMovementComponent>()[i].Turning;
+                    if (MathF.Abs(pull) > 2)
+                        (bends, leansOut) = (bends + 1, leansOut + (pull * (lifts.X + lifts.Z - lifts.Y - lifts.W) > 0 ? 1 : 0));
+                    if (rows.Read<VehicleInput>()[i].Brake > 0.2f && speed > 2)
+                        (brakes, dips) = (brakes + 1, dips + (lifts.X + lifts.Y > lifts.Z + lifts.W ? 1 : 0));
+                    var on = rows.Read<TrafficPathComponent>()[i];
+                    var lane = world.Single<RoadMap>().PlaceAt(on.CurrentGlobalPathIndex, on.Progress);
+                    aside.Add(MathF.Abs(Vector3.Dot(place - lane.Position, new Vector3(lane.Direction.Z, 0, -lane.Direction.X))));
                 }
         }
+        aside.Sort();
+        Assert.True(rolling > 4000 && rolling > near * 0.95f, $"{rolling} of {near} roll");
+        Assert.InRange(moves, rolling / 5, rolling);
         Assert.True(bends > 200 && leansOut > bends * 0.85f, $"{leansOut} of {bends} lean outwards");
         Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} dip");
-        Assert.InRange(most, 0.03f, 0.15f);
-        Assert.InRange(near / 3000f, 1, 40);
+        Assert.Equal(0, lost);
+        Assert.InRange(aside[aside.Count * 95 / 100], 0, 0.7f);
+    }
+
+    static Vector3 BusiestCrossroad(DrivenCity city)
+    {
+        var places = new List<Vector3>();
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (city.Graph.GetPathData(rows.Read<TrafficPathComponent>()[i].CurrentGlobalPathIndex).EntersCrossroad)
+                    places.Add(rows.Read<LocalTransform>()[i].Position);
+        return places.MaxBy(place => places.Count(other => Vector3.Distance(place, other) < 25));
     }
 }

@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class NoticeTests
 {
-    /// The city is closed, then it opens with news; at last the program is too old for it.
+    /// The city is closed, then it opens with news, also for who plays.
     [Fact]
     public void A_player_reads_what_the_city_has_to_say()
     {
@@ -25,6 +25,10 @@ public class NoticeTests
         EventManager.SendEvent(StartEvents.IdentityInvalid);
         game.GoOnUntil(() => game.Message?.StartsWith("Check your identity details") == true, upTo: "btn-login");
         game.Press("btn-action1");
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff);
+        server.Say("""{ "News": { "en-US": { "Title": "Trams", "Content": "They run at night now." } } }""");
+        UIManager.Open<SettingsPopUpPanel>().Forget();
+        game.RestUntil(() => game.Press("btn-news"));
+        game.RestUntil(static () => UIManager.RootView.Find<MLabel>("txt-announcement")?.Text == "They run at night now.");
     }
 }

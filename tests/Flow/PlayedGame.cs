@@ -127,7 +127,7 @@ sealed class PlayedGame
     internal static bool IsRead(string text) =>
         Roots.Shown.SelectMany(static root => root.Walk()).OfType<MLabelPro>().Any(label => label.value == text && IsSeen(label));
 
-    internal static bool IsSeen(string button) => Seen<MButton>(button).Any();
+    internal static bool IsSeen(string name) => Seen<Element>(name).Any();
 
     internal bool Press(string button)
     {

@@ -81,7 +81,12 @@ static class CityFlight
         var root = PictureTest.FindRoot();
         var target = Path.Combine(root, "artifacts", size == 1024 ? "content" : $"content-{size}");
         new ContentBuild(Path.Combine(root, "content"), target, Menu.Steps,
-            [.. Menu.Recipes.Select(recipe => recipe is City.CityRecipe ? new City.CityRecipe(size) : recipe)]).Run();
+            [.. Menu.Recipes.Select(recipe => recipe switch
+            {
+                City.CityRecipe => new City.CityRecipe(size),
+                City.Traffic.RoadRecipe => new City.Traffic.RoadRecipe(size),
+                _ => recipe,
+            })]).Run();
         return target;
     }
 }

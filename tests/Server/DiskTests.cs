@@ -88,7 +88,7 @@ public sealed class DiskTests : IDisposable
         Assert.Equal("Rain!", await Notice());
         Directory.Delete(file);
         // What is left open says nothing.
-        Write("""{ "Marquee": null, "Closed": null, "Announcement": null, "LatestVersion": null }""");
+        Write("""{ "Marquee": null, "Closed": null, "Announcement": null, "News": null, "LatestVersion": null }""");
         Assert.Null((await ada.Hear()).Item2);
         Assert.Equal("", await Notice());
         await Player.Login(server, "bo");
@@ -101,7 +101,7 @@ public sealed class DiskTests : IDisposable
             clock.Turn(TimeSpan.FromSeconds(2));
         }
 
-        async Task<string> Notice() => (await HttpProxy.PostAsync(server.WebAddress + "/notice", "")).Data;
+        async Task<string> Notice() => (string)(await Player.Post(server, "/notice", new { }))["marquee"]!;
     }
 
     [Fact]

@@ -32,13 +32,17 @@ public sealed class WebTests : IDisposable
         using var ada = await Player.Login(server, "ada");
         Write("""{ "Marquee": "Rain!" }""");
         Assert.Equal((PushSystemMessageType.Marquee, "Rain!"), await ada.Hear());
-        Write("""{ "LatestVersionCode": 5, "OldestVersionCode": 3, "Announcement": "明天见", "Marquee": "Rain!", "Closed": "Back at noon." }""");
+        Write("""
+            { "LatestVersionCode": 5, "OldestVersionCode": 3, "Announcement": "明天见", "Marquee": "Rain!", "Closed": "Back at noon.",
+              "News": { "zh-TW": { "Title": "新", "Content": "電車" } } }
+            """);
         Assert.Equal((PushSystemMessageType.ServerMaintenance, "Back at noon."), await ada.Hear());
         Assert.True((bool)(await Player.Post(server, "/platform/android/version?vcode=2", new { }))["is_force_update"]!);
         Assert.False((bool)(await Player.Post(server, "/platform/android/version?vcode=3", new { }))["is_force_update"]!);
         var notice = await Player.Post(server, "/platform/notice", new { });
         Assert.Equal(("明天见", true), ((string)notice["Content"]!, (bool)notice["CloseNotice"]!["game_close"]!));
-        Assert.Equal("Rain!", (await HttpProxy.PostAsync(server.WebAddress + "/notice", "")).Data);
+        Assert.Equal(["", "", "", "", "新", "電車", "Rain!"],
+            (await Player.Post(server, "/notice", new { })).AsObject().Select(static entry => (string)entry.Value!));
         Assert.Equal((2001, "Back at noon."), ((int)(await Login())["code"]!, (string)(await Login())["msg"]!));
 
         void Write(string notices)

@@ -6,6 +6,8 @@ sealed class Salon : ShopRoom
     /// Where somebody sits whose hair is done. He looks at the mirror in the back wall.
     static readonly Vector3 chair = new(-1.15f, 0, -5.75f), other = new(1.15f, 0, -5.75f);
 
+    const string Seat = "City/Rooms/Seat.mesh";
+
     const float MirrorHeight = 1.55f;
 
     protected override void Draw()
@@ -13,11 +15,13 @@ sealed class Salon : ShopRoom
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 14, 12,
             (column, row) => (column + row) % 2 == 0 ? 0xF4ECDD : 0x9DB8A6);
         DrawWalls(side: 0xF6E4D2, lower: 0xE9B7A0, back: 0x7FA79A, ceiling: 0xFAF4EA);
-        foreach (var seat in new[] { chair, other })
+        foreach (var place in new[] { chair, other })
         {
-            DrawChair(seat);
-            DrawMirrorFrame(seat.X);
+            S.With(0xC9CED2, SurfaceKind.Metal).Lathe(place, 24, (0.33f, 0.012f), (0.33f, 0.035f), (0.07f, 0.06f), (0.05f, 0.07f), (0.05f, 0.34f), (0.1f, 0.36f));
+            Block(place + new Vector3(0, 0.4f, 0.06f), new Vector3(0.54f, 0.8f, 0.6f));
+            DrawMirrorFrame(place.X);
         }
+        DrawSeat(other);
         DrawShelf();
         DrawBasin(new Vector3(Left - 0.42f, 0, -3.9f));
         DrawProducts(new Vector3(Left - 0.14f, 0, -2.25f));
@@ -33,13 +37,16 @@ sealed class Salon : ShopRoom
     [
         Put("Mirror", new Vector3(chair.X, MirrorHeight, Back + 0.085f), 0, Component("MirrorCamera", ("Size", new[] { 1f, 1.2f }))),
         // Whichever chair he walks up to.
-        Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150),
+        Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150, ("Seat", "Seat"), ("ExitTurn", -90)),
+        // He turns with it to the middle of the room before he gets up.
+        Put("Seat", chair, 0, Component("MeshRenderer", ("Mesh", Seat), ("Shadows", "None"))),
         Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
 
-    void DrawChair(Vector3 place)
+    protected override void AddMeshes(IOutput output) => output.AddMesh(Seat, Make(Detail.Near, () => DrawSeat(default)));
+
+    void DrawSeat(Vector3 place)
     {
-        S.With(0xC9CED2, SurfaceKind.Metal).Lathe(place, 24, (0.33f, 0.012f), (0.33f, 0.035f), (0.07f, 0.06f), (0.05f, 0.07f), (0.05f, 0.34f), (0.1f, 0.36f));
         S.With(Paints.Coral).Box(place + new Vector3(0, 0.4f, 0.02f), new Vector3(0.52f, 0.12f, 0.52f), Round(0.045f));
         S.Box(place + new Vector3(0, 0.78f, 0.3f), new Vector3(0.5f, 0.62f, 0.11f), Round(0.045f), topShift: new Vector3(0, 0, 0.07f));
         S.With(0xC9CED2, SurfaceKind.Metal);
@@ -51,7 +58,6 @@ sealed class Salon : ShopRoom
         S.With(0x3A2F33);
         foreach (var side in new[] { -0.3f, 0.3f })
             S.Box(place + new Vector3(side, 0.64f, 0.04f), new Vector3(0.075f, 0.05f, 0.42f), Round(0.02f));
-        Block(place + new Vector3(0, 0.4f, 0.1f), new Vector3(0.66f, 0.8f, 0.7f));
     }
 
     void DrawMirrorFrame(float x)

@@ -33,7 +33,7 @@ abstract class ShopRoom
         .GroupBy(static house => house.Sign).Select(static shops =>
         {
             var room = all[shops.Key];
-            return new Model($"Room {shops.Key}", [(room.Make(Detail.Near), NearUntil), (room.Make(Detail.Middle), MiddleUntil),
+            return new Model($"Room {shops.Key}", [(room.MakeRoom(Detail.Near), NearUntil), (room.MakeRoom(Detail.Middle), MiddleUntil),
                     (MakeAfar(shops.Key), Until)],
                 [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))], HasShadow: false, Effect: Template(shops.Key), EffectLevels: 2,
                 Solids: [.. room.solids]);
@@ -46,8 +46,11 @@ abstract class ShopRoom
         output.AddText(PaneLook, """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF48" } }""",
             Engine.Assets.MaterialFile.Kind);
         foreach (var (sign, room) in all)
+        {
+            room.AddMeshes(output);
             output.AddText(Template(sign), JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
                 "template");
+        }
     }
 
     static string Template(string sign) => $"City/Rooms/{sign}.prefab";
@@ -142,16 +145,24 @@ abstract class ShopRoom
         return new { name = "Camera", position = Numbers(from), angles = new[] { tilt * Angles.ToDegrees, turn * Angles.ToDegrees, 0 } };
     }
 
-    MeshData Make(Detail detail)
+    MeshData MakeRoom(Detail detail)
+    {
+        solids.Clear();
+        return Make(detail, Draw);
+    }
+
+    protected MeshData Make(Detail detail, Action draw)
     {
         S = new Shaper { Roundness = detail == Detail.Near ? 1 : 0.5f };
         isNear = detail == Detail.Near;
-        solids.Clear();
-        Draw();
+        draw();
         return isNear ? Occlusion.Bake(S.ToMesh(), reach: 0.7f) : S.ToMesh();
     }
 
     protected abstract void Draw();
+
+    /// Of things in it that move.
+    protected virtual void AddMeshes(IOutput output) { }
 
     /// Objects for who plays here.
     protected abstract IEnumerable<object> Furnish();

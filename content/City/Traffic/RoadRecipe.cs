@@ -1,6 +1,7 @@
 using System.Text.Json;
 using CitySim.Crowd.Doors;
 using CitySim.Roads.Baking;
+using CitySim.Roads.Streaming;
 using Engine.Assets;
 using Engine.Entities;
 
@@ -11,13 +12,19 @@ public sealed class RoadRecipe(int size = 1024) : IRecipe
 {
     const string Scene = "City/Roads.entities", Lamp = "City/Lamp";
 
+    /// Metres of a city whose roads are all there at any time. Those of a larger one come and go with the player.
+    const int WholeUpTo = 1024;
+
     /// Both say what lies in the file.
     public string Version => $"{typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
 
     public void Make(IOutput output)
     {
         using var world = new EntityWorld();
-        RoadBaker.Bake(TrafficPlan.Make(size), world, Log.Warning);
+        if (size > WholeUpTo)
+            AddSections(output, RoadBaker.BakeSections(TrafficPlan.Make(size), world, Log.Warning));
+        else
+            RoadBaker.Bake(TrafficPlan.Make(size), world, Log.Warning);
         output.Add(Scene, EntitySceneLoader.FileKind, world.Save());
         output.AddText("Config/EntityAssetCollector.asset",
             $$"""{ "$type": "EntityAssetCollector", "EntityScenes": { "EntitySubScene": "{{Scene}}" } }""", "data");
@@ -43,5 +50,14 @@ public sealed class RoadRecipe(int size = 1024) : IRecipe
             ["$type"] = nameof(LampCatalogue), ["Lamp"] = levels, ["Step"] = Furniture.SignalStep,
             ["Heads"] = Furniture.SignalHeads.Select(static head => new[] { head.X, head.Y, head.Z }),
         }), "data");
+    }
+    static void AddSections(IOutput output, RoadSection[] sections)
+    {
+        foreach (var (index, section) in sections.Index())
+        {
+            using var world = new EntityWorld();
+            world.Add(world.Create(), section);
+            output.Add(RoadSections.PathOf(index), EntitySceneLoader.FileKind, world.Save());
+        }
     }
 }

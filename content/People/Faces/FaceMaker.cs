@@ -45,6 +45,9 @@ sealed class FaceMaker
         yield return ("Earrings/Hoops", () => Jewel(Ring(new(.1085f, -.052f, .002f), .0155f, .0024f), null));
         yield return ("Earrings/Drops", () =>
             Jewel(Ball(new(.1085f, -.036f, .002f), new(.0042f)), Ball(new(.1085f, -.053f, .002f), new(.0062f, .0105f, .0062f))));
+        yield return ("Earrings/Pearls", () =>
+            Jewel(Ball(new(.1085f, -.036f, .002f), new(.0036f)), Ball(new(.1085f, -.0465f, .002f), new(.0082f)), 0xF7EFE0));
+        yield return ("Earrings/Bars", () => Jewel(Cone(new(.1085f, -.036f, .002f), new(.1085f, -.068f, .002f), .0034f, .0026f), null));
     }
 
     MeshData Head(Forehead forehead, Jaw jaw)
@@ -85,14 +88,14 @@ sealed class FaceMaker
     MeshData Beard(Shape beard, int most) =>
         Start().Add(beard, .006f, most, Color32.Rgb(0xC9C0BE), new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMeshOn("Head");
 
-    MeshData Jewel(Shape metal, Shape? stone)
+    MeshData Jewel(Shape metal, Shape? stone, int color = 0x3F8F8C)
     {
         var sculptor = Start();
         foreach (var part in new[] { metal, metal.Mirrored() })
             sculptor.Add(part, .0022f, 120, gold, new Surface(SurfaceKind.Metal), "Head");
         if (stone != null)
             foreach (var part in new[] { stone, stone.Mirrored() })
-                sculptor.Add(part, .003f, 90, Color32.Rgb(0x3F8F8C), new Surface(SurfaceKind.Paint), "Head");
+                sculptor.Add(part, .003f, 90, Color32.Rgb(color), new Surface(SurfaceKind.Paint), "Head");
         return sculptor.ToMeshOn("Head");
     }
 
@@ -118,6 +121,7 @@ sealed class FaceMaker
         yield return ("Goatee", chin.Join(moustache, .004f));
         yield return ("Full", full);
         yield return ("Long", full.Join(Ball(new(0, -.150f, .050f), new(.052f, .052f, .036f)), .03f));
+        yield return ("Whiskers", full.Keep(place => (46 - AngleOf(place)) * .0016f * size, .006f));
     }
 
     /// From ear to ear, but for the mouth.
@@ -128,11 +132,14 @@ sealed class FaceMaker
         return usual.Grow(thickness).Keep(place =>
         {
             var at = (place - center) / size;
-            var angle = MathF.Abs(MathF.Atan2(at.X, at.Z)) * Angles.ToDegrees;
+            var angle = AngleOf(place);
             var mouth = (1 - new Vector2(at.X / .0235f, (at.Y + .0655f) / .0105f).Length()) * .012f;
             return MathF.Max(MathF.Max(at.Y - line.Evaluate(angle), (angle - 96) * .0016f), at.Z > 0 ? mouth : -1) * size;
         }, .006f);
     }
+
+    /// To either side from the nose, in degrees.
+    float AngleOf(Vector3 place) => MathF.Abs(MathF.Atan2(place.X - center.X, place.Z - center.Z)) * Angles.ToDegrees;
 
     Sculptor Start() => new(figure, body, detail);
 

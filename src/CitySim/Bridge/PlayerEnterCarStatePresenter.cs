@@ -18,17 +18,23 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
     Entity offered, wanted;
     double end;
 
-    /// Its vehicle is there. Whoever drove it gets out and runs.
+    /// Its vehicle is there.
     internal void TakeAway(Entity car)
     {
-        if (car == wanted && World.IsOn<HasDriverTag>(car) && World.CountOf<PavementsReference>() > 0)
-        {
-            var place = World.Read<LocalTransform>(car);
-            var door = place.Position - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
-            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
-            World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
-        }
+        if (car == wanted)
+            LetDriverOut(car);
         World.Destroy(car);
+    }
+
+    /// Whoever drove it runs.
+    internal void LetDriverOut(Entity car)
+    {
+        if (!World.IsOn<HasDriverTag>(car) || World.CountOf<PavementsReference>() == 0)
+            return;
+        var place = World.Read<LocalTransform>(car);
+        var door = place.Position - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
+        World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+        World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
     }
 
     protected override void OnCreate() => Require<PlayerNpcComponent>();

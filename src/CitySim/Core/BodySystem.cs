@@ -19,6 +19,16 @@ public abstract class BodySystem : GameSystem
 
     protected abstract CityBody Make(Entity owner, int kind);
 
+    /// Once in each step.
+    protected virtual void Move(CityBody body)
+    {
+        var place = World.Read<LocalTransform>(body.Owner);
+        body.Body.MoveTo(place.Position, place.Rotation);
+    }
+
+    /// Its owner has gone, or is too far away.
+    protected virtual void Release(CityBody body) => body.Leave();
+
     protected override void OnCreate()
     {
         Require<CullPointTag>();
@@ -39,7 +49,7 @@ public abstract class BodySystem : GameSystem
                     Lend(rows.Entities[i]);
         }
         foreach (var body in lent)
-            body.MoveTo(World.Read<LocalTransform>(body.Owner));
+            Move(body);
 
         bool IsWithin(float distance, Vector3 place) => Vector3.DistanceSquared(place, center) < distance * distance;
     }
@@ -83,7 +93,7 @@ public abstract class BodySystem : GameSystem
 
     void TakeBack(int at)
     {
-        lent[at].Leave();
+        Release(lent[at]);
         free.Add(lent[at]);
         lent.RemoveAt(at);
     }

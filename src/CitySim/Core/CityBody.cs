@@ -9,11 +9,11 @@ public sealed class CityBody : Component
     static int count;
 
     readonly Vector3 waitingPlace = new(0, -500 - 5 * count++, 0);
-    RigidBody body = null!;
-
     public Entity Owner { get; private set; }
 
     internal int Kind { get; private set; }
+
+    internal RigidBody Body { get; private set; } = null!;
 
     /// Its colliders are still to be added.
     internal static CityBody Make(string layer, int kind, int excludedLayers = 0)
@@ -21,9 +21,9 @@ public sealed class CityBody : Component
         var made = new SceneObject(layer) { Layer = Math.Max(Layers.Find(layer), 0) }.Add<CityBody>();
         made.Transform.Position = made.waitingPlace;
         made.Kind = kind;
-        made.body = made.Object.Add<RigidBody>();
-        made.body.IsKinematic = true;
-        made.body.ExcludedLayers = excludedLayers;
+        made.Body = made.Object.Add<RigidBody>();
+        made.Body.IsKinematic = true;
+        made.Body.ExcludedLayers = excludedLayers;
         return made;
     }
 
@@ -38,6 +38,4 @@ public sealed class CityBody : Component
         Owner = Entity.None;
         Transform.Position = waitingPlace;
     }
-
-    internal void MoveTo(in LocalTransform place) => body.MoveTo(place.Position, place.Rotation);
 }

@@ -37,9 +37,14 @@ public static class CityEvents
     [StandIn("weapons, which say so")]
     public static readonly Event<bool, Vector3> FireState = new("FireState");
 
-    /// Officers fire at the player, or have him.
-    public static readonly Event<Police.PoliceShot> PoliceShoots = new("PoliceShoots");
+    /// Somebody of the city has fired from a place in a direction.
+    public static readonly Event<Vector3, Vector3> NpcShoots = new("NpcShoots");
+
+    /// Officers have the player.
     public static readonly Event PlayerCaught = new("PlayerCaught");
+
+    /// A bullet that was fired there has hit the player here.
+    public static readonly Event<Vector3, Vector3> PlayerShot = new("PlayerShot");
 
     /// He is dead or caught: nobody is after him any more.
     public static readonly Event StopChase = new("StopChase");

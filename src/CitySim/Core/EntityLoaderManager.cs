@@ -51,7 +51,8 @@ public static class EntityLoaderManager
         }
     }
 
-    static async Task<T?> Load<T>(string path) where T : class
+    /// Null when there is no such file.
+    internal static async Task<T?> Load<T>(string path) where T : class
     {
         var store = AssetStore.With(path);
         if (!store.Has(path))

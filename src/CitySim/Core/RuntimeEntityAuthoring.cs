@@ -1,4 +1,5 @@
 using CitySim.Bridge;
+using CitySim.Damage;
 
 namespace CitySim.Core;
 
@@ -38,6 +39,7 @@ public sealed class RuntimeEntityAuthoring : Component
             if (IsLocalPlayer)
             {
                 city.Add<PlayerTag>(Entity);
+                city.Add(Entity, new FactionTypeComponent(FactionType.Player));
                 city.Add<PlayerNpcComponent>(Entity);
             }
         }

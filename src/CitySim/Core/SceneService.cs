@@ -5,10 +5,13 @@ using CitySim.Crowd.Fear;
 using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic;
+using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Sound;
 
 namespace CitySim.Core;
@@ -67,7 +70,14 @@ public sealed class SceneService : Behaviour
         SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"), await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
+        var transit = new TransitClips
+        {
+            Roll = await Load<SoundClip>("Audio/Vehicle/Tram_Roll.sound"), Motor = await Load<SoundClip>("Audio/Vehicle/Tram_Motor.sound"),
+            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"), Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
+            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"), DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
+        };
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -83,6 +93,8 @@ public sealed class SceneService : Behaviour
             return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
         TrafficPublicInitializer.Initialize(world);
+        if (world.CountOf<RoadSections>() > 0)
+            await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
@@ -90,7 +102,9 @@ public sealed class SceneService : Behaviour
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = engine;
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
-        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
+        (horns.Horn, horns.HeldHorn, horns.Bell) = (horn, heldHorn, transit.Bell);
+        world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;
+        world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = crashes;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
         if (poses != null)
@@ -113,6 +127,16 @@ public sealed class SceneService : Behaviour
         simulation = new SimulationLoop(world);
         // The first cars are there before anybody looks.
         await Frame.Next();
+    }
+
+    /// The first ones are there before anybody drives.
+    static async Task LoadRoads(EntityWorld world)
+    {
+        var streaming = world.System<TrafficRoadStreamingSystem>();
+        streaming.Source = static section => EntityLoaderManager.Load<EntityScene>(RoadSections.PathOf(section));
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
+        while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
+            await Frame.Next();
     }
 
     async Task<T?> Load<T>(string path) where T : class

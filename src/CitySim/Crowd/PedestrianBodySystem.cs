@@ -11,7 +11,13 @@ public sealed class PedestrianBodySystem : BodySystem
 
     protected override float Near => 9;
 
-    protected override Query FindOwners() => Query().All<StateComponent, LocalTransform, AliveTag>();
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Require<Config<PedestrianSettingsConfig>>();
+    }
+
+    protected override Query FindOwners() => Query().All<NpcTypeComponent, LocalTransform, AliveTag>();
 
     protected override bool NeedsBody(Entity owner) => World.IsOn<AliveTag>(owner);
 

@@ -25,7 +25,8 @@ public sealed class PedestrianHitSystem : GameSystem
     protected override void OnCreate()
     {
         damage = World.System<EntityDamageEventConsumerSystem>();
-        Require(people = Query().All<StateComponent, LocalTransform, AliveTag>());
+        Require<Config<PedestrianSettingsConfig>>();
+        Require(people = Query().All<NpcTypeComponent, HealthComponent, LocalTransform, AliveTag>());
         cars = Query().All<TrafficTag, TrafficNpcObstacleComponent, LocalTransform>();
     }
 

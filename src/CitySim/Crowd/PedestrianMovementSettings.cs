@@ -13,4 +13,7 @@ public struct PedestrianMovementSettings : IComponent
 
     /// A car stands where he wants to be.
     public bool IsGoalTaken;
+
+    /// Where he goes now instead of straight to his destination.
+    public Vector3? SteeringTarget;
 }

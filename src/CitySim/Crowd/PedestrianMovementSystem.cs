@@ -125,14 +125,14 @@ public sealed class PedestrianMovementSystem : GameSystem
         readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, ref DestinationComponent destination,
             in StateComponent state, bool isStill)
         {
-            var goal = destination.Value;
+            var goal = movement.SteeringTarget ?? destination.Value;
             var pace = !state.IsWalking || isStill ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
                 return;
             var (next, touchesCar, isGoalTaken) = pace > 0 && state.ActionState != ActionState.Entering
                 ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : new CarsNearby.Detour(goal);
-            movement.IsGoalTaken = isGoalTaken;
+            movement.IsGoalTaken = isGoalTaken && movement.SteeringTarget == null;
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
             var (aside, free, touchesPlayer) = pace > 0 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1, default);
             // There is no room beside a car.
@@ -151,13 +151,14 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            if (next == goal)
+            if (next == destination.Value)
                 step = WithinWalls(step, place.Position, destination);
             step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;
             step.Y = Math.Clamp(drop, -StepDown * Delta, StepDown * Delta);
             place.Position += step;
-            if (destination.Nearest == 0 || distance < destination.Nearest - Progress)
+            var hasNewCorner = movement.SteeringTarget != null && distance > destination.Nearest + 1;
+            if (destination.Nearest == 0 || hasNewCorner || distance < destination.Nearest - Progress)
                 (destination.Nearest, movement.HeldUp) = (distance, 0);
             else
                 movement.HeldUp += Delta;

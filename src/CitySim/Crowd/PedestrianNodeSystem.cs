@@ -1,6 +1,7 @@
 using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Stops;
 using CitySim.Damage;
+using CitySim.Navigation;
 using CitySim.Roads.Records;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -16,6 +17,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     CarsOnPaths cars = null!;
     QueueWaitSystem queues = null!;
     ParkedCarSystem parked = null!;
+    PedestrianCustomPathService orders = null!;
     Func<int, int, bool> mayGo = null!;
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
@@ -28,6 +30,19 @@ public sealed class PedestrianNodeSystem : GameSystem
         way = Way(way.DestinationNode, way.PreviousDestinationNode);
         if (World.Read<StateComponent>(person).ActionState != ActionState.ScaryRunning)
             KeepOn(person);
+    }
+
+    /// He stands where he is, whatever he was about, until he is told to go on.
+    internal void Wait(Entity person, bool waits)
+    {
+        pavements = World.Single<PavementsReference>().Value;
+        if (!waits)
+        {
+            KeepOn(person);
+            return;
+        }
+        pavements.LeavePlace(World.Read<StateComponent>(person), World.Read<DestinationComponent>(person));
+        Set(person, ActionState.Waiting);
     }
 
     /// He runs away from there, until he has forgotten why.
@@ -48,6 +63,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         cars = World.System<TrafficObstacleSystem>().Cars;
         queues = World.System<QueueWaitSystem>();
         parked = World.System<ParkedCarSystem>();
+        orders = World.System<PedestrianCustomPathService>();
         mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
         Require<PavementsReference>();
         Require<RoadMap>();
@@ -81,10 +97,9 @@ public sealed class PedestrianNodeSystem : GameSystem
                     if (Time.Now >= state.Until)
                         GoOn(person);
                 }
-                else if (IsNear(transforms[i].Position, destinations[i]))
+                else if (IsNear(transforms[i].Position, destinations[i])
+                    || movements[i].IsGoalTaken && pavements.Graph[destinations[i].DestinationNode].Type == PedestrianNodeType.Default)
                     Arrive(person);
-                else if (movements[i].IsGoalTaken && pavements.Graph[destinations[i].DestinationNode].Type == PedestrianNodeType.Default)
-                    GoOn(person);
                 else if (movements[i].HeldUp > settings.Patience)
                 {
                     World.Write<PedestrianMovementSettings>(person).HeldUp = 0;
@@ -105,6 +120,8 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         var state = World.Read<StateComponent>(person).ActionState;
         var node = World.Read<DestinationComponent>(person).DestinationNode;
+        orders.Reach(person);
+        World.System<TriggerNodeService>().Reach(person, node);
         if (state == ActionState.Entering)
         {
             queues.HasEntered(person);
@@ -139,7 +156,8 @@ public sealed class PedestrianNodeSystem : GameSystem
             return;
         }
         if (state.ActionState != ActionState.Talking)
-            way = Way(way.DestinationNode, pavements.ChooseNext(way.DestinationNode, way.PreviousDestinationNode, World.Random));
+            way = Way(way.DestinationNode, orders.Next(person) is var next and >= 0 ? next
+                : pavements.ChooseNext(way.DestinationNode, way.PreviousDestinationNode, World.Random));
         SetOut(person);
     }
 

@@ -1,5 +1,6 @@
 using CitySim.Crowd.Bodies;
 using CitySim.Damage;
+using CitySim.Navigation;
 using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
@@ -52,6 +53,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<StateComponent>(template);
         World.Add<DestinationComponent>(template);
         World.Add<PedestrianMovementSettings>(template);
+        World.Add<NavAgentComponent>(template);
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
         World.Add<OnPavementTag>(template);

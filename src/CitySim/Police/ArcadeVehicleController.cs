@@ -5,7 +5,7 @@ namespace CitySim.Police;
 
 /// A car of flesh and blood for whoever has to keep up with the player: a body on four springs that follows its front wheels, holds
 /// the road better than any tyre would, and pushes what it hits.
-public sealed class ArcadeVehicleController : Component
+public sealed class ArcadeVehicleController : Component, ICollisionReceiver
 {
     /// Metres a second, for each second.
     const float AcceleratePower = 8, BrakesPower = 12, ReversePower = 4, MostSideways = 11;
@@ -18,6 +18,7 @@ public sealed class ArcadeVehicleController : Component
     static readonly FrictionCurve none = new(1, 0, 2, 0);
 
     readonly Wheel[] wheels = new Wheel[4];
+    readonly List<Contact> contacts = [];
     float wheelbase, radius;
 
     /// From -1 to 1: backwards and the brake below 0.
@@ -67,6 +68,15 @@ public sealed class ArcadeVehicleController : Component
         }
         car.IsActive = true;
         return made;
+    }
+
+    void ICollisionReceiver.OnCollisionEnter(in Contact contact) => contacts.Add(contact);
+
+    /// Those since it was asked last.
+    internal void TakeContacts(List<Contact> taken)
+    {
+        taken.AddRange(contacts);
+        contacts.Clear();
     }
 
     /// Before each physics step.

@@ -3,6 +3,9 @@ using CitySim.Bridge;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Traffic.Wrecks;
+using CitySim.Weapons;
+using Engine.Drawing;
 
 namespace CitySim.Police;
 
@@ -24,10 +27,23 @@ public sealed class ChaserController : GameSystem
 
     const int MostTries = 200;
 
+    /// Seconds in which the player may still give up, and metres a second up to which he does.
+    const double Warning = 7;
+    const float Standing = 2.5f;
+
+    /// At a man's chest.
+    static readonly Vector3 chest = new(0, 1.1f, 0);
+
+    /// Points, twice what others have.
+    const int Health = 400;
+
+    static readonly Color32 paint = Color32.Rgb(0x1F2C44);
+    static readonly WeaponType[] availableWeapons = [WeaponType.Revolver, WeaponType.TommyGun];
+
     readonly List<ChasingCarBehaviour> cars = [];
     readonly List<(Vector3 Place, Vector3 Velocity)> others = [];
     readonly List<int> trial = [];
-    Query traffic = null!, templates = null!, player = null!;
+    Query traffic = null!, templates = null!, player = null!, officers = null!;
     PathSearch? search;
     ChaseTarget target;
     double startedAt, nextSpawnTime, nearAt;
@@ -38,8 +54,8 @@ public sealed class ChaserController : GameSystem
 
     public ChaseTarget Target => target;
 
-    /// Seconds since it began.
-    public double ChasesFor => Time.Now - startedAt;
+    /// He has been told to stop, and drives or runs on.
+    internal bool MayShoot => IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
 
     /// While one runs already, another reason changes nothing.
     public void StartChase()
@@ -62,12 +78,17 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
+    /// The place where a bullet from there would meet him.
+    internal Vector3 AimFrom(Vector3 muzzle) =>
+        target.Position + chest + target.Velocity * (Vector3.Distance(muzzle, target.Position) / new BulletStatsComponent().FlySpeed);
+
     protected override void OnCreate()
     {
         Require<RoadMap>();
         traffic = Query().All<TrafficTag, LocalTransform, SpeedComponent>();
         templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates();
         player = Query().All<PlayerTag, LocalTransform>();
+        officers = Query().All<ChaserOfficer, LocalTransform>();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, OnDeath);
         MetrovaEvent.Subscribe(CityEvents.StopChase, StopChasing);
     }
@@ -98,18 +119,30 @@ public sealed class ChaserController : GameSystem
         for (var i = cars.Count - 1; i >= 0; i--)
         {
             var car = cars[i];
+            if (!World.Exists(car.Entity))
+            {
+                Remove(i);
+                continue;
+            }
+            car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
             car.Update(target, others);
+            World.Write<LocalTransform>(car.Entity) = new LocalTransform(car.Car.Transform.Position, car.Car.Transform.Rotation);
+            World.Write<TrafficMovementComponent>(car.Entity).LinearVelocity = car.Car.Body.Velocity;
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;
             // It doesn't leave its officer behind, where one could see it.
             if (Time.Now - car.SeenAt > (car.IsManned ? 1 : GivesUp) && (!IsChasing || car.StuckFor > Stuck))
-            {
-                car.Car.Object.DestroyNow();
-                cars.RemoveAt(i);
-            }
+                Remove(i);
         }
         if (IsChasing && Time.Now - nearAt > GivesUp)
             StopChasing();
+    }
+
+    void Remove(int at)
+    {
+        cars[at].Car.Object.DestroyNow();
+        World.Destroy(cars[at].Entity);
+        cars.RemoveAt(at);
     }
 
     void OnDeath(Vector3 place, int dealer)
@@ -126,6 +159,9 @@ public sealed class ChaserController : GameSystem
         foreach (var marker in CarMarker.Running)
             if (IsNearAny(marker.Transform.Position) && (!IsChasing || Vector3.DistanceSquared(marker.Transform.Position, target.Position) > 9))
                 others.Add((marker.Transform.Position, marker.Velocity));
+        foreach (var rows in officers)
+            foreach (var i in rows)
+                others.Add((rows.Read<LocalTransform>()[i].Position, default));
         foreach (var rows in traffic)
         {
             var transforms = rows.Read<LocalTransform>();
@@ -150,12 +186,13 @@ public sealed class ChaserController : GameSystem
         nextSpawnTime = Time.Now + SpawnDelay;
         var roads = World.Single<RoadMap>();
         search ??= new PathSearch(roads.Graph);
-        if (FindKind() is not var (kind, model))
+        if (FindTemplate() is not { IsNone: false } template)
             return;
+        var kind = World.Read<TrafficTemplate>(template).Kind;
         Span<int> goal = [NearestPath(roads, target.Position)];
         for (var i = 0; i < MostTries; i++)
         {
-            var place = roads.Places[World.Random.Next(roads.Places.Length)];
+            var place = roads.Places[World.Random.Next(roads.Places.Count)];
             var away = Vector3.Distance(place.Position, target.Position);
             if (away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
@@ -163,18 +200,36 @@ public sealed class ChaserController : GameSystem
             var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
             var car = ArcadeVehicleController.Make(kind, place.Position, rotation);
             car.Body.Velocity = place.Direction * 14;
-            cars.Add(new ChasingCarBehaviour(car, model, roads, search) { Index = FreeIndex() });
+            cars.Add(new ChasingCarBehaviour(car, MakeEntity(kind, World.Read<CarModelComponent>(template).Value), roads, search)
+            {
+                Index = FreeIndex(),
+                Weapon = new Weapon(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World), FactionType.City),
+            });
             return;
         }
     }
 
-    (CarKind Kind, int Model)? FindKind()
+    Entity MakeEntity(CarKind kind, int model)
+    {
+        var entity = World.Create();
+        World.Add<LocalTransform>(entity);
+        World.Add<TrafficMovementComponent>(entity);
+        World.Add(entity, new BoundsComponent(kind.Center, kind.Size / 2));
+        World.Add(entity, new CarModelComponent(model, paint));
+        World.Add(entity, new HealthComponent(Health));
+        World.Add<CarHitReactionData>(entity);
+        World.Add<HasDriverTag>(entity);
+        World.Add<AliveTag>(entity);
+        return entity;
+    }
+
+    Entity FindTemplate()
     {
         foreach (var rows in templates)
             foreach (var i in rows)
                 if (rows.Read<TrafficTemplate>()[i].Kind.Group == TrafficGroupType.Police)
-                    return (rows.Read<TrafficTemplate>()[i].Kind, rows.Read<CarModelComponent>()[i].Value);
-        return null;
+                    return rows.Entities[i];
+        return Entity.None;
     }
 
     int FreeIndex()
@@ -188,7 +243,7 @@ public sealed class ChaserController : GameSystem
     static int NearestPath(RoadMap roads, Vector3 target)
     {
         var (path, nearest) = (0, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
             if (Vector3.DistanceSquared(place.Position, target) is var away && away < nearest)
                 (path, nearest) = (place.Path, away);
         return path;

@@ -1,5 +1,3 @@
-using Core.Ways;
-
 namespace CitySim.Police;
 
 /// The policeman of a patrol car, while he is out of it.
@@ -7,12 +5,9 @@ public struct ChaserOfficer(ChasingCarBehaviour car) : IComponent
 {
     public readonly ChasingCarBehaviour Car = car;
 
-    /// Where he walks, and the corner that comes next.
-    internal Way Way = Way.None;
-    internal Task<Way>? Search;
-    internal int Corner;
-    internal double SearchesAt;
-
     /// Since when he has been within reach of the player.
     internal double ReachedAt = double.MaxValue;
+
+    /// Until when he lies there at least who has died; 0 for all others.
+    internal double LiesUntil;
 }

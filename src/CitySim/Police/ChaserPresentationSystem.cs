@@ -1,4 +1,5 @@
 using CitySim.Traffic;
+using CitySim.Traffic.Wrecks;
 using Engine.Drawing;
 using Engine.Sound;
 using Engine.Sound.Mixing;
@@ -9,8 +10,6 @@ namespace CitySim.Police;
 [UpdateIn<PresentationGroup>, After<TrafficDrawSystem>, Manual]
 public sealed class ChaserPresentationSystem : GameSystem
 {
-    static readonly Color32 paint = Color32.Rgb(0x1F2C44);
-
     readonly Dictionary<ChasingCarBehaviour, PlayingSound> sirens = [];
     readonly List<ChasingCarBehaviour> gone = [];
     ChaserController chase = null!;
@@ -26,8 +25,11 @@ public sealed class ChaserPresentationSystem : GameSystem
         foreach (var car in chase.Cars)
         {
             var isAfterHim = car.State != ChaseState.Leave;
-            Drawn?.Add(car.Kind, car.Car.Transform.Position, car.Car.Transform.Rotation,
-                new CarLook(paint, car.Car.Steering, car.Car.Rolled) { Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim });
+            var model = World.Read<CarModelComponent>(car.Entity);
+            Drawn?.Add(model.Value, car.Car.Transform.Position, car.Car.Transform.Rotation, new CarLook(model.Paint, car.Car.Steering, car.Car.Rolled)
+            {
+                Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim, Hit = World.Read<CarHitReactionData>(car.Entity).Now,
+            });
             if (isAfterHim && Siren != null)
                 Sound(car, Siren);
         }

@@ -1,6 +1,8 @@
+using System.Runtime.InteropServices;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
+using CitySim.Weapons;
 using Engine.Drawing;
 
 namespace CitySim.Police;
@@ -42,15 +44,21 @@ public sealed class ChasingCarBehaviour
     float beside;
     bool isGhost;
 
-    internal ChasingCarBehaviour(ArcadeVehicleController car, int kind, RoadMap roads, PathSearch search)
+    internal ChasingCarBehaviour(ArcadeVehicleController car, Entity entity, RoadMap roads, PathSearch search)
     {
-        (Car, Kind, this.roads, this.search) = (car, kind, roads, search);
+        (Car, Entity, this.roads, this.search) = (car, entity, roads, search);
         var marker = car.Object.Add<CarMarker>();
         marker.Faction = FactionType.City;
         movedAt = Time.Now;
     }
 
     public ArcadeVehicleController Car { get; }
+
+    /// Follows it, and has its health. It ends with it when it blows up.
+    public Entity Entity { get; }
+
+    /// Its officer's.
+    public required Weapon Weapon { get; init; }
 
     public ChaseState State { get; internal set; }
 
@@ -60,7 +68,8 @@ public sealed class ChasingCarBehaviour
     /// Its officer sits in it. Without him it stands.
     public bool IsManned { get; internal set; } = true;
 
-    internal int Kind { get; }
+    /// Nobody gets into it any more.
+    public bool IsBurning { get; internal set; }
 
     /// Since when the player hasn't seen it.
     internal double SeenAt { get; private set; } = Time.Now;
@@ -78,13 +87,13 @@ public sealed class ChasingCarBehaviour
         if (isSeen)
             SeenAt = Time.Now;
         Slip(isSeen, others);
-        if (State == ChaseState.Leave && !IsManned)
+        if (State == ChaseState.Leave && (!IsManned || IsBurning))
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
             return;
         }
         if (State != ChaseState.Leave)
-            State = !IsManned || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
+            State = !IsManned || IsBurning || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
@@ -257,7 +266,7 @@ public sealed class ChasingCarBehaviour
     (int Path, float Away) NearestLane(Vector3 direction)
     {
         var (path, nearest) = (-1, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
             if (Vector3.Dot(place.Direction, direction) > 0.3f && Vector3.DistanceSquared(place.Position, Place) is var away && away < nearest)
                 (path, nearest) = (place.Path, away);
         return (path, MathF.Sqrt(nearest));
@@ -268,7 +277,7 @@ public sealed class ChasingCarBehaviour
     {
         const float near = 14;
         var (count, nearest, least) = (0, -1, float.MaxValue);
-        foreach (ref readonly var place in roads.Places.AsSpan())
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
         {
             if (target.Speed > 3 && Vector3.Dot(place.Direction, target.Velocity) < 0)
                 continue;

@@ -3,6 +3,9 @@ namespace CitySim.Roads;
 /// What a path is like: the way of one lane to the next node.
 public struct PathData
 {
+    /// Its road isn't there.
+    internal static readonly PathData Missing = new() { Light = -1, ConnectedPathIndex = -1, Place = -1, Lane = -1 };
+
     public int NodeIndex, NodeCount;
     public float PathLength;
     public TrafficGroupType TrafficGroup;
@@ -15,6 +18,9 @@ public struct PathData
 
     /// It leads through a place where several roads meet.
     public bool EntersCrossroad;
+
+    /// Everybody stands for a moment where it ends.
+    public bool EndsInPause;
 
     /// Who wants to drive onto it obeys these lights. -1 for none.
     public int Light;

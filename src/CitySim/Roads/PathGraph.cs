@@ -1,9 +1,12 @@
 namespace CitySim.Roads;
 
 /// All paths of a city and how one gets from each to others, for the many who ask in each frame. A path is named by its number.
-public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights,
+public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related, IntersectPathInfo[] intersections, LightCycle[] lights,
     params ParkingPlace[] places)
 {
+    /// Metres before the end of a path in which somebody who has to can still change lanes.
+    public const float RoomForChange = 60;
+
     readonly bool[] isUnlit = new bool[paths.Length];
 
     public int Count => paths.Length;
@@ -24,6 +27,9 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
 
     /// Those beside it, in the same direction, onto which one can change.
     public ReadOnlySpan<int> GetParallelPaths(int path) => paths[path].Parallels.Of(related);
+
+    /// From that path one comes to the other by changing lanes, if he does it in time.
+    public bool IsBeside(int path, int other) => other >= 0 && GetParallelPaths(path).Contains(other);
 
     /// Others that cross it or run into it, in the order in which one comes to them.
     public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);
@@ -78,7 +84,9 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
 
     internal void Write(BinaryWriter writer)
     {
-        writer.WriteAll(paths);
+        // Roads that are to come are only counted.
+        writer.Write(nodes.Length == 0 ? paths.Length : 0);
+        writer.WriteAll(nodes.Length == 0 ? [] : paths);
         writer.WriteAll(nodes);
         writer.WriteAll(related);
         writer.WriteAll(intersections);
@@ -93,7 +101,8 @@ public sealed class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] rel
     }
 
     internal static PathGraph Read(BinaryReader reader) =>
-        new(reader.ReadAll<PathData>(), reader.ReadAll<RouteNodeData>(), reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
+        new([.. Enumerable.Repeat(PathData.Missing, reader.ReadInt32()), .. reader.ReadAll<PathData>()], reader.ReadAll<RouteNodeData>(),
+            reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
             [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => new LightCycle(reader.ReadAll<LightPhase>(), reader.ReadInt32(), reader.ReadInt32()))],
             reader.ReadAll<ParkingPlace>());
 }

@@ -1,52 +1,39 @@
 namespace CitySim.Roads;
 
-/// Finds the shortest way over the lanes. It keeps what one search needs for the next.
-public sealed class PathSearch(PathGraph graph)
+/// Finds the shortest way over the lanes, for those who may use them. Some only want to know which lanes lead there; for those who have
+/// to change lanes as cars do, also the lanes are in it that they leave.
+public sealed class PathSearch(PathGraph graph, TrafficGroupType group = TrafficGroupType.Road, bool changesAsCarsDo = false) : GraphSearch(graph.Count)
 {
     /// Metres that somebody rather drives than change lanes.
     const float ChangeOfLane = 6;
 
-    readonly float[] lengths = new float[graph.Count];
-    readonly int[] cameFrom = new int[graph.Count];
-    readonly PriorityQueue<int, float> openSet = new();
+    int start;
+    float progress;
+    Vector3 goal;
 
-    /// Fills the list with all paths from the start to one of the goals, which lie around a place. Where one has to change lanes, only
-    /// the lane is in it that leads on. False when there is no way.
-    public bool Find(int start, ReadOnlySpan<int> goals, Vector3 place, List<int> way)
+    /// Fills the list with all paths from the start, on which he has come so many metres, to one of the goals, which lie around a place.
+    /// False when there is no way.
+    public bool Find(int from, ReadOnlySpan<int> goals, Vector3 place, List<int> way, float after = 0)
     {
-        way.Clear();
-        Array.Fill(lengths, float.MaxValue);
-        openSet.Clear();
-        lengths[start] = 0;
-        cameFrom[start] = -1;
-        openSet.Enqueue(start, 0);
-        while (openSet.TryDequeue(out var path, out _))
-        {
-            if (goals.Contains(path))
-            {
-                for (; path >= 0; path = cameFrom[path])
-                    way.Add(path);
-                way.Reverse();
-                for (var i = way.Count - 2; i >= 0; i--)
-                    if (graph.GetParallelPaths(way[i]).Contains(way[i + 1]))
-                        way.RemoveAt(i);
-                return true;
-            }
-            foreach (var beside in graph.GetParallelPaths(path))
-                Reach(beside, path, lengths[path] + ChangeOfLane, place);
-            foreach (var next in graph.GetConnectedPaths(path))
-                if (graph.GetPathData(next).Place < 0)
-                    Reach(next, path, lengths[path] + graph.GetPathData(next).PathLength, place);
-        }
-        return false;
+        (start, progress, goal) = (from, after, place);
+        if (!Find(from, goals, way))
+            return false;
+        for (var i = way.Count - 2; i >= 0 && !changesAsCarsDo; i--)
+            if (graph.IsBeside(way[i], way[i + 1]))
+                way.RemoveAt(i);
+        return true;
     }
 
-    void Reach(int path, int from, float length, Vector3 place)
+    protected override void Visit(int from)
     {
-        if (length >= lengths[path])
-            return;
-        lengths[path] = length;
-        cameFrom[path] = from;
-        openSet.Enqueue(path, length + Vector3.Distance(graph.GetRouteNodes(path)[^1].Position, place));
+        if (!changesAsCarsDo || graph.GetPathData(from).PathLength - (from == start ? progress : 0) > PathGraph.RoomForChange)
+            foreach (var beside in graph.GetParallelPaths(from))
+                if ((graph.GetPathData(beside).TrafficGroup & group) != 0)
+                    Reach(beside, from, ChangeOfLane);
+        foreach (var next in graph.GetConnectedPaths(from))
+            if (graph.GetPathData(next).Place < 0 && (graph.GetPathData(next).TrafficGroup & group) != 0)
+                Reach(next, from, graph.GetPathData(next).PathLength);
     }
+
+    protected override float LeastFrom(int path) => Vector3.Distance(graph.GetRouteNodes(path)[^1].Position, goal);
 }

@@ -4,4 +4,6 @@ namespace CitySim.Roads;
 readonly record struct Slice(int Start, int Count)
 {
     internal ReadOnlySpan<T> Of<T>(T[] all) => all.AsSpan(Start, Count);
+
+    internal Slice MovedBy(int count) => new(Start + count, Count);
 }

@@ -20,10 +20,8 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
 
     public BlinkerState Blinker { get; init; }
 
-    /// Of the body on its springs, and how much higher each wheel stands than the car; see WheelSuspension.
-    public Vector3 Lean { get; init; }
-
-    public Vector4 Wheels { get; init; }
+    /// Metres by which springs let each wheel up into the body: front left, front right, rear left, rear right.
+    public Vector4 Lifts { get; init; }
 
     /// So that not all blink together.
     public int Seed { get; init; }

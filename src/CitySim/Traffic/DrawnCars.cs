@@ -49,11 +49,8 @@ public sealed class DrawnCars
     public void Add(int kind, Vector3 position, Quaternion rotation, in CarLook look)
     {
         var car = catalogue.Kinds[kind];
-        var place = Matrix4x4.CreateFromQuaternion(rotation);
-        place.Translation = position;
-        var body = look.Lean == default ? place
-            : Matrix4x4.CreateRotationX(look.Lean.X) * Matrix4x4.CreateRotationZ(-look.Lean.Z)
-            * Matrix4x4.CreateTranslation(0, look.Lean.Y, 0) * place;
+        var body = Matrix4x4.CreateFromQuaternion(rotation);
+        body.Translation = position;
         bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling) { Hit = look.Hit });
         lamps.Add(car, body, look);
         if (car.Panes.Length > 0)
@@ -61,23 +58,33 @@ public sealed class DrawnCars
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)
-                * Matrix4x4.CreateTranslation(car.Center with { Y = 0 }) * place));
+                * Matrix4x4.CreateTranslation(car.Center with { Y = 0 }) * RoadBelow(body, look.Lifts)));
         if (distance > wheelReach || car.Bogie > 0)
             return;
         for (var i = 0; i < car.Axles.Length; i++)
         {
             var turn = i == 0 ? look.Steering : 0;
-            var (left, right) = i == 0 ? (look.Wheels.X, look.Wheels.Y) : (look.Wheels.Z, look.Wheels.W);
-            AddWheel(car, new Vector3(car.WheelSide, right, car.Axles[i]), turn, look.Rolled, place);
-            AddWheel(car, new Vector3(-car.WheelSide, left, car.Axles[i]), turn + MathF.PI, -look.Rolled, place);
+            var (left, right) = i == 0 ? (look.Lifts.X, look.Lifts.Y) : (look.Lifts.Z, look.Lifts.W);
+            AddWheel(car, new Vector3(car.WheelSide, right, car.Axles[i]), turn, look.Rolled, body);
+            AddWheel(car, new Vector3(-car.WheelSide, left, car.Axles[i]), turn + MathF.PI, -look.Rolled, body);
         }
     }
 
-    void AddWheel(CarKind car, Vector3 foot, float turn, float rolled, in Matrix4x4 place)
+    /// What lies on the road neither leans nor dips.
+    static Matrix4x4 RoadBelow(in Matrix4x4 body, Vector4 lifts)
+    {
+        if (lifts == default)
+            return body;
+        var road = Matrix4x4.CreateRotationY(MathF.Atan2(-body.M13, body.M11));
+        road.Translation = body.Translation + new Vector3(0, Vector4.Dot(lifts, Vector4.One) / 4, 0);
+        return road;
+    }
+
+    void AddWheel(CarKind car, Vector3 foot, float turn, float rolled, in Matrix4x4 body)
     {
         var wheel = Matrix4x4.CreateRotationX(rolled) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateScale(car.WheelScale);
         wheel.Translation = foot + new Vector3(0, car.WheelRadius, 0);
-        wheels.Add(new MovingCopy(wheel * place));
+        wheels.Add(new MovingCopy(wheel * body));
     }
 
     MovingCopies Add(MeshLevel[] levels, ShadowMode shadowMode)

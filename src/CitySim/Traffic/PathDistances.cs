@@ -4,7 +4,7 @@ namespace CitySim.Traffic;
 
 /// How far along its path each point lies, and which ways through crossroads are in each other's way: worked out once, so that
 /// cars only compare numbers.
-public sealed class PathDistances
+public sealed partial class PathDistances
 {
     /// Cars whose middles come nearer than this touch.
     const float Clearance = 2.7f;
@@ -12,8 +12,11 @@ public sealed class PathDistances
     /// Cars side by side in the same direction have room from here on.
     const float Beside = 2.4f;
 
+    static readonly List<Meeting> nobody = [];
+    static readonly List<int> nothing = [];
+
     readonly PathGraph graph;
-    readonly float[] points;
+    float[] points;
     readonly List<Meeting>[] meetings;
     readonly LaneShare[] shares;
     readonly List<int>[] into;
@@ -26,7 +29,7 @@ public sealed class PathDistances
         meetings = new List<Meeting>[graph.Count];
         for (var path = 0; path < graph.Count; path++)
         {
-            meetings[path] = [];
+            meetings[path] = graph.IsLoaded(path) ? [] : nobody;
             var nodes = graph.GetRouteNodes(path);
             var distances = points.AsSpan(graph.GetPathData(path).NodeIndex);
             for (var i = 1; i < nodes.Length; i++)
@@ -35,10 +38,9 @@ public sealed class PathDistances
         FindMeetings();
         shares = [.. Enumerable.Range(0, graph.Count).Select(ShareOf)];
         turns = [.. Enumerable.Range(0, graph.Count).Select(SideOfTurn)];
-        into = [.. Enumerable.Range(0, graph.Count).Select(static _ => new List<int>())];
+        into = [.. Enumerable.Range(0, graph.Count).Select(path => graph.IsLoaded(path) ? new List<int>() : nothing)];
         for (var path = 0; path < graph.Count; path++)
-            foreach (var next in graph.GetConnectedPaths(path))
-                into[next].Add(path);
+            Follow(path);
     }
 
     /// For each point of the path, the metres from its start. The last one is the path's length.
@@ -78,9 +80,17 @@ public sealed class PathDistances
         return float.IsFinite(least) ? length + least : length;
     }
 
+    void Follow(int path)
+    {
+        foreach (var next in graph.GetConnectedPaths(path))
+            into[next].Add(path);
+    }
+
     float SideOfTurn(int path)
     {
         const float least = 0.5f;
+        if (!graph.IsLoaded(path))
+            return 0;
         var nodes = graph.GetRouteNodes(path);
         var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position), Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
         var side = from.Z * to.X - from.X * to.Z;

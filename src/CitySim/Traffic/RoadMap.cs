@@ -19,7 +19,7 @@ public readonly struct RoadMap : IComponent
             if (graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0 })
                 for (var at = SpawnStep; at < Distances.Of(path)[^1] - SpawnStep; at += SpawnStep)
                     places.Add(PlaceAt(path, at));
-        Places = [.. places];
+        Places = places;
     }
 
     public PathGraph Graph { get; }
@@ -28,7 +28,7 @@ public readonly struct RoadMap : IComponent
 
     public ParkingPlaces Parking { get; }
 
-    public SpawnPlace[] Places { get; }
+    public List<SpawnPlace> Places { get; }
 
     /// How a car begins that is put there.
     public TrafficPathComponent PathAt(in SpawnPlace place) => new()

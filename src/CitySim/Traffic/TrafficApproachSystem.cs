@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
@@ -31,6 +32,9 @@ public sealed class TrafficApproachSystem : GameSystem
         /// The same before people.
         const float BeforePeople = 1.5f;
 
+        /// With which a car comes to where it stands for a moment.
+        const float Crawling = 1;
+
         public PathGraph Graph;
         public PathDistances Distances;
         public TrafficCarSettingsConfig Config;
@@ -48,6 +52,7 @@ public sealed class TrafficApproachSystem : GameSystem
             var speeds = rows.Write<SpeedComponent>();
             var marked = rows.Read<TrafficRaycastObstacleComponent>();
             var avoidances = rows.Read<TrafficAvoidanceComponent>();
+            var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
                 ref var speed = ref speeds[i];
@@ -72,6 +77,10 @@ public sealed class TrafficApproachSystem : GameSystem
                     speed.Arrive(toEnd, Graph.GetRouteNodes(next)[0].SpeedLimit, Config);
                     speed.Arrive(toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 }
+                if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsInPause)
+                    speed.Arrive(toEnd, Crawling, Config);
+                if (changes[i].WaitsAt > 0)
+                    speed.Arrive(changes[i].WaitsAt - paths[i].Progress, 0, Config);
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i))
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);

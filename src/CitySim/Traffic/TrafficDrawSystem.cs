@@ -29,7 +29,6 @@ public sealed class TrafficDrawSystem : GameSystem
             var movements = rows.Read<TrafficMovementComponent>();
             var lights = rows.Read<VehicleLightComponent>();
             var hits = rows.Read<CarHitReactionData>();
-            var suspensions = rows.Read<WheelSuspension>();
             foreach (var i in rows)
             {
                 var look = new CarLook(looks[i].Paint, movements[i].SteeringAngle, movements[i].Rolled)
@@ -38,14 +37,11 @@ public sealed class TrafficDrawSystem : GameSystem
                     IsBackwards = movements[i].IsBackwards, HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState,
                     Seed = rows.Entities[i].Index, Hit = hits[i].Now,
                 };
-                if (rows.IsOn<WheelSuspension>(i))
-                    look = look with
-                    {
-                        Lean = Vector3.Lerp(suspensions[i].Before, suspensions[i].Lean, share),
-                        Wheels = Vector4.Lerp(suspensions[i].GroundBefore, suspensions[i].Ground, share),
-                    };
-                Drawn.Add(looks[i].Value, Vector3.Lerp(before[i].Position, transforms[i].Position, share),
-                    Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), look);
+                if (rows.IsOn<VehicleOutput>(i) && rows.Read<VehicleOutput>()[i].Chassis is var chassis)
+                    Drawn.Add(looks[i].Value, chassis.Transform.Position, chassis.Transform.Rotation, look with { Lifts = chassis.Lifts });
+                else
+                    Drawn.Add(looks[i].Value, Vector3.Lerp(before[i].Position, transforms[i].Position, share),
+                        Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share), look);
             }
         }
     }

@@ -6,6 +6,10 @@ public enum TrafficIdleState
 {
     Default = 0,
     Parking = 4,
+    IdleNode = 32,
+
+    /// It has come where it was sent, or was told to wait.
+    NoTarget = 64,
     PublicTransportStop = 128,
     Collided = 256,
 

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Roads.Streaming;
 using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Collisions;
 using CitySim.Traffic.Lanes;
@@ -19,6 +20,7 @@ public static class TrafficInitializer
         world.AddConfig(new TrafficCollisionConfig());
         world.AddConfig(new TrafficChangeLaneConfig());
         world.AddConfig(new TrafficParkingConfig());
+        world.AddConfig(new RoadStreamingConfig());
         world.Add(world.Create(), roads);
         var point = world.Create();
         world.Add<CullPointTag>(point);

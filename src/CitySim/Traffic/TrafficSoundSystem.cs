@@ -1,10 +1,12 @@
 using CitySim.Core;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines of the nearest cars.
+/// Lets one hear the engines of the nearest cars. Trams have none.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
@@ -20,8 +22,14 @@ public sealed class TrafficSoundSystem : GameSystem
     /// No two engines sound alike, and large ones are lower.
     const float Variety = 0.16f, PitchByLength = 0.03f;
 
+    /// Seconds after which the starter has turned an engine over, and for which it runs up then: so much higher than it idles.
+    const float Fires = 0.9f, RunsUpFor = 0.4f, RunsUp = 1.65f;
+
+    /// For an engine that is switched off: seconds, by how much it falls in each, and how low.
+    const float Dies = 1, Falls = 4, Last = 0.1f;
+
     readonly List<(Entity Car, PlayingSound Sound)> engines = [];
-    readonly List<(float Distance, Entity Car)> nearest = [];
+    readonly List<(float Distance, Entity Car, float Pitch, float Volume)> nearest = [];
     Query cars = null!;
 
     public SoundClip? Engine { get; set; }
@@ -29,7 +37,7 @@ public sealed class TrafficSoundSystem : GameSystem
     protected override void OnCreate()
     {
         Require<CullPointTag>();
-        cars = Query().All<TrafficTag, HasDriverTag, SpeedComponent, LocalTransform>().All<InViewOfCameraTag>();
+        cars = Query().All<TrafficTag, SpeedComponent, LocalTransform, InViewOfCameraTag>().None<TrainComponent>();
     }
 
     protected override void OnUpdate()
@@ -40,8 +48,8 @@ public sealed class TrafficSoundSystem : GameSystem
         {
             var transforms = rows.Read<LocalTransform>();
             foreach (var i in rows)
-                if (Vector3.Distance(transforms[i].Position, ear) is var distance and < Near)
-                    nearest.Add((distance, rows.Entities[i]));
+                if (Vector3.Distance(transforms[i].Position, ear) is var distance and < Near && HowItRuns(rows, i) is (var pitch, > 0 and var volume))
+                    nearest.Add((distance, rows.Entities[i], pitch, volume));
         }
         nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         if (nearest.Count > MostEngines)
@@ -50,6 +58,23 @@ public sealed class TrafficSoundSystem : GameSystem
     }
 
     protected override void OnStopRunning() => Silence();
+
+    /// Beside how it always does: nobody hears it at volume 0.
+    static (float Pitch, float Volume) HowItRuns(in Rows rows, int row)
+    {
+        if (rows.IsOn<HasDriverTag>(row))
+            return (1, 1);
+        if (!rows.IsOn<TrafficParkingComponent>(row))
+            return default;
+        ref readonly var parking = ref rows.Read<TrafficParkingComponent>()[row];
+        var since = (float)(Time.Now - parking.MovedAt);
+        return parking.State switch
+        {
+            ParkingState.StoppingEngine when since < Dies => (float.Lerp(Last, 1, MathF.Exp(-since * Falls)), 1 - since / Dies),
+            ParkingState.StartingEngine when since > Fires => (float.Lerp(RunsUp, 1, MathF.Min((since - Fires) / RunsUpFor, 1)), 1),
+            _ => default,
+        };
+    }
 
     protected override void OnDestroy() => Silence();
 
@@ -71,7 +96,7 @@ public sealed class TrafficSoundSystem : GameSystem
                 engines.RemoveAt(i);
             }
         var group = Mixer.GroupOf("Vehicles");
-        foreach (var (_, car) in nearest)
+        foreach (var (_, car, pitch, volume) in nearest)
         {
             var at = engines.Count - 1;
             while (at >= 0 && engines[at].Car != car)
@@ -80,7 +105,8 @@ public sealed class TrafficSoundSystem : GameSystem
             var settings = new SoundSettings
             {
                 Position = World.Read<LocalTransform>(car).Position,
-                Pitch = (IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed) * own, IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f, Group = group,
+                Pitch = (IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed) * own * pitch,
+                IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f * volume, Group = group,
             };
             if (at < 0)
                 engines.Add((car, Sounds.Play(Engine, settings)));
@@ -94,7 +120,7 @@ public sealed class TrafficSoundSystem : GameSystem
 
     bool IsNear(Entity car)
     {
-        foreach (var (_, other) in nearest)
+        foreach (var (_, other, _, _) in nearest)
             if (other == car)
                 return true;
         return false;

@@ -55,9 +55,9 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var places = roads.Places;
         var cull = World.Config<CullConfig>();
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
-        for (var i = 0; i < MostTries && places.Length > 0; i++)
+        for (var i = 0; i < MostTries && places.Count > 0; i++)
         {
-            var place = places[World.Random.Next(places.Length)];
+            var place = places[World.Random.Next(places.Count)];
             var state = cull.StateAt(Vector3.DistanceSquared(place.Position, center));
             if ((state == CullState.CloseToCamera || isStart && state == CullState.InViewOfCamera)
                 && (roads.Graph.GetPathData(place.Path).TrafficGroup & group) != 0 && IsFree(place, config.MinSpawnCarDistance)

@@ -47,6 +47,8 @@ public sealed class TrafficTargetSystem : GameSystem
                 var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
                 if (path.Progress > length && path.NextGlobalPathIndex >= 0)
                 {
+                    if (Graph.GetPathData(path.CurrentGlobalPathIndex).EndsInPause)
+                        rows.Switch<TrafficIdleNodeProcessComponent>(i, true);
                     path.CurrentGlobalPathIndex = path.NextGlobalPathIndex;
                     path.NextGlobalPathIndex = -1;
                     path.LocalPathNodeIndex = 1;

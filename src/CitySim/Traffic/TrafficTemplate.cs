@@ -28,12 +28,19 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<SpeedComponent>(car);
         world.Add<TrafficStateComponent>(car);
         world.Add<TrafficMovementComponent>(car);
+        world.Add<TrafficIdleNodeProcessComponent>(car);
+        world.Switch<TrafficIdleNodeProcessComponent>(car, false);
         world.Add<VehicleLightComponent>(car);
         world.Add<AliveTag>(car);
         world.Add(car, new HealthComponent(config.Health));
         world.Add<CarHitReactionData>(car);
-        world.Add<WheelSuspension>(car);
-        world.Switch<WheelSuspension>(car, false);
+        // On rails there is nothing to steer.
+        if (kind.Bogie == 0)
+        {
+            world.Add<VehicleInput>(car);
+            world.Add<VehicleOutput>(car);
+            world.Switch<VehicleOutput>(car, false);
+        }
         world.Add<TrafficParkingComponent>(car);
         world.Switch<TrafficParkingComponent>(car, false);
         world.Add<TrafficObstacleComponent>(car);

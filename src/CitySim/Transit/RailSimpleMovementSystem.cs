@@ -43,6 +43,9 @@ public sealed class RailSimpleMovementSystem : GameSystem
         ref var route = ref World.Write<TrafficFixedRouteComponent>(train);
         var way = World.Read<Buffer<FixedRouteNodeElement>>(route.RouteEntity).Span;
         ref var path = ref World.Write<TrafficPathComponent>(train);
+        // Its way may not be there yet, so far from the player.
+        if (!roads.Graph.IsLoaded(way[(route.RouteNodeIndex + 1) % way.Length].PathKey))
+            return;
         var place = new PlaceOnRoute(route.RouteNodeIndex, path.Progress).Moved(way, roads.Distances, distance);
         route.RouteNodeIndex = place.Node;
         Put(train, way, roads, place);

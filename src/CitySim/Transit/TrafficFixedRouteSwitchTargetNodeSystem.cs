@@ -2,18 +2,22 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Tells buses the next path of their line. Trams find it on their rails.
+/// Tells buses, and cars that were sent somewhere, the next path of their way. Trams find it on their rails.
 [UpdateIn<TrafficProcessNodeGroup>(Place.First)]
 public sealed class TrafficFixedRouteSwitchTargetNodeSystem : GameSystem
 {
     Query vehicles = null!;
 
-    protected override void OnCreate() =>
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
         Require(vehicles = Query().All<TrafficFixedRouteComponent, TrafficPathComponent, TrafficNextTrafficNodeRequestTag>()
             .None<TrainComponent>());
+    }
 
     protected override void OnUpdate()
     {
+        var graph = World.Single<RoadMap>().Graph;
         foreach (var rows in vehicles)
         {
             var routes = rows.Write<TrafficFixedRouteComponent>();
@@ -24,7 +28,8 @@ public sealed class TrafficFixedRouteSwitchTargetNodeSystem : GameSystem
                 ref var node = ref routes[i].RouteNodeIndex;
                 if (way[node].PathKey != paths[i].CurrentGlobalPathIndex)
                     node = (node + 1) % way.Length;
-                paths[i].NextGlobalPathIndex = way[(node + 1) % way.Length].PathKey;
+                var next = routes[i].Next(way);
+                paths[i].NextGlobalPathIndex = graph.IsBeside(paths[i].CurrentGlobalPathIndex, next) ? -1 : next;
                 rows.Switch<TrafficNextTrafficNodeRequestTag>(i, false);
             }
         }

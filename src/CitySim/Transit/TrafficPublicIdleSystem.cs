@@ -1,6 +1,7 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Stops;
 using CitySim.Traffic;
+using CitySim.Transit.Trains;
 
 namespace CitySim.Transit;
 
@@ -11,7 +12,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
     /// Metres from the stop within which it counts as reached, and metres a second at which a vehicle stands.
     const float Reached = 1, Standing = 0.05f;
 
-    Query vehicles = null!;
+    Query vehicles = null!, guests = null!;
     QueueWaitSystem queues = null!;
     TrafficPublicSettingsConfig config = null!;
 
@@ -19,7 +20,17 @@ public sealed class TrafficPublicIdleSystem : GameSystem
     {
         queues = World.System<QueueWaitSystem>();
         Require<Config<TrafficPublicSettingsConfig>>();
-        Require(vehicles = Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, TrafficPathComponent, SpeedComponent>());
+        vehicles = Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, TrafficPathComponent, SpeedComponent>();
+        guests = Query().All<TrafficPublicIdleComponent, CustomStopComponent>();
+        Require(Query().All<TrafficPublicIdleComponent>());
+    }
+
+    /// Something that drives by itself has come to a stop, and goes on when its state is Default again.
+    internal void Halt(Entity vehicle)
+    {
+        ref var idle = ref World.Write<TrafficPublicIdleComponent>(vehicle);
+        idle.StationState = StationState.IdleAfterStop;
+        idle.DeactivateTime = Time.Now;
     }
 
     protected override void OnUpdate()
@@ -53,6 +64,15 @@ public sealed class TrafficPublicIdleSystem : GameSystem
                     states[i].TrafficIdleState |= TrafficIdleState.PublicTransportStop;
             }
         }
+        ServeGuests();
+    }
+
+    void ServeGuests()
+    {
+        foreach (var rows in guests)
+            foreach (var i in rows)
+                if (rows.Read<TrafficPublicIdleComponent>()[i].StationState != StationState.Default)
+                    Serve(rows.Entities[i], ref rows.Write<TrafficPublicIdleComponent>()[i], rows.Read<CustomStopComponent>()[i].StopNode);
     }
 
     void Approach(ref TrafficPublicIdleComponent idle, ref SpeedComponent speed, in FixedRouteNodeElement stop, float progress, int node)

@@ -1,3 +1,4 @@
+using CitySim.Roads;
 using CitySim.Traffic;
 
 namespace CitySim.Transit;
@@ -89,10 +90,13 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         {
             var node = World.Random.Next(way.Length);
             var path = way[node].PathKey;
+            if (!roads.Graph.IsLoaded(path))
+                continue;
             var place = new PlaceOnRoute(node, World.Random.NextSingle() * roads.Distances.Of(path)[^1]);
             // All of it has to stand on one road, and before its stop.
             if (roads.Graph.GetPathData(path).EntersCrossroad || place.Progress < behind + Room
-                || place.Progress > (way[node].HasStop ? way[node].StopProgress : roads.Distances.Of(path)[^1]) - half - Room)
+                || place.Progress > (way[node].HasStop ? way[node].StopProgress : roads.Distances.Of(path)[^1]) - half - Room
+                || roads.Graph.IsBeside(path, way[(node + 1) % way.Length].PathKey) && place.Progress > roads.Distances.Of(path)[^1] - PathGraph.RoomForChange)
                 continue;
             var position = place.Position(way, roads);
             var state = cull.StateAt(Vector3.DistanceSquared(position, center));

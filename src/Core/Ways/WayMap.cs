@@ -9,6 +9,7 @@ public sealed class WayMap
     readonly Lock door = new(), cutting = new();
     readonly Dictionary<(int Column, int Row), WayGround> grounds = [];
     readonly Dictionary<int, Outline> blocked = [];
+    readonly HashSet<(int Column, int Row)> stale = [];
     volatile WayMesh mesh = WayMesh.Empty;
     int lastBlock;
 
@@ -61,7 +62,12 @@ public sealed class WayMap
         Renew(TilesUnder(outline)).Forget();
     }
 
-    public Task<Way> Find(Vector3 from, Vector3 to) => Task.Run(() => mesh.Find(from, to));
+    /// On the ground as it is when this is called, or later.
+    public Task<Way> Find(Vector3 from, Vector3 to) => Task.Run(() =>
+    {
+        Cut();
+        return mesh.Find(from, to);
+    });
 
     static (int, int)[] TilesUnder(Outline outline)
     {
@@ -74,15 +80,27 @@ public sealed class WayMap
             Enumerable.Range((int)MathF.Floor(low), (int)MathF.Floor(high) - (int)MathF.Floor(low) + 1);
     }
 
-    /// Each looks at what is there when its turn comes, so the last one is right whatever came before.
-    Task Renew((int, int)[] cells) => Task.Run(() =>
+    Task Renew((int, int)[] cells)
+    {
+        lock (door)
+            stale.UnionWith(cells);
+        return Task.Run(Cut);
+    }
+
+    /// Whoever comes first cuts for all.
+    void Cut()
     {
         lock (cutting)
         {
+            (int, int)[] cells;
             WayGround[] changed;
             Outline[] outlines;
             lock (door)
             {
+                if (stale.Count == 0)
+                    return;
+                cells = [.. stale];
+                stale.Clear();
                 changed = [.. cells.Where(grounds.ContainsKey).Select(cell => grounds[cell])];
                 outlines = [.. blocked.Values];
             }
@@ -90,5 +108,5 @@ public sealed class WayMap
                 new WayTile(ground, outlines.Where(outline => TilesUnder(outline).Contains((ground.Column, ground.Row)))));
             mesh = new WayMesh(mesh.Tiles.Where(tile => !cells.Contains((tile.Column, tile.Row))).Concat(cut));
         }
-    });
+    }
 }

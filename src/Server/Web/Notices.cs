@@ -19,6 +19,9 @@ sealed record Notices
     /// Runs across the screen of those who play.
     public string Marquee { get; init => field = value ?? ""; } = "";
 
+    /// What is new in the city, for who plays in en-US, zh-CN or zh-TW.
+    public Dictionary<string, News> News { get; init => field = value ?? []; } = [];
+
     /// Why nobody may come in. Empty when the city is open.
     public string Closed { get; init => field = value ?? ""; } = "";
 }

@@ -38,7 +38,7 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/taptap_login", Login);
         app.MapPost("/re_login", Return);
         app.MapPost("/platform/notice", Notice);
-        app.MapPost("/notice", () => server.Board.Now.Marquee);
+        app.MapPost("/notice", NoticeInPlay);
         app.MapPost("/store/compliance", Judge);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
@@ -124,6 +124,20 @@ sealed class WebServices : IAsyncDisposable
         var closed = server.Board.Now.Closed;
         var reason = new { game_close = closed != "", msg = closed };
         return Results.Json(new { Title = "", Content = text, Close = text == "", CloseNotice = reason }, asWritten);
+    }
+
+    IResult NoticeInPlay()
+    {
+        var now = server.Board.Now;
+        var (english, chinese, traditional) = (Find("en-US"), Find("zh-CN"), Find("zh-TW"));
+        return Results.Json(new
+        {
+            englishtitle = english.Title, englishcontent = english.Content, chinesetitle = chinese.Title, chinesecontent = chinese.Content,
+            traditionalchinesetitle = traditional.Title, traditionalchinesecontent = traditional.Content,
+            marquee = now.Marquee,
+        }, asWritten);
+
+        News Find(string language) => now.News.GetValueOrDefault(language) ?? new News("", "");
     }
 
     /// We play the store here: everybody may play, unless the server's owner has decided otherwise for his account.

@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Roads.Records;
+using CitySim.Roads.Streaming;
 
 namespace CitySim.Roads.Baking;
 
@@ -26,10 +27,10 @@ public sealed class RoadBaker
     readonly List<ParkingPlace> places = [];
     readonly Dictionary<int, int> placeNumbers = [];
 
-    RoadBaker(RoadNetwork network, Action<string> report)
+    RoadBaker(RoadNetwork network, Action<string> report, SectionPlan? sections)
     {
         this.report = report;
-        roads = new UsableRoads(network, report);
+        roads = new UsableRoads(network, report, sections);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
                 if (group.Cycle.Exists(static phase => phase.Duration > 0))
@@ -42,9 +43,26 @@ public sealed class RoadBaker
     }
 
     /// Faults of the records are reported, each once and with its id, and cost only what they are in.
-    public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report)
+    public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report) => Bake(network, world, report, null);
+
+    /// For a large city: what lies far from the player needn't be there. The world only keeps what is needed everywhere.
+    public static RoadSection[] BakeSections(RoadNetwork network, EntityWorld world, Action<string> report, float cellSize = 64)
     {
-        var baker = new RoadBaker(network, report);
+        var plan = new SectionPlan(network, cellSize);
+        var baker = Bake(network, world, report, plan);
+        ref var streets = ref world.Write<PathGraphReference>(world.EntityOf<PathGraphReference>());
+        var cutter = new SectionBaker(streets.Graph);
+        var sections = new List<RoadSectionData>();
+        foreach (var cell in baker.roads.Paths.CountBy(plan.CellOf))
+            sections.Add(new RoadSectionData(plan.CenterOf(cell.Key), sections.Sum(static before => before.PathCount), cell.Value));
+        streets.Graph = PathGraph.Of(baker.roads.Paths.Count, [.. baker.lights], [.. baker.places]);
+        world.Add(world.EntityOf<PathGraphReference>(), new RoadSections { All = [.. sections] });
+        return [.. sections.Select(section => cutter.Cut(section.FirstPath, section.PathCount))];
+    }
+
+    static RoadBaker Bake(RoadNetwork network, EntityWorld world, Action<string> report, SectionPlan? sections)
+    {
+        var baker = new RoadBaker(network, report, sections);
         var streets = world.Create();
         // People bring lights of their own.
         var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
@@ -61,6 +79,7 @@ public sealed class RoadBaker
                         world.Add(frame, new LightFrameData { Light = light });
                     }
         new RouteBaker(network, baker.roads, report).Bake(world);
+        return baker;
     }
 
     /// Green only while there is time enough to reach the other side.
@@ -111,6 +130,7 @@ public sealed class RoadBaker
             Weight = roads.NodeOf(roads.EndOf(path)).Weight,
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
             Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
+            EndsInPause = path.TargetPath == 0 && roads.NodeOf(roads.EndOf(path)).Type == TrafficNodeType.Idle,
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
             Place = placeNumbers.GetValueOrDefault(number, -1),
             Lane = roads.LaneBeside(path),

@@ -20,7 +20,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         {
             var way = route.Paths.ConvertAll(path => new FixedRouteNodeElement { PathKey = roads.NumberOf(path), StopProgress = -1, StopNode = -1 })
                 .ToArray();
-            if (FaultOf(graph, way) is { } fault)
+            if (FaultOf(graph, way, route.Type == RouteType.Bus) is { } fault)
             {
                 report($"The line '{route.Name}' ({route.Id}) {fault}: nobody drives it.");
                 continue;
@@ -37,14 +37,15 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         }
     }
 
-    static string? FaultOf(PathGraph graph, FixedRouteNodeElement[] way)
+    static string? FaultOf(PathGraph graph, FixedRouteNodeElement[] way, bool changesLanes)
     {
         if (way.Length == 0)
             return "has no way";
         for (var i = 0; i < way.Length; i++)
             if (way[i].PathKey < 0)
                 return $"leads over path {i} of its list, which can't be driven";
-            else if (way[(i + 1) % way.Length].PathKey is var next and >= 0 && !graph.GetConnectedPaths(way[i].PathKey).Contains(next))
+            else if (way[(i + 1) % way.Length].PathKey is var next and >= 0 && !graph.GetConnectedPaths(way[i].PathKey).Contains(next)
+                && !(changesLanes && graph.IsBeside(way[i].PathKey, next) && graph.GetPathData(way[i].PathKey).PathLength > PathGraph.RoomForChange))
                 return $"doesn't go on after path {i} of its list";
         return null;
     }

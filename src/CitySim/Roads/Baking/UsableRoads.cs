@@ -11,7 +11,8 @@ sealed class UsableRoads
     readonly HashSet<int> known, crossroads;
     readonly ILookup<Lane, int> begins;
 
-    internal UsableRoads(RoadNetwork network, Action<string> report)
+    /// Paths of the same section are numbered one after the other.
+    internal UsableRoads(RoadNetwork network, Action<string> report, SectionPlan? sections = null)
     {
         nodes = network.Nodes.ToDictionary(static node => node.Id);
         known = [.. network.Paths.Select(static path => path.Id)];
@@ -25,6 +26,8 @@ sealed class UsableRoads
             var starts = Paths.Select(Lane.StartOf).ToHashSet();
             Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no way leads on", report);
         }
+        if (sections != null)
+            Paths = [.. Paths.OrderBy(sections.CellOf)];
         numbers = Paths.Index().ToDictionary(static path => path.Item.Id, static path => path.Index);
         begins = Paths.ToLookup(Lane.StartOf, path => numbers[path.Id]);
     }

@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Traffic.Wheels;
 using CitySim.Traffic.Wrecks;
 using Engine.Physics;
 
@@ -14,6 +15,9 @@ public sealed class TrafficCollisionSystem : GameSystem
     /// Radians a second at most, and how fast a spin ends.
     const float FastestSpin = 2.5f, SpinFriction = 4;
 
+    /// Height of a normal, of 1.
+    const float Steep = 0.7f;
+
     /// Of the box that looks for walls, above the ground.
     const float Height = 0.8f;
 
@@ -22,6 +26,9 @@ public sealed class TrafficCollisionSystem : GameSystem
     readonly List<(Entity Car, Contact Contact)> contacts = [];
     Query hit = null!;
     TrafficCollisionConfig config = null!;
+
+    /// The last blow that was to be heard, when it came, and with how many metres a second. Vehicles of players sound themselves.
+    internal (Vector3 Place, float Speed, double Time) LastCrash { get; private set; }
 
     protected override void OnCreate()
     {
@@ -46,7 +53,8 @@ public sealed class TrafficCollisionSystem : GameSystem
             var transforms = rows.Write<LocalTransform>();
             foreach (var i in rows)
             {
-                Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
+                if (!rows.IsOn<VehicleOutput>(i))
+                    Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
                 if (Time.Now < collisions[i].Until)
                     continue;
                 rows.Write<TrafficStateComponent>()[i].TrafficIdleState &= ~TrafficIdleState.Collided;
@@ -57,24 +65,36 @@ public sealed class TrafficCollisionSystem : GameSystem
 
     void Hit(Entity car, in Contact contact)
     {
-        var away = Vector3.Normalize(contact.Normal with { Y = 0 } + new Vector3(0, 0, 1e-6f));
+        // What it stands on is no obstacle.
+        if (MathF.Abs(contact.Normal.Y) > Steep)
+            return;
+        var away = Vector3.Normalize(contact.Normal with { Y = 0 });
         var speed = Vector3.Dot(contact.Velocity, away);
         if (speed < config.LeastSpeed)
             return;
-        var extents = World.Read<BoundsComponent>(car).Extents;
-        var arm = contact.Point - World.Read<LocalTransform>(car).Position;
+        if (contact.Other.Alive()?.Body.Alive()?.Get<CarMarker>() == null)
+            LastCrash = (contact.Point, speed, Time.Now);
         var isNew = !World.IsOn<CarCollisionComponent>(car);
         ref var collision = ref World.Write<CarCollisionComponent>(car);
         if (isNew)
             collision = default;
+        collision.Until = Time.Now + config.IdleDuration;
+        World.Switch<CarCollisionComponent>(car, true);
+        World.Write<TrafficStateComponent>(car).TrafficIdleState |= TrafficIdleState.Collided;
+        if (!World.IsOn<VehicleOutput>(car))
+            Push(car, ref collision, away, speed, contact.Point);
+    }
+
+    /// Whoever doesn't roll on his wheels would else stand like a wall.
+    void Push(Entity car, ref CarCollisionComponent collision, Vector3 away, float speed, Vector3 point)
+    {
+        var extents = World.Read<BoundsComponent>(car).Extents;
+        var arm = point - World.Read<LocalTransform>(car).Position;
         // Lorries give way less.
         var push = speed * Share * MathF.Min(1, 2.2f / extents.Z);
         collision.Push += away * push;
         var inertia = (extents.X * extents.X + extents.Z * extents.Z) / 3;
         collision.Spin = Math.Clamp(collision.Spin + push * (arm.Z * away.X - arm.X * away.Z) / inertia, -FastestSpin, FastestSpin);
-        collision.Until = Time.Now + config.IdleDuration;
-        World.Switch<CarCollisionComponent>(car, true);
-        World.Write<TrafficStateComponent>(car).TrafficIdleState |= TrafficIdleState.Collided;
         // What it drove itself is in the blow already.
         World.Write<SpeedComponent>(car).Value = 0;
     }

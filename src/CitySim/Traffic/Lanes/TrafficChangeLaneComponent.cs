@@ -22,6 +22,9 @@ public struct TrafficChangeLaneComponent : IComponent
     /// Between these it moves over, gently at both ends.
     public float Start, End;
 
+    /// Metres on its old lane at which a vehicle waits for a gap that has to change; 0 for all others.
+    public float WaitsAt;
+
     public readonly bool IsInBothLanes(float progress) => SourcePath >= 0 && Left(progress) > 0.35f;
 
     /// How much of the way aside is still before it when it has come so far.

@@ -13,6 +13,9 @@ public sealed record TrafficChangeLaneConfig
 
     public float LongestSignal { get; init; } = 5;
 
+    /// Who has to change takes the smallest gap after so long.
+    public float Patience { get; init; } = 15;
+
     /// A car that is so near ahead makes them think of the other lane, if there are so many fewer in it,
     public float MinDistanceToLastCarInLane { get; init; } = 18;
 
@@ -20,6 +23,9 @@ public sealed record TrafficChangeLaneConfig
 
     /// or if it is so much slower than they would like to be.
     public float MaxSpeedDiff { get; init; } = 10 / 3.6f;
+
+    /// That they do it for no reason at all, each time when they think of it.
+    public float RandomChangeLaneChance { get; init; }
 
     /// The way on which they move over lasts so long, within limits.
     public float Duration { get; init; } = 2.4f;

@@ -5,8 +5,8 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Lanes;
 
-/// Leads cars to the lane beside their own when they get on better there: they indicate, wait for a gap, and move over. From then on
-/// they count as being in the new lane, and in the old one for as long as they are in others' way there.
+/// Leads cars to the lane beside their own when they get on better there, or when their way goes on from it: they indicate, wait for a
+/// gap, and move over. From then on they count as being in the new lane, and in the old one for as long as they are in others' way there.
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
 public sealed class TrafficChangeLaneSystem : GameSystem
 {
@@ -29,7 +29,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         Require<RoadMap>();
         Require<Config<TrafficChangeLaneConfig>>();
         Require(cars = Query().All<TrafficTag, TrafficChangeLaneComponent, HasDriverTag>()
-            .None<TrafficParkingComponent, TrafficOutOfPathTag>().None<TrafficFixedRouteComponent, TrafficWagonComponent>());
+            .None<TrafficParkingComponent, TrafficOutOfPathTag>().None<TrainComponent, TrafficWagonComponent>());
     }
 
     protected override void OnUpdate()
@@ -43,7 +43,12 @@ public sealed class TrafficChangeLaneSystem : GameSystem
             var changes = rows.Write<TrafficChangeLaneComponent>();
             foreach (var i in rows)
                 if (!rows.IsOn<TrafficChangingLaneEventTag>(i))
-                    Think(rows, i, ref changes[i]);
+                {
+                    if (!rows.Has<TrafficFixedRouteComponent>())
+                        Think(rows, i, ref changes[i]);
+                    else if (LaneOnRoute(rows, i) is var lane and >= 0)
+                        Begin(rows, i, ref changes[i], lane, LastPlace(rows.Read<TrafficPathComponent>()[i].CurrentGlobalPathIndex) - config.Length.X);
+                }
                 else if (changes[i].SourcePath < 0)
                     TryToEnter(rows, i, ref changes[i]);
                 else if (rows.Read<TrafficPathComponent>()[i] is var path && (path.Progress > changes[i].End
@@ -68,20 +73,35 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var own = CountAhead(path.CurrentGlobalPathIndex, path.Progress, out var next);
         var gap = next.Rear - path.Progress - rows.Read<BoundsComponent>()[row].Extents.Z;
         var isBlocked = rows.Read<TrafficRaycastObstacleComponent>()[row] is { Speed: < LeastSpeed } marked && float.IsFinite(marked.Gap);
-        if (!isBlocked && (own == 0 || gap > config.MinDistanceToLastCarInLane))
+        var isWhim = config.RandomChangeLaneChance > 0 && World.Random.NextSingle() < config.RandomChangeLaneChance;
+        if (!isBlocked && !isWhim && (own == 0 || gap > config.MinDistanceToLastCarInLane))
             return;
         var isSlow = speed.LaneLimit - next.Speed > config.MaxSpeedDiff;
         var (best, least) = (-1, int.MaxValue);
         foreach (var lane in lanes)
             if ((roads.Graph.GetPathData(lane).TrafficGroup & rows.Read<TrafficTypeComponent>()[row].TrafficGroup) != 0
                 && CountAhead(lane, path.Progress, out var other) is var count && count < least
-                && (isBlocked || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
+                && (isBlocked || isWhim || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
                 (best, least) = (lane, count);
         if (best < 0)
             return;
-        (change.TargetPathGlobalIndex, change.SourcePath, change.Since) = (best, -1, Time.Now);
-        change.Side = -SideOf(best, rows.Read<LocalTransform>()[row].Position, out _);
+        Begin(rows, row, ref change, best);
+    }
+
+    void Begin(in Rows rows, int row, ref TrafficChangeLaneComponent change, int lane, float waitsAt = 0)
+    {
+        (change.TargetPathGlobalIndex, change.SourcePath, change.Since, change.WaitsAt) = (lane, -1, Time.Now, waitsAt);
+        change.Side = -SideOf(lane, rows.Read<LocalTransform>()[row].Position, out _);
         rows.Switch<TrafficChangingLaneEventTag>(row, true);
+    }
+
+    /// The lane beside its own on which the way of a vehicle goes on; -1 when it shall stay.
+    int LaneOnRoute(in Rows rows, int row)
+    {
+        var route = rows.Read<TrafficFixedRouteComponent>()[row];
+        var way = World.Read<Buffer<FixedRouteNodeElement>>(route.RouteEntity).Span;
+        var current = rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex;
+        return way[route.RouteNodeIndex].PathKey == current && route.Next(way) is var next && roads.Graph.IsBeside(current, next) ? next : -1;
     }
 
     int CountAhead(int lane, float progress, out CarHashData next)
@@ -107,18 +127,21 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var speed = rows.Read<SpeedComponent>()[row].Value;
         var lane = change.TargetPathGlobalIndex;
         var aside = SideOf(lane, rows.Read<LocalTransform>()[row].Position, out var progress);
+        var mustChange = change.WaitsAt > 0;
+        var isTooLate = progress + LengthAt(speed) > LastPlace(lane) + 0.5f;
         // A new path or a queue has come between.
-        if (waited > config.LongestSignal || speed < LeastSpeed || progress + LengthAt(speed) > LastPlace(lane)
+        if (!mustChange && (waited > config.LongestSignal || speed < LeastSpeed || isTooLate) || mustChange && isTooLate && speed == 0
             || !roads.Graph.GetParallelPaths(old.CurrentGlobalPathIndex).Contains(lane))
         {
             End(rows, row, ref change, config.CheckFrequency.Y);
+            World.System<TrafficCustomPathService>().RecalculateTarget(rows.Entities[row]);
             return;
         }
         var halfLength = rows.Read<BoundsComponent>()[row].Extents.Z;
-        if (!IsFree(lane, progress, halfLength, speed) || !entered.Add(lane))
+        if (isTooLate || !IsFree(lane, progress, halfLength, speed, mustChange && waited > config.Patience) || !entered.Add(lane))
             return;
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
-        (change.Side, change.Start, change.End) = (aside, progress, progress + LengthAt(speed));
+        (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         rows.Write<TrafficPathComponent>()[row] = old with
         {
             CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress, LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress),
@@ -126,18 +149,20 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
     }
 
-    /// Nobody has to brake hard, neither he nor who comes from behind.
-    bool IsFree(int lane, float progress, float halfLength, float speed)
+    /// Nobody has to brake hard, neither he nor who comes from behind, unless he has waited for too long.
+    bool IsFree(int lane, float progress, float halfLength, float speed, bool isImpatient)
     {
         foreach (ref readonly var car in on.On(lane))
-            if (car.Progress > progress ? car.Rear - progress - halfLength < GapBehind(speed, car.Speed)
-                : progress - halfLength - car.Front < GapBehind(car.Speed, speed))
+            if (car.Progress > progress ? car.Rear - progress - halfLength < Gap(speed, car.Speed)
+                : progress - halfLength - car.Front < Gap(car.Speed, speed))
                 return false;
         foreach (var before in roads.Distances.WaysInto(lane))
             foreach (ref readonly var car in on.On(before))
-                if (progress - halfLength + roads.Distances.Of(before)[^1] - car.Front < GapBehind(car.Speed, speed))
+                if (progress - halfLength + roads.Distances.Of(before)[^1] - car.Front < Gap(car.Speed, speed))
                     return false;
         return true;
+
+        float Gap(float speed, float ahead) => isImpatient ? Room / 2 + driving.ShortestStop(speed) : GapBehind(speed, ahead);
     }
 
     float GapBehind(float speed, float ahead) =>

@@ -2,7 +2,6 @@ using Veyra.Config;
 
 namespace Veyra.Play.Settings;
 
-[StandIn("the gyroscope")]
 public sealed class SettingControlCreateHelper : BaseSettingCreate
 {
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
@@ -17,13 +16,36 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
         [
             Choice("#触屏操作", ["#关闭", "#开启"], PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.TouchControls, 0),
                 static index => PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.TouchControls, index)),
-            .. CanPlaceButtons ? [static async () => await UIManager.CreateWidget<SettingLayoutWidget>()] : Array.Empty<Func<Task<UIWidget?>>>(),
+            .. Define.platformType == EPlatformType.Mobile ? TouchRows : [],
         ]),
         ("#按键设置", ConfigLoader.WinKeyCodeConfigMap.Values.Select(static row => ShowKey(row.desc, row.keyCode))),
     ];
 
-    /// Only in play there are any.
-    static bool CanPlaceButtons => Define.platformType == EPlatformType.Mobile && UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out _);
+    static IEnumerable<Func<Task<UIWidget?>>> TouchRows
+    {
+        get
+        {
+            var gyroscope = GyroscopeInputManager.Instance;
+            yield return IfItTurns(Choice("#陀螺仪", ["#关闭", "#总是开启", "#瞄准开启"], (int)gyroscope.CurrentState,
+                index => gyroscope.SetGyroscopeState((GyroscopeState)index)));
+            yield return IfItTurns(Slider("#陀螺仪灵敏度", PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.GyroscopeSensitivity, 100), 1, 600,
+                KeepSpeed, KeepSpeed));
+            // Only in play there are buttons to place.
+            if (UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out _))
+                yield return static async () => await UIManager.CreateWidget<SettingLayoutWidget>();
+
+            static void KeepSpeed(int value) => PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.GyroscopeSensitivity, value);
+        }
+    }
+
+    /// Dim where no device feels how it is turned.
+    static Func<Task<UIWidget?>> IfItTurns(Func<Task<UIWidget?>> make) => async () =>
+    {
+        var row = await make();
+        if (row?.RootElement is { } root)
+            root.IsEnabled = GyroscopeInputManager.IsSupported;
+        return row;
+    };
 
     /// The camera reads it whenever it turns.
     static Func<Task<UIWidget?>> Sense(string label, string preference)

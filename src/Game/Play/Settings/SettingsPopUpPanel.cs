@@ -15,6 +15,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
             Close();
             UIManager.Open<SettingsPanel>().Forget();
         };
+        View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         InputManager.EnterMode<PopupMode>();
         CursorManager.ShowCursor();

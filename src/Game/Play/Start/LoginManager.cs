@@ -81,7 +81,9 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     /// What the service wants everybody in the city to read. Often nothing.
     public static async Task CheckIsShowFloatAnnouncement() =>
-        EventManager.SendEvent(TipEvents.MarqueePushSystemMessageType, await PlatformService.Ask("/notice", ""));
+        EventManager.SendEvent(TipEvents.MarqueePushSystemMessageType, (await GetNotice()).marquee ?? "");
+
+    internal static Task<Notice> GetNotice() => PlatformService.Ask<Notice>("/notice", "");
 
     /// Who looks into a fault may have this player's log tell all for a while.
     static void SwitchLog(AdminGMNtf request)

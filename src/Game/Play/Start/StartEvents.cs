@@ -9,6 +9,7 @@ public static class StartEvents
     public static readonly Event IdentityInvalid = new("IdentityInvalid");
     public static readonly Event ComplianceStatus = new("ComplianceStatus");
     public static readonly Event NetworkException = new("NetworkException");
+    public static readonly Event<string> OnChangeServer = new("OnChangeServer");
     public static readonly Event<string> ServerMaintenance = new("ServerMaintenance");
     public static readonly Event<string> SetUpdateDownloadingInfoTitle = new("SetUpdateDownloadingInfoTitle");
     public static readonly Event<string, int, int> SetUpdateDownloadingInfo = new("SetUpdateDownloadingInfo");

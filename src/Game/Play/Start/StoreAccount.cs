@@ -7,9 +7,20 @@ namespace Veyra.Play.Start;
 [StandIn("a store's own login")]
 static class StoreAccount
 {
+    const string Other = "CUR_ACCOUNT";
+
     static readonly SecretFile file = new("store-account");
 
-    internal static LoginTapTapReq Get()
+    /// Developers may come as somebody else. Empty for the account of this folder.
+    internal static string Name
+    {
+        get => Preferences.GetString(Other, "");
+        set => Preferences.SetString(Other, value);
+    }
+
+    internal static LoginTapTapReq Get() => Name == "" ? Own() : Own() with { unionid = Name };
+
+    static LoginTapTapReq Own()
     {
         if (Read() is { } known && JsonSerializer.Deserialize<LoginTapTapReq>(known) is { } account)
             return account;

@@ -32,6 +32,8 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     /// One step back. The story doesn't end here.
     public override bool GoBack()
     {
+        if (IsChoosingParts && appearanceWidget.Turn(-1))
+            return true;
         switch (stage)
         {
             case CreateStage.GenderSelect:
@@ -49,6 +51,8 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
         }
         return true;
     }
+
+    bool IsChoosingParts => stage is CreateStage.CreateFace or CreateStage.DressUp;
 
     public void SetModel(BodyPartsMap model)
     {
@@ -114,23 +118,26 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     {
         if (next == CreateStage.InputName && stage != CreateStage.InputName)
             stageBeforeName = stage;
+        var comesBack = stage == CreateStage.InputName;
         stage = next;
         shownAt = Time.UnscaledNow;
         SetShown(randomWidget, stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp);
-        SetShown(appearanceWidget, stage is CreateStage.CreateFace or CreateStage.DressUp);
+        SetShown(appearanceWidget, IsChoosingParts);
         SetShown(genderWidget, stage == CreateStage.GenderSelect);
         SetShown(inputWidget, stage == CreateStage.InputName);
         View.nextButton.Style.Display =
-            stage is CreateStage.CreateFace or CreateStage.GenderSelect or CreateStage.DressUp ? Display.Flex : Display.None;
+            IsChoosingParts || stage == CreateStage.GenderSelect ? Display.Flex : Display.None;
         if (stage == CreateStage.CreateFace)
-            appearanceWidget.ShowCreateFaceUI();
+            appearanceWidget.ShowCreateFaceUI(fromItsEnd: comesBack);
         else if (stage == CreateStage.DressUp)
             appearanceWidget.ShowDressUpUI();
+        else if (stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp)
+            randomWidget.Ask(isOfClothes: stage == CreateStage.RandomDressUp);
         else if (stage == CreateStage.InputName)
             inputWidget.ShowPlayerName(model?.Name ?? "");
         else if (stage == CreateStage.GenderSelect && model != null)
             genderWidget.SetModel(model);
-        if (stage is not (CreateStage.CreateFace or CreateStage.DressUp))
+        if (!IsChoosingParts)
             ResetModelRotation();
     }
 
@@ -138,7 +145,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void PressNext()
     {
-        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread)
+        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread || IsChoosingParts && appearanceWidget.Turn(1))
             return;
         switch (stage)
         {
@@ -204,7 +211,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void OnPointerDown(PointerDownEvent e)
     {
-        if (stage is not (CreateStage.CreateFace or CreateStage.DressUp) || model.Alive() is not { } body)
+        if (!IsChoosingParts || model.Alive() is not { } body)
             return;
         dragging = e.PointerId;
         lastPlace = e.Position.X;

@@ -9,6 +9,9 @@ public sealed partial class AudioManager
     /// Metres a second.
     const float FastestWalk = 2;
 
+    /// From so much snow in the streets on, of 1, it crunches under feet.
+    const float DeepSnow = 0.4f;
+
     const string OutdoorBed = "Amb_2D_InDoor_Traffic";
 
     /// The names of the weather's parameters, in the order in which it tells their values.
@@ -77,6 +80,9 @@ public sealed partial class AudioManager
             material = land[Math.Min(ground, land.Length - 1)];
         if (material == AudioMaterialType.Water)
             SetRtpcValue(ConfigLoader.AudioMaterialSwitchMap.GetValueOrDefault((int)material)?.rTPC_WaterDepth, depth, emitter);
+        else if (Engine.Drawing.Graphics.Daylight.Snow > DeepSnow
+            && Engine.Sound.SoundRooms.At(controller.Transform.Position) is not { IsOpen: false })
+            material = AudioMaterialType.Snow;
         SetSwitch(material == AudioMaterialType.Default ? AudioMaterialType.Concrete : material, emitter);
         var walks = controller is PlayerController { InputComp.CurMoveState: PlayerInputComp.MoveState.Walk
             or PlayerInputComp.MoveState.Idle }

@@ -1,3 +1,5 @@
+using CitySim.Navigation;
+
 namespace Veyra.World.City;
 
 /// The game's side of the city's simulation: it comes when the player enters a city, and goes when he leaves.
@@ -73,6 +75,8 @@ public sealed class CityManager : BaseManager<CityManager>
         onProgress?.Invoke();
         await Frame.Next();
         await Load(EntityScene, onProgress);
+        if (DefaultWorldUtils.DefaultWorld is { } world)
+            world.System<NavMeshObstacleLoader>().Ways = NavmeshManager.Ways;
         fallen.Begin();
         pursuit.Begin();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, PlayBlow);

@@ -1,4 +1,6 @@
+using CitySim.Damage;
 using CitySim.Police;
+using Veyra.Protocol;
 
 namespace Veyra.World.City;
 
@@ -10,15 +12,18 @@ sealed class Pursuit
     /// Seconds between two hits: the server believes no more.
     const double BetweenHits = 0.5;
 
+    const int MostWanted = 5;
+
     double hitsAgainAt;
     bool isOver;
+    int victims, level;
 
     internal void Begin()
     {
-        MetrovaEvent.Subscribe(CityEvents.PoliceShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.NpcShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
-        if (DefaultWorldUtils.DefaultWorld is { } world)
-            world.System<ChaserOfficerSystem>().Ways = NavmeshManager.Ways;
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, CountVictims);
     }
 
     /// Nobody is after the dead, nor after whom others have caught.
@@ -28,17 +33,39 @@ sealed class Pursuit
         isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
         if (isOver && !wasOver)
             MetrovaEvent.SendEvent(CityEvents.StopChase);
+        var isChased = DefaultWorldUtils.DefaultWorld?.System<ChaserController>().IsChasing ?? false;
+        victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
+        if (level != victims)
+            BeWanted(victims);
     }
 
-    void OnShot(PoliceShot shot)
+    void CountVictims(Vector3 place, int dealer)
     {
-        var way = shot.Target - shot.Muzzle;
-        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: shot.Muzzle, rotation: Angles.Looking(way, Vector3.UnitY)).AsTask().Forget();
-        AudioManager.Play3DAudioAtPos("Police_Shot", shot.Muzzle);
-        if (!shot.Hits || Time.Now < hitsAgainAt || PlayerManager.Controller.Alive() is not { } player)
+        if (dealer == (int)FactionType.Player)
+            victims++;
+    }
+
+    /// All others see it, too. He hears when they begin to look for him, and when he has got away.
+    void BeWanted(int newLevel)
+    {
+        if (newLevel == 0 ? !isOver : level == 0)
+            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0);
+        level = newLevel;
+        NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
+    }
+
+    static void OnShot(Vector3 muzzle, Vector3 direction)
+    {
+        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: muzzle, rotation: Angles.Looking(direction, Vector3.UnitY)).AsTask().Forget();
+        AudioManager.Play3DAudioAtPos("Police_Shot", muzzle);
+    }
+
+    void OnHit(Vector3 muzzle, Vector3 place)
+    {
+        if (Time.Now < hitsAgainAt || PlayerManager.Controller.Alive() is not { } player)
             return;
         hitsAgainAt = Time.Now + BetweenHits;
-        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(0, AttackerType.Npc, 0, 0, shot.Muzzle, shot.Target, 0, player.NetId, 0, (int)way.Length())
-            { Damage = Damage });
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(0, AttackerType.Npc, 0, 0, muzzle, place, 0, player.NetId, 0,
+            (int)Vector3.Distance(muzzle, place)) { Damage = Damage });
     }
 }

@@ -5,7 +5,7 @@ namespace Veyra.Play.Start;
 /// The title: log in, then go on into the city, which goes by behind it.
 public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
 {
-    const string Tour = "City/Tour.prefab";
+    internal const string Tour = "City/Tour.prefab";
 
     const string Closed = "服务器维护中";
 
@@ -39,7 +39,13 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
         await Place<FuntionBarWidget>(View.funtionBarGroup);
         await Place<VersionNumberWidget>(View.verGroup);
         await Place<ApprovalDocWidget>(View.approvalDocGroup);
-        View.serverDisplayButton.Style.Display = Display.None;
+        if (ServerList.IsOffered)
+        {
+            await Place<ServerNameWidget>(View.serverNameGroup);
+            await Place<ChooseSeverWidget>(View.serverGroup);
+        }
+        if (Define.platformType == EPlatformType.Mobile)
+            await Place<SplashMobileTipWidget>(View.mobileTipGroup);
         ShowLogin();
         Listen(StartEvents.LoginSuccess, OnLoginSuccess);
         Listen(ConnectionEvents.LogoutSuccess, OnLogoutSuccess);
@@ -99,6 +105,8 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
     void ShowLogin()
     {
         View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
+        View.serverGroup.Style.Display = View.serverDisplayButton.Style.Display =
+            ServerList.IsOffered && !isLoggedIn ? Display.Flex : Display.None;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
     }
 

@@ -9,15 +9,26 @@ public sealed class AppearanceSelectionWidget : UIWidget<AppearanceSelectionWidg
 
     TabRow<ClothingNavWidget> tabs = null!;
     PartPicker picker = null!;
+    int chosen;
 
     public void SetModel(BodyPartsMap model) => picker.Model = model;
 
-    public void ShowCreateFaceUI() => Build(FaceTabs).Forget();
+    public void ShowCreateFaceUI(bool fromItsEnd = false) => Build(FaceTabs, fromItsEnd).Forget();
 
     public void ShowDressUpUI() => Build(ClothingTabs).Forget();
 
+    /// Turns to the next tab, or to the one before. False when there is none.
+    public bool Turn(int by)
+    {
+        if (chosen + by < 0 || chosen + by >= tabs.Count)
+            return false;
+        SelectFirstTab(chosen + by);
+        return true;
+    }
+
     public void SelectFirstTab(int index)
     {
+        chosen = index;
         tabs.Choose(index);
         if (ConfigLoader.CreateRoleButtonMap.ContainsKey(tabs[index].TabId))
             picker.Refresh(tabs[index].TabId).Forget();
@@ -37,12 +48,12 @@ public sealed class AppearanceSelectionWidget : UIWidget<AppearanceSelectionWidg
         picker.Clear();
     }
 
-    async Task Build(int type)
+    async Task Build(int type, bool fromItsEnd = false)
     {
         var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == type
             && (type != FaceTabs || row.scrollViewElem.Count > 0))
             .ToArray();
         if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(i, rows[i], SelectFirstTab)) && rows.Length > 0)
-            SelectFirstTab(0);
+            SelectFirstTab(fromItsEnd ? rows.Length - 1 : 0);
     }
 }

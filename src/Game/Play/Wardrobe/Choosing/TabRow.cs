@@ -10,6 +10,8 @@ sealed class TabRow<T>(Element group) where T : UIWidget, ITab, new()
 
     internal T this[int index] => tabs[index];
 
+    internal int Count => tabs.Count;
+
     /// False when something else is to be shown by now.
     internal async Task<bool> Fill(int count, Action<T, int> describe)
     {

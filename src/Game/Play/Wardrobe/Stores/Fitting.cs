@@ -75,7 +75,8 @@ public sealed class Fitting : EventListener
             body.IsHeadBare = false;
             player.DressAgain();
         }
-        (player.Alive()?.FsmComp.CurrentState as HairStoreState)?.GetUp();
+        var chair = place as HairStoreChair;
+        (player.Alive()?.FsmComp.CurrentState as HairStoreState)?.GetUp(chair?.Seat, chair?.ExitTurn ?? 0);
         ended();
     }
 
@@ -104,8 +105,10 @@ public sealed class Fitting : EventListener
             return;
         player.SetPosition(target.Position);
         player.SetRotation(Angles.Looking(Vector3.Normalize(target.Forward with { Y = 0 }), Vector3.UnitY));
-        if (place is not HairStoreChair)
+        if (place is not HairStoreChair chair)
             return;
+        if (chair.Seat.Alive() is { } seat)
+            seat.LocalRotation = System.Numerics.Quaternion.Identity;
         player.FsmComp.ChangeState<HairStoreState>();
         if (Body is { } body)
             body.IsHeadBare = true;

@@ -33,6 +33,9 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
 
     protected abstract string Title { get; }
 
+    /// What he came for: the tab with it is open first.
+    protected virtual PartType FirstSlot => default;
+
     /// Whether he tries on the first thing of a slot in which he wears nothing that is offered.
     protected abstract bool SuggestsFirst { get; }
 
@@ -147,7 +150,10 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         loaded = new LoadedParts(wares.Select(static ware => ware.Part!));
         var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == TabType && SlotsOf(row).Length > 0).ToArray();
         if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(i, rows[i], i => SelectTab(i, rows[i]).Forget())) && rows.Length > 0)
-            await SelectTab(0, rows[0]);
+        {
+            var first = Math.Max(Array.FindIndex(rows, row => row.scrollViewElem.Contains((int)FirstSlot)), 0);
+            await SelectTab(first, rows[first]);
+        }
     }
 
     CreateRoleSubButton[] SlotsOf(CreateRoleButton tab) =>

@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
@@ -11,6 +12,8 @@ public sealed class SalonStorePanel : LooksStorePanel<SalonStoreView>
     protected override int TabType => 1;
 
     protected override string Title => "#理发店";
+
+    protected override PartType FirstSlot => PartType.HairStyle;
 
     protected override bool SuggestsFirst => false;
 

@@ -13,11 +13,18 @@ public sealed class HairStoreState : PlayerStateBase
     /// Where he stands before he sits, and afterwards.
     const float BeforeSeat = 0.38f;
 
+    /// Degrees a second.
+    const float TurnSpeed = 140;
+
     static readonly AnimLayers[] upper =
         [AnimLayers.Arms, AnimLayers.UpperBody, AnimLayers.AdditiveBodyDefault, AnimLayers.AdditiveUpperBody, AnimLayers.AdditiveArms];
 
+    Transform? seat;
+    float turnToGo;
+
     public override void OnEnter()
     {
+        turnToGo = 0;
         SetFree(false);
         // He stands before the seat already.
         Animation.Stop(AnimLayers.Base);
@@ -31,17 +38,39 @@ public sealed class HairStoreState : PlayerStateBase
             PlayThenSit(Look);
     }
 
-    public void GetUp()
+    /// With his seat he first turns to where there is room, by so many degrees.
+    public void GetUp(Transform? seat, float turn)
     {
-        var seat = Owner.Transform.Position;
+        (this.seat, turnToGo) = (seat, turn);
+        if (turn == 0)
+            StandUp();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (turnToGo == 0)
+            return;
+        var step = Math.Clamp(turnToGo, -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
+        var turn = Angles.ToRotation(new Vector3(0, step, 0));
+        Owner.SetRotation(Owner.Transform.Rotation * turn);
+        if (seat.Alive() is { } chair)
+            chair.LocalRotation *= turn;
+        turnToGo -= step;
+        if (turnToGo == 0)
+            StandUp();
+    }
+
+    void StandUp()
+    {
+        var place = Owner.Transform.Position;
         Animation.Play(Up);
         Animation.SetTransitionEndEvent(Up, () =>
         {
-            if (States.CurrentState != this || Vector3.Distance(Owner.Transform.Position, seat) > BeforeSeat)
+            if (States.CurrentState != this || Vector3.Distance(Owner.Transform.Position, place) > BeforeSeat)
                 return;
             Animation.Stop(AnimLayers.Base);
             States.ChangeState<MoveState>();
-            Owner.SetPosition(seat + Owner.Transform.Forward * BeforeSeat);
+            Owner.SetPosition(place + Owner.Transform.Forward * BeforeSeat);
         });
     }
 

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Platform;
+using Veyra.Config;
+
+/// Somebody puts on all that a new role may choose, one thing in each frame, as soon as it is loaded.
+static class PartFrames
+{
+    internal static void Run()
+    {
+        Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new Window("Parts", 64, 64, isHidden: true);
+        Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
+        Graphics.Quality = Quality.Low;
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        Animations.RunIn(loop);
+        loop.Render += Graphics.DrawFrame;
+        _ = GameProgram.Parts;
+        AssetStore.Open("Content", new ContentFolder(ContentFolder.Built)).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
+        BodyParts.InitPartCfg();
+        var camera = new Engine.SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
+        camera.Transform.SetPose(new Vector3(0, 1.2f, 2.5f), Angles.ToRotation(new Vector3(0, 180, 0)));
+        var body = AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab").Get<Template>()!.Instantiate().Add<BodyPartsMap>();
+        body.SetGender(ConfigEnum.Gender.Male);
+        body.RandomChangeCommonAppearance().Forget();
+        var parts = BodyParts.AvailablePartDict.Values.SelectMany(static some => some).ToArray();
+        _ = new LoadedParts(parts);
+        for (var i = 0; i < 600; i++)
+            Step();
+
+        var usual = Enumerable.Range(0, 200).Select(_ => Step()).Order().ElementAt(100);
+        var (longest, worst, late) = (0.0, 0, 0);
+        foreach (var part in parts)
+        {
+            body.ChangePart(part.id).Forget();
+            var time = Step();
+            if (body.sourcePartList.GetValueOrDefault(part.partType) != part.id)
+                late++;
+            if (time > longest)
+                (longest, worst) = (time, part.id);
+        }
+        Console.WriteLine($"{parts.Length} parts, one in each frame: usual {usual:0.00} ms, longest {longest:0.00} ms (part {worst}, < {2 * usual:0.00}), "
+            + $"{late} of them later than in the next frame (0)");
+
+        double Step()
+        {
+            var start = Stopwatch.GetTimestamp();
+            clock.Advance(1 / 60d);
+            loop.Step();
+            window.Gl.Finish();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace CitySim.Core;
+
+public struct SimpleRouteElement(Vector3 position)
+{
+    public Vector3 Position = position;
+}

@@ -1,0 +1,13 @@
+namespace CitySim.Gameplay;
+
+/// Nobody touches anything.
+public sealed class EmptyInput : IMotionInput, ICarMotionInput
+{
+    public Vector3 MovementInput => default;
+
+    public Vector3 FireInput => default;
+
+    public bool Brake => false;
+
+    public Vector2 GetMovementInput(Vector3 forward) => default;
+}

@@ -1,0 +1,73 @@
+using CitySim.Bridge;
+
+namespace CitySim.Gameplay;
+
+/// Notices when the player of the small game comes to a trigger. Handlers say what each type does.
+[UpdateIn<FrameStartGroup>(Place.Last)]
+public sealed class PlayerEnterTriggerSystem : GameSystem
+{
+    /// Metres from the middle of a trigger to its sides.
+    const float Half = 1.25f;
+
+    readonly List<Entity> entered = [];
+    HashSet<Entity> inside = [], before = [];
+    Query player = null!, triggers = null!;
+
+    public Dictionary<TriggerType, Action<Entity>> Handlers { get; } = [];
+
+    /// The next one does nothing: a player who begins inside one hasn't come there.
+    public bool TriggerIsBlocked { get; set; }
+
+    /// Waits for the player to agree. None when he isn't at any.
+    public Entity Offered { get; private set; }
+
+    /// False when nothing was offered.
+    public bool Accept()
+    {
+        var trigger = Offered;
+        Offered = Entity.None;
+        return World.Exists(trigger) && Process(trigger);
+    }
+
+    protected override void OnCreate()
+    {
+        Require<Config<GeneralSettingData>>();
+        Require(player = Query().All<PlayerTag, LocalTransform>());
+        Require(triggers = Query().All<TriggerComponent, LocalTransform>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var place = World.Read<LocalTransform>(player.First).Position;
+        (inside, before) = (before, inside);
+        inside.Clear();
+        foreach (var rows in triggers)
+            foreach (var i in rows)
+            {
+                var way = Vector3.Abs(rows.Read<LocalTransform>()[i].Position - place);
+                if (rows.Read<TriggerComponent>()[i].IsClosed || way.X > Half || way.Z > Half || way.Y > Half * 2)
+                    continue;
+                inside.Add(rows.Entities[i]);
+                if (!before.Contains(rows.Entities[i]))
+                    entered.Add(rows.Entities[i]);
+            }
+        if (!inside.Contains(Offered))
+            Offered = Entity.None;
+        foreach (var trigger in entered)
+            if (TriggerIsBlocked)
+                TriggerIsBlocked = false;
+            else if (World.Read<TriggerComponent>(trigger).IsManual)
+                Offered = trigger;
+            else
+                Process(trigger);
+        entered.Clear();
+    }
+
+    bool Process(Entity trigger)
+    {
+        if (!Handlers.TryGetValue(World.Read<TriggerComponent>(trigger).TriggerType, out var handler))
+            return false;
+        handler(trigger);
+        return true;
+    }
+}

@@ -1,0 +1,129 @@
+using CitySim.Bridge;
+using CitySim.Core;
+using CitySim.Crowd.Bodies;
+using CitySim.Damage;
+using CitySim.Npcs;
+using CitySim.Police;
+using CitySim.Traffic;
+
+namespace CitySim.Gameplay;
+
+/// Puts the player of the small game and his band into the car beside him, and out again.
+[UpdateIn<FrameStartGroup>(Place.Last)]
+public sealed class PlayerInteractCarSystem : GameSystem
+{
+    /// Metres beside the car where one gets out, and seconds after which an empty one goes that nobody sees.
+    const float Aside = 1.5f;
+    const double Forgotten = 30;
+
+    readonly List<Entity> gone = [];
+    Query cars = null!, passengers = null!, band = null!;
+
+    /// Gets into the car that is offered, or out of his own. False when there is none.
+    public bool InteractCar()
+    {
+        if (World.CountOf<PlayerNpcComponent>() == 0)
+            return false;
+        var player = World.EntityOf<PlayerNpcComponent>();
+        if (World.TryRead<InCarComponent>(player, out var seat))
+        {
+            ExitCar(seat.Car);
+            return true;
+        }
+        var offered = World.Read<PlayerNpcComponent>(player).AvailableCar;
+        return World.Exists(offered) && EnterCar(player, Convert(offered));
+    }
+
+    /// Everybody gets in.
+    internal bool EnterCar(Entity player, Entity car)
+    {
+        if (car.IsNone)
+            return false;
+        Enter(player, car);
+        var others = new List<Entity>();
+        foreach (var rows in band)
+            foreach (var i in rows)
+                others.Add(rows.Entities[i]);
+        others.ForEach(one => Enter(one, car));
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        Require<Config<GeneralSettingData>>();
+        cars = Query().All<PlayerCar, LocalTransform>();
+        passengers = Query().All<InCarComponent, LocalTransform>();
+        band = Query().All<PlayerMobNpcComponent, AliveTag>().Absent<InCarComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var rows in cars)
+            foreach (var i in rows)
+            {
+                ref readonly var car = ref rows.Read<PlayerCar>()[i];
+                rows.Write<LocalTransform>()[i] = new LocalTransform(car.Car.Transform.Position, car.Car.Transform.Rotation);
+                rows.Write<TrafficMovementComponent>()[i].LinearVelocity = car.Car.Body.Velocity;
+                if (!car.HasDriver && Time.Now > car.LeftAt + Forgotten && !PoolEntitySystem.IsSeen(car.Car.Transform.Position))
+                    gone.Add(rows.Entities[i]);
+            }
+        foreach (var rows in passengers)
+            foreach (var i in rows)
+                if (World.TryRead<LocalTransform>(rows.Read<InCarComponent>()[i].Car, out var place))
+                    rows.Write<LocalTransform>()[i] = place;
+        foreach (var car in gone)
+        {
+            World.Read<PlayerCar>(car).Car.Object.DestroyNow();
+            World.Destroy(car);
+        }
+        gone.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                rows.Read<PlayerCar>()[i].Car.Object.Alive()?.DestroyNow();
+    }
+
+    /// In the same place, as fast and as worn.
+    Entity Convert(Entity car)
+    {
+        World.System<PlayerEnterCarStatePresenter>().LetDriverOut(car);
+        var place = World.Read<LocalTransform>(car);
+        var converted = PlayerCarSpawner.Spawn(World, World.Read<CarModelComponent>(car).Value, place,
+            Vector3.Transform(Vector3.UnitZ, place.Rotation) * World.Read<SpeedComponent>(car).Value, World.Read<HealthComponent>(car).Value);
+        World.Destroy(car);
+        return converted;
+    }
+
+    void Enter(Entity npc, Entity car)
+    {
+        World.Add(npc, new InCarComponent(car));
+        if (World.Has<GPUSkinTag>(npc))
+            World.Switch<GPUSkinTag>(npc, false);
+    }
+
+    void ExitCar(Entity car)
+    {
+        var leaving = new List<Entity>();
+        foreach (var rows in passengers)
+            foreach (var i in rows)
+                if (rows.Read<InCarComponent>()[i].Car == car)
+                    leaving.Add(rows.Entities[i]);
+        foreach (var npc in leaving)
+        {
+            World.Remove<InCarComponent>(npc);
+            if (World.Has<GPUSkinTag>(npc))
+                World.Switch<GPUSkinTag>(npc, true);
+            // The player at the driver's door, the others each beside another place.
+            var side = World.Has<PlayerTag>(npc) ? new Vector3(-Aside, 0, 0) : new Vector3(Aside, 0, leaving.IndexOf(npc) - 1);
+            ref var place = ref World.Write<LocalTransform>(npc);
+            place.Position += Vector3.Transform(side, place.Rotation);
+        }
+        if (!World.Exists(car))
+            return;
+        ref var left = ref World.Write<PlayerCar>(car);
+        (left.HasDriver, left.LeftAt) = (false, Time.Now);
+    }
+}

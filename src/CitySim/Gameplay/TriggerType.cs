@@ -1,0 +1,3 @@
+namespace CitySim.Gameplay;
+
+public enum TriggerType { None, LoadScene, Item }

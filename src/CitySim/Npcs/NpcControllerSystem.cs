@@ -1,0 +1,82 @@
+using CitySim.Crowd;
+using CitySim.Damage;
+using Engine.Physics;
+
+namespace CitySim.Npcs;
+
+/// Moves those who know what they want, on their feet: towards where they go, or looking where they aim.
+[UpdateIn<FrameEndGroup>, After<NpcInputSystem>]
+public sealed class NpcControllerSystem : GameSystem
+{
+    /// Metres a second at the slowest, and how much slower one goes backwards.
+    const float WalkingSpeed = 1.8f, BackwardPenaltySpeed = 0.7f;
+
+    /// How fast one gets to his pace and comes to a stand, for each second; how fast he turns.
+    const float LerpSpeed = 5, StopSpeed = 20, Turning = 9;
+
+    /// Metres a second, and metres of air under his feet from which he falls instead of stepping down.
+    const float FallSpeed = 9.81f, FallingDistance = 2;
+
+    /// Who looks more than so far away from where he walks, in radians, walks backwards.
+    const float Backwards = 99 * Angles.ToRadians;
+
+    static readonly int solid = Layers.Mask("Grounds", "Bridges", "Default");
+
+    Query npcs = null!;
+
+    protected override void OnCreate() =>
+        Require(npcs = Query().All<InputComponent, NpcMovementComponent, LocalTransform, AliveTag>().None<InCarComponent>());
+
+    protected override void OnUpdate()
+    {
+        foreach (var rows in npcs)
+        {
+            var inputs = rows.Read<InputComponent>();
+            var movements = rows.Write<NpcMovementComponent>();
+            var transforms = rows.Write<LocalTransform>();
+            foreach (var i in rows)
+            {
+                Stand(ref transforms[i].Position, ref movements[i].IsFalling);
+                var speed = movements[i].IsFalling ? 0 : Move(inputs[i], ref movements[i], ref transforms[i]);
+                if (rows.Has<AnimationStateComponent>())
+                    World.System<PedestrianMovementSystem>().Poses?.Advance(ref rows.Write<AnimationStateComponent>()[i],
+                        rows.Read<PedestrianSkinComponent>()[i].Figure, speed > WalkingSpeed * 1.2f ? CrowdMove.Run : speed > 0.1f ? CrowdMove.Walk : CrowdMove.Stand,
+                        speed, Time.Delta);
+            }
+        }
+    }
+
+    /// Up a step at once, and down as far as he falls in a frame.
+    static void Stand(ref Vector3 place, ref bool isFalling)
+    {
+        var isOverGround = PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out var hit, 200, solid, TriggerRule.Ignore);
+        if (!isOverGround)
+            return;
+        var air = place.Y - hit.Point.Y;
+        isFalling = air > (isFalling ? 0.1f : FallingDistance);
+        place.Y = MathF.Max(hit.Point.Y, place.Y - FallSpeed * Time.Delta);
+    }
+
+    static float Move(in InputComponent input, ref NpcMovementComponent movement, ref LocalTransform place)
+    {
+        var way = new Vector3(input.MovingInput.X, 0, input.MovingInput.Y);
+        var aim = input.ShootDirection with { Y = 0 };
+        var facing = aim.LengthSquared() > 1e-6f ? aim : way;
+        var goesBack = facing != way && way != default
+            && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(aim)) < MathF.Cos(Backwards);
+        var target = way == default ? 0 : Math.Clamp(way.Length(), 0.3f, 1) * (goesBack ? -1 : 1);
+        ref var current = ref movement.CurrentForwardLerp;
+        if (current * target < 0)
+            current = -current;
+        current += (target - current) * MathF.Min((target == 0 ? StopSpeed : LerpSpeed) * Time.Delta, 1);
+        if (facing != default)
+            place.Rotation = Quaternion.Slerp(place.Rotation, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(facing.X, facing.Z), 0, 0),
+                MathF.Min(Turning * Time.Delta, 1));
+        if (way == default)
+            return 0;
+        var top = movement.RunningSpeed * (goesBack ? BackwardPenaltySpeed : 1);
+        var speed = WalkingSpeed + MathF.Abs(current) * (top - WalkingSpeed);
+        place.Position += way * (speed * Time.Delta);
+        return speed * way.Length();
+    }
+}

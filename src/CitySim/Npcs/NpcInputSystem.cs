@@ -1,0 +1,60 @@
+using CitySim.Crowd;
+using CitySim.Damage;
+using CitySim.Navigation;
+
+namespace CitySim.Npcs;
+
+/// Turns what somebody is after into steps along a way on the ground, and into an aim.
+[UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>]
+public sealed class NpcInputSystem : GameSystem
+{
+    /// Seconds between two looks for a better way.
+    const double Pause = 0.7;
+
+    /// Above the feet: where a gun is held.
+    internal static readonly Vector3 Hand = new(0.2f, 1.4f, 0.5f);
+
+    Query npcs = null!;
+    NavMeshObstacleLoader ground = null!;
+
+    protected override void OnCreate()
+    {
+        ground = World.System<NavMeshObstacleLoader>();
+        Require(npcs = Query().All<NpcTargetComponent, InputComponent, NpcMovementComponent, LocalTransform>().All<AliveTag>().None<InCarComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var rows in npcs)
+        {
+            var targets = rows.Read<NpcTargetComponent>();
+            var transforms = rows.Read<LocalTransform>();
+            var inputs = rows.Write<InputComponent>();
+            var movements = rows.Write<NpcMovementComponent>();
+            foreach (var i in rows)
+                inputs[i] = new InputComponent
+                {
+                    MovingInput = WayTo(targets[i], transforms[i].Position, ref movements[i]),
+                    ShootDirection = targets[i].ShootingTargetPosition is { } aim ? Vector3.Normalize(aim - transforms[i].Position - Hand with { X = 0, Z = 0 }) : default,
+                };
+        }
+    }
+
+    /// Where nothing is known of the ground he goes straight on.
+    Vector2 WayTo(in NpcTargetComponent target, Vector3 place, ref NpcMovementComponent movement)
+    {
+        if (target.MovementTargetPosition is not { } goal || Flat(goal - place).Length() <= target.AchieveDistance)
+            return default;
+        ground.Load(place);
+        if (ground.Ways != null && Time.Now > movement.SearchesAt)
+        {
+            movement.SearchesAt = Time.Now + Pause;
+            movement.Way.Find(ground.Ways, place, goal);
+        }
+        movement.Way.Follow(place);
+        var way = Flat((movement.Way.Corner ?? goal) - place);
+        return way.Length() < 0.01f ? default : Vector2.Normalize(way);
+    }
+
+    static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
+}

@@ -1,0 +1,27 @@
+using CitySim.Npcs;
+
+namespace CitySim.Police;
+
+/// Whoever drives on is shot at from the patrol cars beside him.
+[UpdateIn<FrameEndGroup>, After<ChaserOfficerSystem>, Before<NpcShootingSystem>]
+public sealed class ChaserShootingSystem : GameSystem
+{
+    /// Metres from which nobody shoots.
+    internal const float Distance = 22;
+
+    /// From which the officer leans out.
+    static readonly Vector3 window = new(-0.9f, 1.1f, 0.4f);
+
+    ChaserController chase = null!;
+
+    protected override void OnCreate() => chase = World.System<ChaserController>();
+
+    protected override void OnUpdate()
+    {
+        if (!chase.MayShoot)
+            return;
+        foreach (var car in chase.Cars)
+            if (car is { IsManned: true, State: ChaseState.Follow } && car.DistanceToTarget < Distance && car.Car.Transform.ToWorld(window) is var muzzle)
+                World.System<NpcShootingSystem>().Shoot(car.Weapon, muzzle, Vector3.Normalize(chase.AimFrom(muzzle) - muzzle));
+    }
+}

@@ -1,0 +1,81 @@
+using CitySim.Roads.Streaming;
+
+namespace CitySim.Roads;
+
+/// Where roads come and go with the player, a path keeps its number. Without its road it has no points, and no other path leads to it.
+public sealed partial class PathGraph
+{
+    readonly FreeParts freeNodes = new(), freeRelated = new(), freeIntersections = new();
+
+    /// Roads that are to come: so many paths in all.
+    internal static PathGraph Of(int paths, LightCycle[] lights, ParkingPlace[] places)
+    {
+        var all = new PathData[paths];
+        Array.Fill(all, PathData.Missing);
+        return new PathGraph(all, [], [], [], lights, places);
+    }
+
+    public bool IsLoaded(int path) => paths[path].NodeCount > 0;
+
+    /// Whose paths are numbered from there on. Link has to follow.
+    internal void Add(in RoadSection section, int first)
+    {
+        var (node, other, crossing) = (Put(section.Nodes, ref nodes, freeNodes), Put(section.Related, ref related, freeRelated),
+            Put(section.Intersections, ref intersections, freeIntersections));
+        for (var i = 0; i < section.Paths.Length; i++)
+        {
+            var path = section.Paths[i];
+            paths[first + i] = path with
+            {
+                NodeIndex = path.NodeIndex + node,
+                Connected = path.Connected.MovedBy(other), Neighbours = path.Neighbours.MovedBy(other), Parallels = path.Parallels.MovedBy(other),
+                Intersections = path.Intersections.MovedBy(crossing),
+            };
+        }
+    }
+
+    internal void Remove(in RoadSection section, int first)
+    {
+        // Each list begins with its first path.
+        freeNodes.GiveBack(paths[first].NodeIndex, section.Nodes.Length);
+        freeRelated.GiveBack(paths[first].Connected.Start, section.Related.Length);
+        freeIntersections.GiveBack(paths[first].Intersections.Start, section.Intersections.Length);
+        Array.Fill(paths, PathData.Missing, first, section.Paths.Length);
+    }
+
+    /// Lets its paths lead to those that are there now.
+    internal void Link(in RoadSection section, int first)
+    {
+        var (start, firstCrossing) = (paths[first].Connected.Start, paths[first].Intersections.Start);
+        for (var i = 0; i < section.Paths.Length; i++)
+        {
+            ref var path = ref paths[first + i];
+            path.Connected = Link(section.Related, section.Paths[i].Connected, start);
+            path.Neighbours = Link(section.Related, section.Paths[i].Neighbours, start);
+            path.Parallels = Link(section.Related, section.Paths[i].Parallels, start);
+            var count = 0;
+            foreach (var crossing in section.Paths[i].Intersections.Of(section.Intersections))
+                if (IsLoaded(crossing.IntersectedPathIndex))
+                    intersections[firstCrossing + section.Paths[i].Intersections.Start + count++] = crossing;
+            path.Intersections = new Slice(firstCrossing + section.Paths[i].Intersections.Start, count);
+        }
+    }
+
+    Slice Link(int[] all, Slice own, int start)
+    {
+        var count = 0;
+        foreach (var path in own.Of(all))
+            if (IsLoaded(path))
+                related[start + own.Start + count++] = path;
+        return new Slice(start + own.Start, count);
+    }
+
+    static int Put<T>(T[] items, ref T[] all, FreeParts free)
+    {
+        var start = free.Take(items.Length);
+        if (all.Length < free.Length)
+            Array.Resize(ref all, free.Length * 3 / 2);
+        items.CopyTo(all, start);
+        return start;
+    }
+}

@@ -1,0 +1,44 @@
+namespace CitySim.Roads.Streaming;
+
+/// Which parts of a long list are free.
+sealed class FreeParts
+{
+    readonly List<Slice> free = [];
+
+    /// So long the list has to be.
+    internal int Length { get; private set; }
+
+    internal int Take(int count)
+    {
+        for (var i = 0; i < free.Count; i++)
+            if (free[i] is var part && part.Count >= count)
+            {
+                if (part.Count == count)
+                    free.RemoveAt(i);
+                else
+                    free[i] = new Slice(part.Start + count, part.Count - count);
+                return part.Start;
+            }
+        Length += count;
+        return Length - count;
+    }
+
+    internal void GiveBack(int start, int count)
+    {
+        if (count == 0)
+            return;
+        var at = free.FindIndex(part => part.Start > start);
+        at = at < 0 ? free.Count : at;
+        free.Insert(at, new Slice(start, count));
+        if (at + 1 < free.Count && start + count == free[at + 1].Start)
+        {
+            free[at] = new Slice(start, count + free[at + 1].Count);
+            free.RemoveAt(at + 1);
+        }
+        if (at > 0 && free[at - 1].Start + free[at - 1].Count == start)
+        {
+            free[at - 1] = new Slice(free[at - 1].Start, free[at - 1].Count + free[at].Count);
+            free.RemoveAt(at);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using CitySim.Roads.Streaming;
+
+namespace CitySim.Traffic;
+
+/// Where roads come and go with the player, what was worked out for them comes along.
+public sealed partial class PathDistances
+{
+    internal void Add(in RoadSection section, int first)
+    {
+        if (points.Length < graph.NodeCount)
+            Array.Resize(ref points, graph.NodeCount);
+        section.Distances.CopyTo(points, graph.GetPathData(first).NodeIndex);
+        section.Shares.CopyTo(shares, first);
+        section.Turns.CopyTo(turns, first);
+        var met = 0;
+        for (var i = 0; i < section.Paths.Length; i++)
+        {
+            meetings[first + i] = [.. section.Meetings.AsSpan(met, section.MeetingCounts[i])];
+            into[first + i] = [];
+            met += section.MeetingCounts[i];
+        }
+    }
+
+    internal void Remove(int first, int count)
+    {
+        for (var path = first; path < first + count; path++)
+        {
+            shares[path] = new LaneShare(-1, 0, 0, 0);
+            meetings[path] = nobody;
+            into[path] = nothing;
+        }
+    }
+
+    /// Notes again which paths lead into which.
+    internal void Link(ReadOnlySpan<RoadSectionData> sections)
+    {
+        foreach (ref readonly var section in sections)
+            for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
+                into[path].Clear();
+        foreach (ref readonly var section in sections)
+            for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
+                Follow(path);
+    }
+}

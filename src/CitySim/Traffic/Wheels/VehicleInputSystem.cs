@@ -1,0 +1,65 @@
+using CitySim.Core;
+
+namespace CitySim.Traffic.Wheels;
+
+/// Drivers near the player press their pedals and turn the wheel, so that their cars get as fast as they want to be.
+[UpdateIn<PhysicsSimGroup>, After<TrafficBodySystem>]
+public sealed class VehicleInputSystem : GameSystem
+{
+    /// By how much a pedal moves in a second.
+    const float PedalSpeed = 4;
+
+    /// Of an engine, for each kilogram: newtons at most, and watts.
+    const float Force = 4, Power = 32;
+
+    /// How far the brake is pressed while the car stands, and below which speed it does.
+    const float Holding = 0.3f, Standing = 0.3f;
+
+    Query cars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<Config<TrafficCarSettingsConfig>>();
+        Require(cars = Query().All<VehicleOutput, VehicleInput, SpeedComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var brakes = World.Config<TrafficCarSettingsConfig>().BrakePower;
+        foreach (var rows in cars)
+        {
+            var transforms = rows.Read<LocalTransform>();
+            var movements = rows.Read<TrafficMovementComponent>();
+            var outputs = rows.Read<VehicleOutput>();
+            var speeds = rows.Read<SpeedComponent>();
+            var inputs = rows.Write<VehicleInput>();
+            foreach (var i in rows)
+            {
+                ref readonly var output = ref outputs[i];
+                var gain = (speeds[i].Value - output.Speed) / Time.Delta;
+                var force = MathF.Min(Force, Power / MathF.Max(output.Speed, 1));
+                var stands = speeds[i].Value == 0 && output.Speed < Standing;
+                Press(ref inputs[i].Throttle, stands ? 0 : gain / force);
+                Press(ref inputs[i].Brake, stands ? Holding : -gain / brakes);
+                var mass = output.Chassis.Body.Mass;
+                var direction = movements[i].IsBackwards ? -1 : 1;
+                output.Chassis.Drive(inputs[i].Throttle * force * mass * direction, inputs[i].Brake * brakes * mass, movements[i].SteeringAngle);
+                Follow(output, transforms[i], movements[i]);
+            }
+        }
+    }
+
+    static void Press(ref float pedal, float wanted)
+    {
+        var step = PedalSpeed * Time.Delta;
+        pedal += Math.Clamp(Math.Clamp(wanted, 0, 1) - pedal, -step, step);
+    }
+
+    /// Whoever has put the car elsewhere than it would have driven takes its body along.
+    static void Follow(in VehicleOutput output, in LocalTransform place, in TrafficMovementComponent movement)
+    {
+        var way = place.Position - output.Place.Position - movement.LinearVelocity * Time.Delta;
+        if (way.LengthSquared() > 1e-8f)
+            output.Chassis.Shift(way, place.Rotation * Quaternion.Conjugate(movement.CurrentCalculatedRotation));
+    }
+}

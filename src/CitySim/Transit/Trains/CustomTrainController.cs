@@ -1,0 +1,110 @@
+using CitySim.Traffic;
+
+namespace CitySim.Transit.Trains;
+
+/// A train of scene objects that drives itself round a loop, and halts where people wait. On its first car; all others follow it.
+/// The traffic sees each by its marker.
+public sealed class CustomTrainController : Behaviour
+{
+    /// Metres a second, and for each second.
+    const float MaxSpeed = 5, Acceleration = 5, Deceleration = 3;
+
+    /// Seconds from the halt to the doors.
+    const double Delay = 1;
+
+    EntityWorld world = null!;
+    Entity entity;
+    double haltsSince;
+    int next;
+
+    public LoopTrack Track { get; private set; } = null!;
+
+    public IReadOnlyList<TrainStation> Stations { get; private set; } = [];
+
+    public IReadOnlyList<SceneObject> Wagons { get; private set; } = [];
+
+    /// Metres from the middle of one car to the next.
+    public float WagonOffset { get; private set; }
+
+    public float Speed { get; private set; }
+
+    /// Metres along the track.
+    public float Distance { get; private set; }
+
+    /// It stands at a station.
+    public bool IsHalting { get; private set; }
+
+    /// In the simulation, with the people aboard.
+    public Entity Entity => entity;
+
+    public void Begin(EntityWorld city, LoopTrack track, float length, IReadOnlyList<SceneObject> wagons, IReadOnlyList<TrainStation> stations, int capacity)
+    {
+        (world, Track, Wagons, Stations, WagonOffset) = (city, track, wagons, stations, length);
+        entity = city.Create();
+        city.Add<LocalTransform>(entity);
+        city.Add<CustomStopComponent>(entity);
+        city.Add<TrafficPublicIdleComponent>(entity);
+        city.Add(entity, new CarCapacityComponent(capacity));
+        city.Add(entity, new TrafficTemplate(new CarKind { Doors = [new Vector3(1.8f, 0, 0)] }));
+        foreach (var car in (ReadOnlySpan<SceneObject>)[Object, .. wagons])
+            if (car.Get<CarMarker>() == null)
+                car.Add<CarMarker>().Size = new Vector3(2.4f, 3, length);
+        Place();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (Track == null || !world.Exists(entity))
+            return;
+        if (IsHalting)
+            Halt();
+        else
+            Drive(Time.StepLength);
+    }
+
+    void Drive(float seconds)
+    {
+        var left = Stations.Count == 0 ? float.PositiveInfinity : Track.Wrap(Stations[next].Distance - Distance);
+        // From which it still stops there.
+        var most = MathF.Min(MaxSpeed, MathF.Sqrt(2 * Deceleration * left));
+        Speed = Math.Clamp(Speed + Acceleration * seconds, 0, most);
+        Distance = Track.Wrap(Distance + MathF.Min(Speed * seconds, left));
+        Place();
+        if (left > 0.05f)
+            return;
+        (Speed, IsHalting, haltsSince) = (0, true, Time.Now);
+        world.Write<CustomStopComponent>(entity).StopNode = Stations[next].StopNode;
+    }
+
+    void Halt()
+    {
+        if (Time.Now < haltsSince + Delay)
+            return;
+        if (double.IsFinite(haltsSince))
+        {
+            world.System<TrafficPublicIdleSystem>().Halt(entity);
+            haltsSince = double.NegativeInfinity;
+        }
+        else if (world.Read<TrafficPublicIdleComponent>(entity).StationState == StationState.Default)
+        {
+            IsHalting = false;
+            next = (next + 1) % Stations.Count;
+            Distance = Track.Wrap(Distance + 0.1f);
+        }
+    }
+
+    /// Each car lies as a chord between its ends, so they follow each other exactly.
+    void Place()
+    {
+        Put(Object, Distance);
+        for (var i = 0; i < Wagons.Count; i++)
+            Put(Wagons[i], Distance - (i + 1) * WagonOffset);
+        world.Write<LocalTransform>(entity) = new LocalTransform(Transform.Position, Transform.Rotation);
+
+        void Put(SceneObject car, float distance)
+        {
+            var (front, back) = (Track.At(distance + WagonOffset / 4), Track.At(distance - WagonOffset / 4));
+            car.Transform.SetPose((front + back) / 2, Angles.Looking(front - back, Vector3.UnitY));
+        }
+    }
+}

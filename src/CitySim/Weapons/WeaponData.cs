@@ -1,0 +1,12 @@
+namespace CitySim.Weapons;
+
+/// What a kind of gun is like. Seconds between two shots and for a new magazine; radians by which a shot goes astray at most.
+public sealed record WeaponData(int MaxAmmo, float FireRate, float ReloadTime, float Spread)
+{
+    public static WeaponData Of(WeaponType type) => type switch
+    {
+        WeaponType.Revolver => new(6, 1.3f, 3, 0.2f),
+        WeaponType.TommyGun => new(12, 0.4f, 5, 0.35f),
+        _ => new(0, 1, 1, 0),
+    };
+}

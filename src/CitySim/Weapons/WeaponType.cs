@@ -1,0 +1,3 @@
+namespace CitySim.Weapons;
+
+public enum WeaponType { Default, Revolver, TommyGun }

@@ -1,0 +1,3 @@
+namespace Veyra.Play.Start;
+
+public sealed record ServerInfo(string name, string address);

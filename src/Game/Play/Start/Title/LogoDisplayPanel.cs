@@ -1,0 +1,23 @@
+namespace Veyra.Play.Start;
+
+/// The game's name over what is to be remembered.
+[StandIn("the results of matches, which open it")]
+public sealed class LogoDisplayPanel : UIPanel<LogoDisplayView>
+{
+    LogoDisplayWidget? logoWidget;
+
+    protected override async Task OnOpen()
+    {
+        logoWidget = await UIManager.CreateWidget<LogoDisplayWidget>();
+        if (logoWidget?.RootElement is { } root)
+            View.logoDisplayGroup.Add(root);
+    }
+
+    protected override Task OnShow()
+    {
+        logoWidget?.PlayShowMotion();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => logoWidget?.Clear();
+}

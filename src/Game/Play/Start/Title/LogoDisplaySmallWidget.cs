@@ -1,0 +1,3 @@
+namespace Veyra.Play.Start;
+
+public sealed class LogoDisplaySmallWidget : UIWidget<LogoDisplaySmallWidgetView>;

@@ -1,0 +1,14 @@
+namespace Veyra.Play.Start;
+
+/// Where his next login leads.
+public sealed class ServerNameWidget : UIWidget<ServerNameWidgetView>
+{
+    protected override Task OnCreate()
+    {
+        OnChangeServer(ServerList.ServerInfosList.ElementAtOrDefault(ServerList.ServerIndex) ?? "");
+        Listen(StartEvents.OnChangeServer, OnChangeServer);
+        return Task.CompletedTask;
+    }
+
+    void OnChangeServer(string name) => View.servernameLabel.Written = name;
+}

@@ -1,0 +1,44 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Start;
+
+/// The title for shows and fairs: a click anywhere logs in, once the news were seen.
+public sealed class StartScreenPanel : UIPanel<StartScreenView>
+{
+    SceneObject? ride;
+
+    public bool AnnouncementShown { get; set; }
+
+    public override bool GoBack() => false;
+
+    protected override async Task OnOpen()
+    {
+        View.chooseServerGroup.Style.Display = ServerList.IsOffered ? Display.Flex : Display.None;
+        View.chooseServerButton.onClick = static () => UIManager.Open<ChooseServerPanel>().Forget();
+        View.StartScreenCanvas.On<ClickEvent>(_ => EnterGame());
+        CursorManager.ShowCursor();
+        ride = await LoaderManager.InstantiateAsync(SplashScreenPanel.Tour);
+    }
+
+    protected override Task OnShow()
+    {
+        AudioManager.PlayMusic("Music_Login");
+        return Task.CompletedTask;
+    }
+
+    /// Bright for half of the time.
+    protected override void OnUpdate(float deltaTime) =>
+        View.interactLabelPro.Style.Opacity = Math.Clamp(MathF.Sin(3 * (float)Time.Now) + 1, 0, 1);
+
+    protected override void OnClose()
+    {
+        CursorManager.HideCursor();
+        ride.Alive()?.Destroy();
+    }
+
+    void EnterGame()
+    {
+        if (AnnouncementShown && LaunchManager.GetCurrentState() is WaitingLogin)
+            LaunchManager.Fire("StartLogin");
+    }
+}

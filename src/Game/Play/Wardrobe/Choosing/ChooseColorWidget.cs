@@ -1,0 +1,18 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Wardrobe;
+
+/// A paint, as one of several to choose from.
+[StandIn("a workshop, which offers them")]
+public sealed class ChooseColorWidget : UIWidget<ChooseColorWidgetView>
+{
+    public void SetData(int index, PaintColor paint, Action<int, int> onChooseColor)
+    {
+        View.paintColorVector.Style.BackgroundTint = ColorEx.FromHex(paint.hex, paint.alpha);
+        View.colorSelectedButton.onClick = () => onChooseColor(index, paint.id);
+        SetSelected(false);
+    }
+
+    public void SetSelected(bool isSelected) => View.colorSelectedVector.Style.Display = isSelected ? Display.Flex : Display.None;
+}

@@ -1,0 +1,112 @@
+using Veyra.Config;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+
+namespace Veyra.Play.Wardrobe;
+
+/// A whole outfit is put together from what a shop sells, one thing for each slot, and paid at once.
+[StandIn("a shop that works like this")]
+public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
+{
+    const int ClothingTabs = 2;
+
+    readonly Dictionary<PartType, Ware> chosen = [];
+    Ware[] wares = [], offered = [];
+    TabRow<StoreClothingSlotNavWidget> tabs = null!;
+    StoreClothingDetailPanel? detail;
+    BodyPartsMap model = null!;
+    Dictionary<PartType, int> worn = [];
+
+    long Total => chosen.Values.Sum(static ware => ware.Price);
+
+    /// What is sold, and who tries it on.
+    public async Task SetShopInfo(BodyPartsMap model, IEnumerable<Ware> goods)
+    {
+        (this.model, worn, wares) = (model, new(model.sourcePartList), [.. goods]);
+        var rows = ConfigLoader.CreateRoleButtonMap.Values.Where(row => row.type == ClothingTabs && WaresOf(row).Length > 0).ToArray();
+        if (await tabs.Fill(rows.Length, (tab, i) => tab.SetTabInfo(rows[i], () => SelectTab(i, rows[i]))) && rows.Length > 0)
+            SelectTab(0, rows[0]);
+    }
+
+    public override bool GoBack()
+    {
+        UIManager.Close(PanelEnum.StoreClothingDetail).Forget();
+        return base.GoBack();
+    }
+
+    protected override async Task OnOpen()
+    {
+        tabs = new TabRow<StoreClothingSlotNavWidget>(View.navGroup);
+        await UIManager.PreloadWidget(WidgetEnum.StoreClothingSlotWidget);
+        View.storeSlotGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<StoreClothingSlotWidget>()!,
+            (slot, index) => ((StoreClothingSlotWidget)slot).RefreshPartInfo(offered[index], IsChosen(offered[index]), Toggle));
+        Listen(WardrobeEvents.OwnClothingChanged, KeepBought);
+        detail = await UIManager.Open<StoreClothingDetailPanel>();
+        detail?.Init(() => Purchase().Forget(), Reset);
+    }
+
+    protected override void OnClose() => View.storeSlotGridView.Dispose();
+
+    protected override void OnClear() => tabs?.Clear();
+
+    Ware[] WaresOf(CreateRoleButton tab) => Array.FindAll(wares, ware => tab.scrollViewElem.Contains((int)ware.Slot));
+
+    bool IsChosen(Ware ware) => chosen.GetValueOrDefault(ware.Slot) == ware;
+
+    void SelectTab(int index, CreateRoleButton row)
+    {
+        tabs.Choose(index);
+        offered = WaresOf(row);
+        Refresh();
+    }
+
+    /// What is chosen again is given back, and he wears there what he came in.
+    void Toggle(Ware ware)
+    {
+        if (ware.IsOwned)
+            return;
+        if (!IsChosen(ware))
+        {
+            chosen[ware.Slot] = ware;
+            model.ChangePart(ware.Part!.id).Forget();
+        }
+        else
+        {
+            chosen.Remove(ware.Slot);
+            if (worn.TryGetValue(ware.Slot, out var own))
+                model.ChangePart(own).Forget();
+            else
+                model.DetachPart(ware.Slot);
+        }
+        Refresh();
+    }
+
+    void Reset()
+    {
+        chosen.Clear();
+        model.ApplyPartList([.. worn.Select(static part => (part.Key, part.Value))]).Forget();
+        Refresh();
+    }
+
+    /// It is his, and stays on.
+    void KeepBought()
+    {
+        foreach (var ware in chosen.Values.Where(static ware => ware.IsOwned).ToArray())
+        {
+            worn[ware.Slot] = ware.Part!.id;
+            chosen.Remove(ware.Slot);
+        }
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        View.storeSlotGridView.Refresh(offered.Length);
+        detail?.ShowCurrentCost(Total);
+    }
+
+    async Task Purchase()
+    {
+        if (chosen.Count > 0 && await UIManager.Open<StoreClothingResultPanel>() is { } receipt)
+            receipt.SetPartList(chosen.Values);
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Wardrobe;
+
+/// A thing that may become part of the outfit.
+public sealed class StoreClothingSlotWidget : UIWidget<StoreClothingSlotWidgetView>
+{
+    PartPicture picture = null!;
+
+    public void RefreshPartInfo(Ware ware, bool isChosen, Action<Ware> onClick)
+    {
+        View.storeSlotButton.onClick = () => onClick(ware);
+        View.storeSlotButton.selected = isChosen;
+        View.itemNameLabel.Text = ware.Part!.name;
+        View.priceLabel.Written = $"{ware.Price / 100:N0}";
+        View.priceLabel.Style.Display = View.dollarImage.Style.Display = ware.IsOwned ? Display.None : Display.Flex;
+        View.ownedVector.Style.Display = ware.IsOwned ? Display.Flex : Display.None;
+        picture.Show(ware.Part).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        picture = new PartPicture(View.itemImage);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Server.Web;
+
+sealed record News(string Title, string Content);

@@ -1,0 +1,115 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Crowd;
+using CitySim.Crowd.Fear;
+using CitySim.Navigation;
+using CitySim.Roads.Records;
+using CitySim.Traffic;
+using CitySim.Transit;
+using Engine.Entities;
+
+namespace CityTests;
+
+/// Cars and people go where the game sends them.
+public class OrderTests
+{
+    readonly List<(Entity Agent, PathStatus Status)> news = [];
+
+    [Fact]
+    public void A_car_drives_there_waits_and_goes_on_when_it_may()
+    {
+        using var city = new DrivenCity(1024, 60);
+        var world = city.World;
+        var service = world.System<TrafficCustomPathService>();
+        service.OnStatusUpdated += (agent, status) => news.Add((agent, status));
+        city.Run(50);
+        var roads = world.Single<RoadMap>();
+        var car = city.Cars.First;
+        var start = world.Read<LocalTransform>(car).Position;
+        var end = roads.Places.Where(place => !city.Graph.GetParallelPaths(place.Path).IsEmpty).MaxBy(place => Vector3.Distance(place.Position, start)).Path;
+        Assert.True(service.SetFollowPath(car, end));
+        city.Run(2);
+        Assert.Equal([(car, PathStatus.Found)], news);
+        var points = new List<Vector3>();
+        service.GetPathPoints(car, points);
+        Assert.InRange(points.Zip(points.Skip(1), Vector3.Distance).Max(), 1, 200);
+        for (var second = 0; second < 400 && service.GetStatus(car) != PathStatus.Complete; second++)
+            city.Run(25);
+        var path = world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex;
+        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path), $"{service.GetStatus(car)} on {path}, not {end}");
+        var there = world.Read<LocalTransform>(car).Position;
+        Assert.InRange(Vector3.Distance(there, city.Graph.GetRouteNodes(path)[^1].Position), 0, 6);
+        city.Run(250);
+        Assert.Equal(there, world.Read<LocalTransform>(car).Position);
+        Assert.True(service.RemoveFollowPath(car));
+        Assert.False(service.RemoveFollowPath(car));
+        city.Run(2500);
+        Assert.True(Vector3.Distance(there, world.Read<LocalTransform>(car).Position) > 20);
+    }
+
+    /// Searches take their turn, whoever can't be sent says so, and who is gone is told of.
+    [Fact]
+    public void Many_orders_at_once_are_answered_one_batch_after_the_other()
+    {
+        using var city = new DrivenCity(1024, 130, hasLines: true);
+        var world = city.World;
+        var service = world.System<TrafficCustomPathService>();
+        service.OnStatusUpdated += (agent, status) => news.Add((agent, status));
+        city.Run(3);
+        var cars = new List<Entity>();
+        var bus = Entity.None;
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Has<TrafficPublicIdleComponent>())
+                    bus = rows.Entities[i];
+                else if (world.Read<TrafficTypeComponent>(rows.Entities[i]).TrafficGroup != CitySim.Roads.TrafficGroupType.Tram)
+                    cars.Add(rows.Entities[i]);
+        cars.RemoveRange(120, cars.Count - 120);
+        Assert.False(service.SetFollowPath(bus, 0));
+        Assert.All(cars, car => Assert.True(service.SetFollowPath(car, 10_000_000)));
+        List<int> answered = [];
+        for (var frame = 0; frame < 7; frame++)
+        {
+            city.Run();
+            answered.Add(cars.Count(car => service.GetStatus(car) == PathStatus.TargetNotExist));
+        }
+        Assert.Equal([50, 50, 50, 100, 100, 100, 120], answered);
+        city.Run();
+        Assert.Equal(cars.OrderBy(car => car.Index), news.Select(item => item.Agent).OrderBy(car => car.Index));
+        news.Clear();
+        world.Destroy(cars[0]);
+        city.Run();
+        Assert.Equal([(cars[0], PathStatus.AgentNotExist)], news);
+    }
+
+    [Fact]
+    public void Somebody_walks_there_also_when_he_is_driven_off_his_way()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(400, talking: 0);
+        var service = world.System<PedestrianCustomPathService>();
+        service.OnStatusUpdated += (agent, status) => news.Add((agent, status));
+        city.Run(3);
+        var graph = world.Single<PavementsReference>().Value.Graph;
+        var person = world.Query().All<StateComponent, DestinationComponent>().First;
+        var start = world.Read<LocalTransform>(person).Position;
+        var end = Enumerable.Range(0, graph.Count).Where(node => graph[node].Type == PedestrianNodeType.Sit && graph[node].TrafficNode == 0)
+            .MinBy(node => MathF.Abs(Vector3.Distance(graph[node].Position, start) - 150));
+        Assert.True(service.SetFollowPath(person, end));
+        city.Run(2);
+        Assert.Equal([(person, PathStatus.Found)], news);
+        service.ChangeIdleState(person, true);
+        var waits = world.Read<LocalTransform>(person).Position;
+        city.Run(100);
+        Assert.InRange(Vector3.Distance(waits, world.Read<LocalTransform>(person).Position), 0, 1);
+        service.StartPath(person);
+        city.Run(500);
+        world.System<AreaTriggerSystem>().CreateScaryTrigger(world.Read<LocalTransform>(person).Position + new Vector3(2, 0, 0));
+        for (var second = 0; second < 500 && service.GetStatus(person) != PathStatus.Complete; second++)
+            city.Run(25);
+        Assert.Equal([(person, PathStatus.Found), (person, PathStatus.OnTheWay), (person, PathStatus.Complete)], news);
+        Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
+        Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
+    }
+}
