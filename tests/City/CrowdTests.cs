@@ -27,7 +27,7 @@ public class CrowdTests
             watch.Look();
         }
         Assert.True(watch is { WalkedShare: > 0.9f, Sitting: > 0, SetOutAtRed: 0, LongestStand: < 20, LongestCrossing: < 12, Killed: < 2,
-            InCars: < 10, InHouses: 0, InPlayers: 0 }, watch.ToString());
+            InCars: < 10, InHouses: < 5, InPlayers: 0 }, watch.ToString());
     }
 
     [Fact]

@@ -43,8 +43,8 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// Metres ahead at which one begins to make room, and seconds in which one gets to his pace and has made room.
         const float Foresight = 2.2f, SpeedUp = 0.4f, MakeRoom = 0.25f;
 
-        /// Metres from the middle of his way within which nobody walks into a wall.
-        const float ToWall = 1.3f;
+        /// From the middle of a narrow way to where nobody walks into a wall, and how much more room there is on a wide one.
+        const float ToWall = 0.4f, WallByWidth = 0.6f;
 
         /// Seconds in which somebody slides away from a car or a player whom he touches.
         const float SlideOut = 0.1f;
@@ -173,7 +173,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 return step;
             var right = Vector3.Normalize(new Vector3(along.Z, 0, -along.X));
             var (off, outwards) = (Vector3.Dot(place - from, right), Vector3.Dot(step, right));
-            return MathF.Abs(off) > ToWall && off * outwards > 0 ? step - right * outwards : step;
+            return MathF.Abs(off) > ToWall + Graph[way.DestinationNode].Width * WallByWidth && off * outwards > 0 ? step - right * outwards : step;
         }
 
         /// Between the kerbs of a crosswalk one walks on the road.
