@@ -56,7 +56,8 @@ public sealed class EventTests : IDisposable
         var car = new SceneObject("car").Add<CarMarker>();
         for (var way = -6f; way < 0; way += speed / 3.6f * DrivenCity.Step)
         {
-            car.Transform.Position = place + new Vector3(way, 0, 0);
+            // However he walks, it comes straight at him.
+            car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
             city.Run();
         }
