@@ -53,6 +53,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<StateComponent>(template);
         World.Add<DestinationComponent>(template);
         World.Add<PedestrianMovementSettings>(template);
+        World.Add<VehicleProximityComp>(template);
         World.Add<NavAgentComponent>(template);
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);
@@ -61,6 +62,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<CustomMovementTag>(template);
         World.Switch<CustomMovementTag>(template, false);
         World.Add<AliveTag>(template);
+        World.Add<ProcessHitReactionTag>(template);
+        World.Switch<ProcessHitReactionTag>(template, false);
         World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
     }
