@@ -33,7 +33,7 @@ static class SoundFrames
             Mixer.Post("Thing_Fountain", thing);
         }
         var frames = new double[600];
-        var device = 0d;
+        var device = new double[frames.Length];
         var samples = new float[SoundFile.Rate / 60 * 2];
         for (var frame = -120; frame < frames.Length; frame++)
         {
@@ -46,10 +46,11 @@ static class SoundFrames
             if (frame < 0)
                 continue;
             frames[frame] = Stopwatch.GetElapsedTime(start, updated).TotalMilliseconds;
-            device += Stopwatch.GetElapsedTime(updated).TotalSeconds;
+            device[frame] = Stopwatch.GetElapsedTime(updated).TotalSeconds;
         }
         Array.Sort(frames);
+        Array.Sort(device);
         Console.WriteLine($"300 sounding things (< 0.3 ms): median {frames[300]:0.000} ms, best {frames[0]:0.000} ms");
-        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): {device / (frames.Length / 60d) * 100:0.0} %");
+        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): median {device[300] * 6000:0.0} %, best {device[0] * 6000:0.0} %");
     }
 }

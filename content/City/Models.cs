@@ -135,6 +135,8 @@ static class Models
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
                 Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+        yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
+            [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
             { ("Van", static detail => CoachModel.MakeVan(detail)), ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
             yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]],

@@ -17,6 +17,8 @@ static class Surroundings
         new("Ambient_Wind", SoundKind.Bed(-32), static random => Bands(random, 24, (220, 360, 1, 8), (400, 660, 0.7f, 6), (720, 1250, 0.35f, 4.8f))),
         new("Ambient_Sea", SoundKind.Bed(-27), static random => Bands(random, 28, (240, 520, 0.7f, 7), (480, 1400, 1, 7), (1400, 3000, 0.2f, 7))),
         new("Ambient_Rain", SoundKind.Bed(-24), static random => [Rain(random, 1), Rain(random, 1)]),
+        new("Ambient_Hail", SoundKind.Bed(-23), static random => [Hail(random), Hail(random)]),
+        new("Ambient_Snow", SoundKind.Bed(-38), static random => Bands(random, 22, (260, 560, 1, 11), (600, 1300, 0.5f, 7.3f))),
         new("Ambient_Underwater", SoundKind.Bed(-30) with { LostOnSmallSpeakers = 6 }, static random =>
         {
             var water = Bands(random, 20, (120, 300, 1, 5), (300, 620, .5f, 6.7f));
@@ -56,6 +58,18 @@ static class Surroundings
         for (var drop = 0; drop < 9 * length; drop++)
             rain.Ping(random.NextSingle() * length, 600 + 900 * random.NextSingle(), .004f, .06f * random.NextSingle());
         return rain;
+    }
+
+    /// Grains of ice on stone, and on the tin of cars and sills.
+    static Ring Hail(Random random)
+    {
+        const float length = 11;
+        var hail = Bands(random, length, (420, 1100, 0.7f, 5.5f), (1000, 2100, 0.8f, 3.7f));
+        for (var grain = 0; grain < 210 * length; grain++)
+            hail.Ping(random.NextSingle() * length, 1100 + 1700 * random.NextSingle(), .0026f, .16f * MathF.Pow(random.NextSingle(), 3));
+        for (var grain = 0; grain < 26 * length; grain++)
+            hail.Ping(random.NextSingle() * length, 480 + 620 * random.NextSingle(), .011f, .07f * random.NextSingle());
+        return hail;
     }
 
     /// Cars pass somewhere behind the houses.

@@ -71,6 +71,15 @@ static class Vehicles
                     .5f * random.NextSingle());
             return flames;
         }),
+        new("Vehicle/Tram_Roll", tyre, static random => OnRails(random)),
+        new("Vehicle/Tram_Motor", tyre with { Loudness = -28 }, static _ => Motor()),
+        new("Vehicle/Tram_Squeal", tyre with { Loudness = -30 }, static random => Scream(Surroundings.Bands(random, 3, (450, 1100, .5f, 1.5f)),
+            (587, .03f), (880, .02f), (1174, .008f))),
+        new("Vehicle/Tram_Bell", SoundKind.Horn with { Loudness = -22 }, static random => Bell(random)),
+        new("Vehicle/Doors_Open", SoundKind.Thing, static random => new Ring(1).Noise(random, 0, 700, 2300, .02f, .07f, .7f)
+            .Noise(random, .16f, 300, 1100, .12f, .1f, .5f).Thud(.62f, 130, .02f, .12f).Noise(random, .62f, 350, 1300, .003f, .02f, .6f)),
+        new("Vehicle/Doors_Close", SoundKind.Thing, static random => new Ring(1.2f).Noise(random, 0, 300, 1100, .14f, .1f, .5f)
+            .Thud(.5f, 120, .03f, .16f).Noise(random, .5f, 320, 1300, .003f, .026f, .9f).Noise(random, .58f, 700, 2300, .02f, .08f, .6f)),
         new("Vehicle/Explosion", new SoundKind(-17), static random => Explosion(random)),
     ];
 
@@ -120,11 +129,14 @@ static class Vehicles
     }
 
     /// Rubber that sticks and slips: a rough tone that wanders, over a scrape.
-    static Ring Skid(Random random)
+    static Ring Skid(Random random) =>
+        Scream(Surroundings.Bands(random, 3, (500, 1300, .8f, 2.5f), (1300, 2300, .2f, 2)), (640, .05f), (905, .035f), (1290, .014f));
+
+    /// Tones that wander over three seconds of noise.
+    static Ring Scream(Ring skid, params (float Pitch, float Level)[] tones)
     {
         const int length = 3;
-        var skid = Surroundings.Bands(random, length, (500, 1300, .8f, 2.5f), (1300, 2300, .2f, 2));
-        foreach (var (pitch, level) in new[] { (640f, .05f), (905f, .035f), (1290f, .014f) })
+        foreach (var (pitch, level) in tones)
         {
             // Whole turns, so that the end meets the start.
             var turns = MathF.Round(pitch * length);
@@ -133,6 +145,40 @@ static class Vehicles
         }
         skid.Attacks.Clear();
         return skid;
+    }
+
+    /// Steel on steel; two bogies pass two joints of the rail.
+    static Ring OnRails(Random random)
+    {
+        var rails = Surroundings.Bands(random, 3, (130, 330, 1, 3), (330, 820, .8f, 1.5f), (820, 1700, .2f, 1));
+        foreach (var joint in new[] { .2f, 1.7f })
+            foreach (var (axle, level) in new[] { (0f, 1f), (.2f, .8f), (.62f, .9f), (.82f, .7f) })
+                rails.Thud(joint + axle, 190, .02f, .02f * level).Noise(random, joint + axle, 380, 1300, .004f, .018f, .16f * level);
+        return rails;
+    }
+
+    /// It hums, and its tones beat against each other.
+    static Ring Motor()
+    {
+        const int length = 4;
+        var motor = new Ring(length);
+        foreach (var (pitch, level) in new[] { (220f, .5f), (221.5f, .3f), (440.5f, .34f), (660f, .2f), (661.25f, .12f), (1100f, .04f) })
+            motor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
+        motor.Attacks.Clear();
+        return motor;
+    }
+
+    /// Struck twice with the foot.
+    static Ring Bell(Random random)
+    {
+        var bell = new Ring(2.4f);
+        foreach (var strike in new[] { 0f, .26f })
+        {
+            bell.Noise(random, strike, 700, 2200, .0018f, .004f, .3f);
+            foreach (var (pitch, fade, level) in new[] { (740f, .28f, .3f), (1487f, .2f, .2f), (1992f, .12f, .1f), (743f, .28f, .14f), (2840f, .05f, .03f) })
+                bell.Ping(strike, pitch, fade, level);
+        }
+        return bell;
     }
 
     static Ring Horn(float length, bool isLoop)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Animation;
+using Engine.Drawing;
 using Engine.Physics;
 using Engine;
 
@@ -22,6 +23,27 @@ public sealed class KinematicsTests : IDisposable
     }
 
     public void Dispose() => scene.Unload();
+
+    [Fact]
+    public void Who_is_out_of_sight_keeps_his_pose()
+    {
+        Graphics.DrawWith(new NullDrawer());
+        loop.Render += Graphics.DrawFrame;
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.Add<Camera>().Transform;
+        eye.SetPose(new Vector3(0, 1, -40), Angles.ToRotation(new Vector3(0, 180, 0)));
+        Frames(1);
+        var turned = Mannequin.Still();
+        turned.Rotations[0] = Angles.ToRotation(new Vector3(0, 90, 0));
+        var body = person.Get<LayerPlayer>()!;
+        body.RestsUnseen = true;
+        body.Play(new Transition { Motions = [new() { Clip = turned }] });
+        var hips = body.Bone("Hips")!;
+        Frames(100);
+        Assert.Equal(0, hips.LocalAngles.Y, 0.1f);
+        eye.LookAt(person.Transform.Position);
+        Frames(3);
+        Assert.Equal(90, hips.LocalAngles.Y, 0.1f);
+    }
 
     /// The place of the hand's target, and how near the hand comes. The arm is 52 cm long.
     [Theory]

@@ -77,6 +77,25 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void A_standing_effect_rests_while_nobody_is_near()
+    {
+        Graphics.DrawWith(new NullDrawer());
+        loop.Render += Graphics.DrawFrame;
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.Add<Camera>().Transform;
+        var jet = new SceneObject("jet", new SceneObject("fountain").Add<ParticleOptimization>().Transform).Add<Particles>();
+        Run(4);
+        var usual = jet.Count;
+        Assert.InRange(usual, 10, 60);
+        eye.Position = new Vector3(0, 0, -20.1f);
+        Run(60);
+        Assert.False(jet.IsEnabled);
+        eye.Position = new Vector3(0, 0, -20);
+        Run(1);
+        // What it missed isn't made up for.
+        Assert.True(jet.IsEnabled && jet.Count < 2 * usual, $"{jet.Count} after {usual}");
+    }
+
+    [Fact]
     public void Particles_carry_copies_for_as_long_as_they_fly()
     {
         Graphics.DrawWith(new NullDrawer());

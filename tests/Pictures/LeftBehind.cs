@@ -15,8 +15,11 @@ public class LeftBehind : PictureTest
         Stage.Step();
         for (var i = 0; i < 9; i++)
             Leave(MarkKind.BulletHole, new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 0), Vector3.UnitZ, 0.13f, 0xC9B08C);
-        Leave(MarkKind.Paint, new Vector3(0.2f, 1.5f, 0), Vector3.UnitZ, 0.9f, 0x3F8F8C);
-        Leave(MarkKind.Paint, new Vector3(2.3f, 2.2f, 0), Vector3.UnitZ, 1, 0xF0573F);
+        // Of eight splashes of paint the last six are left.
+        var paint = new SceneObject("Paint").Add<PaintableObjectsManager>();
+        for (var i = 0; i < 8; i++)
+            paint.AddPaintPoint(new Vector3(i < 7 ? -2.1f + i * 0.55f : 2.3f, i < 7 ? 2.1f : 2.2f, 1.7f),
+                i % 2 == 0 ? Color32.Rgb(0x3F8F8C) : Color32.Rgb(0xF0573F), i < 7 ? 0.2f : 0.5f);
         Leave(MarkKind.Blood, new Vector3(1.4f, 0.9f, 0), Vector3.UnitZ, 0.6f, 0x9C1F1F);
         ExplosionComp.CreateExplosionEffect(new Vector3(-2.2f, 0.5f, -0.2f));
         Leave(MarkKind.Blood, new Vector3(1, 1, 0.7f), -Vector3.UnitY, 0.9f, 0x9C1F1F);

@@ -20,6 +20,11 @@ if (Stage.IsMeasured && name == nameof(CityFlight))
     CityFlight.Run(presets is [var size] ? int.Parse(size) : 1024);
     return 0;
 }
+if (Stage.IsMeasured && name == nameof(Twilight))
+{
+    Twilight.Measure();
+    return 0;
+}
 if (Stage.IsMeasured && name == nameof(WalkedWays))
 {
     WalkedWays.Walk(50);

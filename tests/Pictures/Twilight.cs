@@ -1,10 +1,11 @@
+using System.Diagnostics;
 using Engine.Assets;
 using PicturesTests.Walking;
 using Xunit;
 
 namespace PicturesTests;
 
-/// Dawn and dusk at a street corner as films, five pictures for each second of play.
+/// Dawn and dusk at a street corner as films, five pictures for each second of play. ./test --time Twilight plays all of dusk.
 public class Twilight
 {
     const float PicturesPerSecond = 5;
@@ -15,15 +16,44 @@ public class Twilight
     [Fact]
     public void The_light_glides()
     {
+        Open(480, 270);
+        var faults = Play("Dusk", 17.5f, 20).Concat(Play("Dawn", 4, 6.5f)).ToArray();
+        Assert.True(faults.Length == 0, string.Join("\n", faults.Take(20)));
+    }
+
+    /// Prints what the frames of the two hours cost in which everything changes.
+    internal static void Measure()
+    {
+        const float perSecond = 30, hoursPerFrame = 24 / 3600f / perSecond;
+        Open(1280, 720);
+        Graphics.Daylight = Daylight.At(18);
+        Stage.Run(4);
+        var times = new double[(int)(2 / hoursPerFrame)];
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < times.Length; i++)
+        {
+            Graphics.Daylight = Daylight.At(18 + i * hoursPerFrame);
+            var start = Stopwatch.GetTimestamp();
+            Stage.Step();
+            Stage.WaitForPicture();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        Array.Sort(times);
+        var median = times[times.Length / 2];
+        Console.WriteLine($"Dusk: {times.Length} frames, median {median:0.0} ms, longest {times[^1]:0.0} ms, "
+            + $"{times.Count(time => time > 2 * median)} over twice the median; {allocated} bytes allocated");
+    }
+
+    static void Open(int width, int height)
+    {
         Graphics.Quality = Quality.Low;
-        Stage.Open(480, 270);
+        Stage.Open(width, height);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
         camera.Transform.LookAt(new Vector3(-163, 4, -170));
         AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
         CityPicture.Open(camera.Transform.Position);
-        var faults = Play("Dusk", 17.5f, 20).Concat(Play("Dawn", 4, 6.5f)).ToArray();
-        Assert.True(faults.Length == 0, string.Join("\n", faults.Take(20)));
     }
 
     static List<string> Play(string name, float from, float to)

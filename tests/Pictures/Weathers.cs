@@ -12,7 +12,7 @@ public class Weathers : CityPicture
     {
         Show(WeatherProxy.CreateInstance());
         var moments = new List<Picture>();
-        for (var weather = 1; weather <= 4; weather++)
+        for (var weather = 1; weather <= 6; weather++)
             for (var hour = 0; hour < 24; hour += 3)
             {
                 WeatherTimeModule.SetTimeofDay(0, 0, hour, 1, 5, 2024, 1);

@@ -69,34 +69,48 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
             return;
         }
-        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
-        if (!isDeep)
-            return;
-        // Goods on a light plinth, seen through the pane.
-        shaper.With(0xEADFCB, SurfaceKind.Display, glow: 150).Rect(side, left + 0.05f, Plinth, right - 0.05f, Plinth + 0.28f, inside + 0.01f);
-        var count = random.Next(2, 5);
-        for (var i = 0; i < count; i++)
+        if (isDeep)
+            DrawShelves(side, left, right, inside);
+        else
+            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+    }
+
+    /// What any shop may have: parcels, jars, plants in their pots.
+    void DrawShelves(in Side side, float left, float right, float inside)
+    {
+        const float apart = 0.7f, depth = 0.24f;
+        var own = Seeds.For((int)(left * 10), (int)(side.Width * 10));
+        shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
+        for (var foot = Plinth; foot < WindowTop - apart; foot += apart)
         {
-            var at = left + (right - left) * (i + 0.5f) / count;
-            shaper.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079), SurfaceKind.Display, glow: 130);
-            DrawGoods(side.Part(at, Plinth + 0.28f, 1, inside + 0.02f), random.Next(3), random.Between(0.16f, 0.24f));
+            if (foot > Plinth)
+                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Ledge(side, left + 0.05f, foot - 0.045f, right - 0.05f, foot, inside, inside + depth);
+            for (var u = left + 0.2f; u < right - 0.3f; u += own.Between(0.34f, 0.62f))
+                DrawGoods(side.Part(u, foot, 0.3f, inside + depth / 2), own);
         }
     }
 
-    /// Flat, since it stands behind glass.
-    void DrawGoods(in Side place, int shape, float size)
+    void DrawGoods(in Side place, Random own)
     {
-        if (shape == 0)
+        var color = own.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079);
+        var height = own.Between(0.2f, 0.42f);
+        shaper.With(color, SurfaceKind.Display, glow: 110);
+        switch (own.Next(3))
         {
-            for (var i = 0; i < 6; i++)
-                shaper.Triangle(place[0, size * 1.25f], Round(place, i + 1, size), Round(place, i, size));
-            return;
+            case 0:
+                shaper.Ledge(place, -0.13f, 0, 0.13f, height, -0.1f, 0.09f);
+                shaper.With(Paints.Trim, SurfaceKind.Display, glow: 110).Ledge(place, -0.025f, 0, 0.025f, height + 0.004f, -0.1f, 0.095f);
+                break;
+            case 1:
+                shaper.Lathe(place[0, 0], 8, (0.08f, 0), (0.105f, height * 0.3f), (0.09f, height * 0.75f), (0.05f, height * 0.85f), (0.05f, height));
+                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Lathe(place[0, height], 8, (0.06f, 0), (0.06f, 0.04f), (0, 0.04f));
+                break;
+            default:
+                shaper.Lathe(place[0, 0], 8, (0.06f, 0), (0.09f, 0.14f), (0, 0.14f));
+                shaper.With(0x6E9A50, SurfaceKind.Display, glow: 90)
+                    .Lathe(place[0, 0.13f], 7, (0.03f, 0), (0.11f, 0.09f), (0.1f, 0.2f), (0.04f, 0.28f), (0, 0.29f));
+                break;
         }
-        var (foot, top, height) = shape == 1 ? (size, size * 0.45f, size * 4) : (size * 0.5f, size * 0.7f, size * 2.4f);
-        shaper.Quad(place[-foot, 0], place[-top, height], place[top, height], place[foot, 0]);
-
-        static Vector3 Round(in Side place, int i, float size) =>
-            place[MathF.Cos(i * MathF.Tau / 6) * size, size * 1.25f + MathF.Sin(i * MathF.Tau / 6) * size * 1.25f];
     }
 
     void DrawDoor(in Side side, float left, float right, int frame, bool isDeep)

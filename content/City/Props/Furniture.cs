@@ -9,6 +9,10 @@ static class Furniture
     internal static readonly Prop Hydrant = new("Hydrant", DrawHydrant, 18, 50);
     internal static readonly Prop Planter = new("Planter", DrawPlanter, 22, 90);
     internal static readonly Prop Shelter = new("Shelter", DrawShelter, 30, 110);
+
+    /// Its back wall, which one looks through.
+    internal static readonly Prop ShelterPane = new("ShelterPane",
+        static (s, _) => s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.03f)), 110);
     internal static readonly Prop TrafficLight = new("TrafficLight", DrawTrafficLight, 30, 120);
     internal static readonly Prop Cafe = new("Cafe", DrawCafe, 25, 80);
     internal static readonly Prop Bollard = new("Bollard", DrawBollard, 15, 45);
@@ -94,7 +98,8 @@ static class Furniture
         s.With(Paints.Metal);
         foreach (var x in new[] { -1.9f, 1.9f })
             s.Box(new Vector3(x, 1.2f, -0.65f), new Vector3(0.1f, 2.4f, 0.1f), open: true);
-        s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.04f));
+        foreach (var y in new[] { 0.47f, 2.23f })
+            s.Box(new Vector3(0, y, -0.66f), new Vector3(3.7f, 0.06f, 0.05f), open: true);
         s.With(Paints.Wood).Box(new Vector3(-0.3f, 0.5f, -0.4f), new Vector3(2.6f, 0.08f, 0.42f), Round(detail, 0.02f));
         s.With(Paints.Metal).Box(new Vector3(-1.2f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f))
             .Box(new Vector3(0.6f, 0.24f, -0.4f), new Vector3(0.08f, 0.48f, 0.3f));

@@ -12,6 +12,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     const int Default = 0, Grounds = 6, SmallBuildings = 8, Sundries = 19;
     const int CastsNone = 4;
 
+    /// The material of what one looks through.
+    internal const string Pane = "Pane";
+
     /// The share of the screen's height falls to 0 over this distance in metres.
     const float HeightDistance = 1024;
 
@@ -71,7 +74,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         for (var i = 0; i < model.Levels.Length; i++)
             levels.Add(new
             {
-                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, i >= 2 ? model.FarMaterial : null, place, matrix) },
+                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, model.Material ?? (i >= 2 ? model.FarMaterial : null), place, matrix) },
                 prefabs = model.Effect == null || i >= model.EffectLevels ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
                 screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
             });
@@ -99,7 +102,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], [], []);
     }
 
-    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null, int? number = null)
+    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null, int? number = null, string? tag = null)
     {
         if (mesh == null && solid.Radius > 0)
             solids.AddPost(solid.Center, solid.Radius, solid.Size.Y, matrix);
@@ -115,6 +118,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
             radius = solid.Radius,
             height = solid.Size.Y,
             layer,
+            tag,
             center = solid.Center,
             size = solid.Size,
             direction = 1,
@@ -160,11 +164,13 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
             var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
-            var mesh = Ground.MakeSolid(block);
-            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), mesh);
-            solids.AddMesh(mesh, Matrix4x4.CreateTranslation(place));
-            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds,
-                $"Block{block.Id}.Solid");
+            foreach (var (i, (mesh, tag)) in Ground.MakeSolids(block).Index())
+            {
+                output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid{i}"), mesh);
+                solids.AddMesh(mesh, Matrix4x4.CreateTranslation(place));
+                AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds,
+                    $"Block{block.Id}.Solid{i}", tag: tag);
+            }
         }
     }
 
@@ -183,6 +189,13 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     /// Materials carry the colours that one copy has and another hasn't.
     string MaterialFor(string? kind, MeshData mesh, in Placement place)
     {
+        if (kind == Pane)
+        {
+            if (materials.Add(Pane))
+                output.AddText(SceneFolder.Material(Pane), """{ "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF70" } }""",
+                    MaterialFile.Kind);
+            return Pane;
+        }
         var slots = mesh.Vertices.Aggregate(0, static (slots, vertex) => slots | 1 << vertex.Surface.Slot);
         var first = (slots & 2) != 0 ? Hex(place.First) : null;
         var second = (slots & 4) != 0 ? Hex(place.Second) : null;

@@ -22,6 +22,18 @@ sealed class Hills(StreetPlan plan)
         return (hills + 120 * Rise(away, 760, 890)) * inland - Below;
     }
 
+    /// As the coarsest mesh has it, in which one sees far hills.
+    internal float HeightFromAfar(float x, float z)
+    {
+        const float grid = LandCell.Step * 16;
+        var (column, row) = (MathF.Floor(x / grid), MathF.Floor(z / grid));
+        var (right, up) = (x / grid - column, z / grid - row);
+        var (near, far) = (At(0, 0), At(1, 1));
+        return right > up ? near + (At(1, 0) - near) * right + (far - At(1, 0)) * up : near + (At(0, 1) - near) * up + (far - At(0, 1)) * right;
+
+        float At(int east, int north) => HeightAt((column + east) * grid, (row + north) * grid);
+    }
+
     internal byte GroundAt(float x, float z)
     {
         var slope = MathF.Max(MathF.Abs(HeightAt(x + 2, z) - HeightAt(x - 2, z)), MathF.Abs(HeightAt(x, z + 2) - HeightAt(x, z - 2))) / 4;

@@ -27,7 +27,7 @@ static class Landscape
     /// How far the land reaches beyond the streets, and the length of its pieces: light and haze are worked out for each vertex.
     const float Beyond = 900, Piece = 75;
 
-    const float PavementWidth = 5;
+    internal const float PavementWidth = 5;
 
     /// The outermost pavement, and fields beyond; towards the sea a promenade and a quay wall.
     internal static MeshData MakeLand(StreetPlan plan)
@@ -108,6 +108,8 @@ static class Landscape
     /// Along the edges of the fields, up to the hills.
     internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan)
     {
+        // From afar they would float over a hollow.
+        const float hollow = 0.8f;
         var random = Seeds.For(plan.Size, 5);
         var half = plan.Size / 2f;
         var hills = new Hills(plan);
@@ -118,10 +120,12 @@ static class Landscape
             var along = random.Between(-away, away);
             var place = random.Next(3) switch { 0 => new Vector2(along, away), 1 => new Vector2(away, along), _ =>
                 new Vector2(-away, along) };
-            if (place.Y > plan.Shore + 20)
-                yield return new Placement(new Vector3(place.X, MathF.Max(hills.HeightAt(place.X, place.Y) - 0.1f, Furnishing.KerbHeight),
-                    place.Y))
-                    { Scale = new Vector3(random.Between(0.9f, 1.7f)), Turn = random.NextSingle() * 360 };
+            if (place.Y <= plan.Shore + 20)
+                continue;
+            var (scale, turn) = (random.Between(0.9f, 1.7f), random.NextSingle() * 360);
+            var height = MathF.Max(hills.HeightAt(place.X, place.Y) - 0.1f, Furnishing.KerbHeight);
+            if (height - MathF.Max(hills.HeightFromAfar(place.X, place.Y), 0) < hollow)
+                yield return new Placement(new Vector3(place.X, height, place.Y)) { Scale = new Vector3(scale), Turn = turn };
         }
     }
 

@@ -72,6 +72,12 @@ public sealed class SceneService : Behaviour
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
         var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
+        var transit = new TransitClips
+        {
+            Roll = await Load<SoundClip>("Audio/Vehicle/Tram_Roll.sound"), Motor = await Load<SoundClip>("Audio/Vehicle/Tram_Motor.sound"),
+            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"), Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
+            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"), DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
+        };
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -96,7 +102,8 @@ public sealed class SceneService : Behaviour
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = engine;
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
-        (horns.Horn, horns.HeldHorn) = (horn, heldHorn);
+        (horns.Horn, horns.HeldHorn, horns.Bell) = (horn, heldHorn, transit.Bell);
+        world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;
         world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = crashes;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
         (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);

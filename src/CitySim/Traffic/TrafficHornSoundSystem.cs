@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Avoidance;
+using CitySim.Transit;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
@@ -21,6 +22,9 @@ public sealed class TrafficHornSoundSystem : GameSystem
     /// It goes on for as long as he likes.
     public SoundClip? HeldHorn { get; set; }
 
+    /// What trams have in place of a horn.
+    public SoundClip? Bell { get; set; }
+
     protected override void OnCreate()
     {
         Require<Config<TrafficHornConfig>>();
@@ -41,7 +45,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
                 {
                     horns[i].NextHornTime = Time.Now + Draw(config.Delay);
                     if (World.Random.NextSingle() < config.ChanceToStart)
-                        Honk(rows.Read<LocalTransform>()[i].Position, waited);
+                        Honk(rows.Read<LocalTransform>()[i].Position, waited, rows.Has<TrainComponent>());
                 }
         }
         for (var i = held.Count - 1; i >= 0; i--)
@@ -63,10 +67,10 @@ public sealed class TrafficHornSoundSystem : GameSystem
         rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Before || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Before
             ? config.IdleTimeToStart : config.IdleTimeInQueue;
 
-    void Honk(Vector3 place, double waited)
+    void Honk(Vector3 place, double waited, bool isOnRails)
     {
-        var isAngry = waited > config.Anger && HeldHorn != null;
-        if ((isAngry ? HeldHorn : Horn) is not { } clip)
+        var isAngry = waited > config.Anger && HeldHorn != null && !isOnRails;
+        if ((isOnRails ? Bell : isAngry ? HeldHorn : Horn) is not { } clip)
             return;
         var sound = Sounds.Play(clip, new SoundSettings
         {

@@ -1,11 +1,12 @@
 using CitySim.Core;
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines of the nearest cars.
+/// Lets one hear the engines of the nearest cars. Trams have none.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
@@ -36,7 +37,7 @@ public sealed class TrafficSoundSystem : GameSystem
     protected override void OnCreate()
     {
         Require<CullPointTag>();
-        cars = Query().All<TrafficTag, SpeedComponent, LocalTransform, InViewOfCameraTag>();
+        cars = Query().All<TrafficTag, SpeedComponent, LocalTransform, InViewOfCameraTag>().None<TrainComponent>();
     }
 
     protected override void OnUpdate()

@@ -5,6 +5,9 @@ public struct TrafficPublicIdleComponent : IComponent
 {
     public StationState StationState;
 
+    /// What was heard of it last.
+    public StationState Heard;
+
     /// When it may go on to the next thing, and since when its doors are open.
     public double DeactivateTime, OpenSince;
 

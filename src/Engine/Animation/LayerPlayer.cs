@@ -1,3 +1,5 @@
+using Engine.Drawing;
+
 namespace Engine.Animation;
 
 /// Plays animations on the bones below its object: layers on layers, each with what fades in and out on it.
@@ -5,16 +7,22 @@ public sealed class LayerPlayer : Component
 {
     internal static readonly List<LayerPlayer> Running = [];
 
+    /// Metres around a body within which one sees its shadow, or itself in a mirror.
+    const float Around = 12;
+
     readonly List<AnimationLayer> layers = [];
     Rig? rig;
     Pose pose = null!;
     Quaternion[] result = [];
     Vector3 place, velocity;
     int placeBone = -1;
-    bool hasPose;
+    bool hasPose, isIdle;
 
     /// Of everything together.
     public float Speed { get; set; } = 1;
+
+    /// He keeps his pose while the player doesn't see him. What happens on the way happens all the same.
+    public bool RestsUnseen { get; set; }
 
     public IReadOnlyList<AnimationLayer> Layers => layers;
 
@@ -71,6 +79,8 @@ public sealed class LayerPlayer : Component
         }
         for (var i = 0; i < layers.Count; i++)
             layers[i].Advance(seconds * Speed);
+        isIdle = RestsUnseen && hasPose && Camera.Main != null
+            && !Graphics.Sees(Bounds.Around(Transform.Position, new Vector3(2 * Around)));
     }
 
     internal void Tell(string name)
@@ -92,6 +102,8 @@ public sealed class LayerPlayer : Component
     internal void Blend()
     {
         velocity = MeasureVelocity();
+        if (isIdle)
+            return;
         if (layers.Count > 0 && !layers.Exists(static layer => layer.Weight > 0 && layer.Active.Count > 0) && hasPose)
             return;
         hasPose = true;

@@ -45,6 +45,9 @@ public readonly record struct Daylight
     /// How wet the ground is, from 0 to 1.
     public float Wetness { get; init; }
 
+    /// How white with snow whatever looks up is, from 0 to 1.
+    public float Snow { get; init; }
+
     public static readonly Daylight Noon = new()
     {
         SunDirection = Vector3.Normalize(new Vector3(.55f, 1.05f, -.45f)),
@@ -181,6 +184,7 @@ public readonly record struct Daylight
         Darkness = float.Lerp(a.Darkness, b.Darkness, t),
         Overcast = float.Lerp(a.Overcast, b.Overcast, t),
         Wetness = float.Lerp(a.Wetness, b.Wetness, t),
+        Snow = float.Lerp(a.Snow, b.Snow, t),
     };
 
     static Vector3 Seen(int rgb) => new Vector3(rgb >> 16, rgb >> 8 & 255, rgb & 255) / 255;

@@ -14,6 +14,9 @@ public static class Graphics
 
     public static Daylight Daylight { get; set; } = Daylight.Noon;
 
+    /// How much glass, paint and wet streets mirror what stands around them, and not the sky alone: from 0 to 1.
+    public static float MirroredCity { get; set; } = 1;
+
     /// Soft light between houses, and the test for what they hide. Without one, the sky is open everywhere.
     public static MapFromAbove? FromAbove { get; set; }
 

@@ -58,7 +58,7 @@ sealed class ReflectionProbes
             strength = MathF.Min(strength + Time.Delta / FadeIn, 1);
             var second = Nearest(eye, first, ready: true);
             var share = second < 0 ? 0 : MathF.Max(1 - (Distance(second, eye) - Distance(first, eye)) / Blend, 0) / 2;
-            packet.Probes = new Vector4(first, Math.Max(second, 0), share, strength);
+            packet.Probes = new Vector4(first, Math.Max(second, 0), share, strength * Graphics.MirroredCity);
         }
         if (++wait < FramesPerSide)
             return null;

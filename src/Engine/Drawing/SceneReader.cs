@@ -330,7 +330,7 @@ sealed class SceneReader
             Halo = light.Halo,
             Above = new Vector4(light.Above, 1 - light.DarkSigns),
             Below = new Vector4(light.Below, 1 - light.DarkShops),
-            Zenith = new Vector4(light.Zenith, 0),
+            Zenith = new Vector4(light.Zenith, light.Snow),
             Horizon = new Vector4(light.Horizon, 0),
             Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),

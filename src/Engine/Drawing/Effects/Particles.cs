@@ -154,6 +154,13 @@ public sealed class Particles : QuadSource
         Move(passed * Pace);
     }
 
+    /// They don't make up for the time in which they were off.
+    protected override void OnEnable()
+    {
+        Rest();
+        base.OnEnable();
+    }
+
     protected internal override void Write(QuadWriter quads)
     {
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(flying))

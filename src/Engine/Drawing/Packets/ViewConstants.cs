@@ -29,7 +29,9 @@ struct ViewConstants
     /// W: share of the signs that are lit, and of the shop windows.
     internal Vector4 Above, Below;
 
+    /// W: how white the ground is with snow.
     internal Vector4 Zenith;
+
     internal Vector4 Horizon;
 
     /// W: density.

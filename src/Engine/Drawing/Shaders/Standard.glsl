@@ -94,6 +94,14 @@ void main() {
     albedo *= albedo;
     // Rain darkens what lies flat, and lets it shine a little.
     float wet = surface.x == 0u ? wetness * smoothstep(.7, .95, n.y) : 0.0;
+#if !defined(SKINNED) && !defined(CLOTH)
+    if (snow > 0.0 && (surface.x <= 1u || surface.x == leaves)) {
+        // Cars and feet keep dark streets half clear.
+        float white = snow * smoothstep(.2, .7, n.y) * mix(.6, 1.0, smoothstep(.18, .3, albedo.g));
+        albedo = mix(albedo, vec3(.94, .97, 1.0), white);
+        wet *= 1.0 - white;
+    }
+#endif
     albedo *= 1.0 - .55 * wet;
     float shade = color.a * (.65 + .35 * color.a);
 

@@ -22,6 +22,7 @@ layout(std140, binding = 0) uniform View {
 
 #define overcast sunDirection.w
 #define wetness sun.w
+#define snow zenith.w
 #define signsLit above.w
 #define shopsLit below.w
 #define darkness various.x

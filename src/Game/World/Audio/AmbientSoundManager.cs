@@ -60,8 +60,8 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         Mixer.SetParameter(Height, Sounds.ListenerPosition.Y);
         Mixer.SetParameter(Outside, SoundRooms.Outside.Volume);
         Mixer.SetParameter(OutsideClearness, SoundRooms.Outside.Clearness);
-        var rain = WeatherProxy.Rain;
-        AudioManager.OnChangeWeather(0.25f + 0.5f * rain, rain, 0, 0, Math.Clamp(rain * 2 - 1.2f, 0, 1));
+        var weather = WeatherProxy.Now;
+        AudioManager.OnChangeWeather(weather.Wind, weather.Rain, weather.Hail, weather.Snow, weather.Thunder);
         Thunder(deltaTime);
         untilLook -= deltaTime;
         if (untilLook > 0)

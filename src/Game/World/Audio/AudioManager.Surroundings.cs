@@ -9,13 +9,13 @@ public sealed partial class AudioManager
     /// Metres a second.
     const float FastestWalk = 2;
 
+    /// From so much snow in the streets on, of 1, it crunches under feet.
+    const float DeepSnow = 0.4f;
+
     const string OutdoorBed = "Amb_2D_InDoor_Traffic";
 
     /// The names of the weather's parameters, in the order in which it tells their values.
     static readonly string[] weather = ["rtpc_Weather_Wind", "rtpc_Weather_Rain", "rtpc_Weather_Hail", "rtpc_Weather_Snow", "rtpc_Weather_Thunder"];
-
-    /// What the hills consist of, by the number of their ground: two kinds of meadow, high grass, and rock.
-    static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
 
     float lastHour = -1;
 
@@ -72,11 +72,13 @@ public sealed partial class AudioManager
         if (!IsInstanced || !ConfigLoader.AudioAnimationMap.TryGetValue(characterId, out var sounds))
             return;
         var depth = controller.GetComp<WaterDetectionComp>()?.InWaterDepth ?? 0;
-        var material = depth > 0.02f ? AudioMaterialType.Water : ConstDataManager.GetAudioMaterialType(steppedObject.Alive()?.Tag ?? "");
-        if (material == AudioMaterialType.Default && HillLand.GroundAt(controller.Transform.Position) is { } ground)
-            material = land[Math.Min(ground, land.Length - 1)];
+        var material = depth > 0.02f ? AudioMaterialType.Water
+            : ConstDataManager.GetAudioMaterialType(steppedObject, controller.Transform.Position);
         if (material == AudioMaterialType.Water)
             SetRtpcValue(ConfigLoader.AudioMaterialSwitchMap.GetValueOrDefault((int)material)?.rTPC_WaterDepth, depth, emitter);
+        else if (Engine.Drawing.Graphics.Daylight.Snow > DeepSnow
+            && Engine.Sound.SoundRooms.At(controller.Transform.Position) is not { IsOpen: false })
+            material = AudioMaterialType.Snow;
         SetSwitch(material == AudioMaterialType.Default ? AudioMaterialType.Concrete : material, emitter);
         var walks = controller is PlayerController { InputComp.CurMoveState: PlayerInputComp.MoveState.Walk
             or PlayerInputComp.MoveState.Idle }

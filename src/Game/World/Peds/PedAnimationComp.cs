@@ -38,6 +38,7 @@ public sealed class PedAnimationComp : KeyedAnimationComp
     {
         base.OnAdd(owner);
         ped = (PedController)owner;
+        LayerPlayer.RestsUnseen = true;
     }
 
     static PlayState? Rewind(PlayState? state)

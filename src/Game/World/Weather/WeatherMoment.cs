@@ -13,9 +13,17 @@ public readonly record struct WeatherMoment
     /// How much of the sky clouds cover.
     public float Cloudiness { get; init; }
 
-    /// From 0, when it is dry, to 1 in a downpour.
+    /// From 0, when there is none, to 1 in a downpour.
     public float Rain { get; init; }
 
+    public float Hail { get; init; }
+
+    public float Snow { get; init; }
+
+    /// From 0 to 1, as one hears them.
+    public float Wind { get; init; }
+
+    public float Thunder { get; init; }
 
     public static WeatherMoment Mix(in WeatherMoment a, in WeatherMoment b, float share) => new()
     {
@@ -24,5 +32,9 @@ public readonly record struct WeatherMoment
         Haze = float.Lerp(a.Haze, b.Haze, share),
         Cloudiness = float.Lerp(a.Cloudiness, b.Cloudiness, share),
         Rain = float.Lerp(a.Rain, b.Rain, share),
+        Hail = float.Lerp(a.Hail, b.Hail, share),
+        Snow = float.Lerp(a.Snow, b.Snow, share),
+        Wind = float.Lerp(a.Wind, b.Wind, share),
+        Thunder = float.Lerp(a.Thunder, b.Thunder, share),
     };
 }

@@ -20,6 +20,8 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
 
     readonly Dictionary<int, WeatherSingleVolume> weatherVolumes = [];
     readonly NightDriver nightDriver = new();
+    readonly WeatherReflectionModule reflections = new();
+    readonly WeatherRainModule downfall = new();
     readonly WeatherModuleBase[] modules;
     WeatherVolumes plan = new();
     WeatherSingleVolume current = new();
@@ -30,7 +32,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     int planned;
 
     public WeatherProxy() => modules = [new WeatherTimeModule(), new WeatherSkyModule(), new WeatherLightingModule(),
-        new WeatherRainModule(), new FogTickModule(), new UnderwaterModule(), nightDriver];
+        reflections, downfall, new FogTickModule(), new UnderwaterModule(), nightDriver];
 
     static event Action<int, int>? onWeatherChange;
 
@@ -43,8 +45,8 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     /// 0 before the first.
     public static int GetCurrentWeatherType() => p_instance?.current.weatherType ?? 0;
 
-    /// How hard it rains now, from 0 to 1.
-    public static float Rain => p_instance?.now.Rain ?? 0;
+    /// Also on the way from one weather to the next.
+    public static WeatherMoment Now => p_instance?.now ?? default;
 
     /// Hears the weather that was and the one that comes.
     public static void RegisterOnWeatherChange(Action<int, int> listener) => onWeatherChange += listener;
@@ -82,6 +84,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         else
             ChangeWeather(DefaultStartUpWeather);
         nightDriver.Groups = plan.arrayNightData;
+        reflections.Blend = plan.ReflectionProbeBlend;
         Graphics.Looks.Insert(0, look);
         Listen(PlaceEvents.EnterScene, OnEnterScene);
     }
@@ -116,12 +119,13 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         FollowPlan();
         share = 1;
         nightDriver.Leap();
+        downfall.Leap();
     }
 
     /// What somebody else chooses holds until the plan goes on.
     void FollowPlan()
     {
-        if (DayTimeManager.GetServerTimeSeconds() is not (> 0 and var seconds) || plan.TypeAt(seconds) is not (> 0 and var next)
+        if (DayTimeManager.GetServerTimeSeconds() is not (> 0 and var seconds) || plan.TypeAt(seconds, DayTimeManager.GameTime.Month is 12 or 1 or 2) is not (> 0 and var next)
             || next == planned)
             return;
         ChangeWeather(next);

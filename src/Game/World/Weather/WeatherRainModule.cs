@@ -2,31 +2,49 @@ using Engine.Drawing;
 
 namespace Veyra.World.Weather;
 
-/// Rain around the camera, and wet streets. While it is dry there is none of it.
+/// Rain, snow and hail around the camera, and what they leave in the streets. While it is dry there is none of it.
 public sealed class WeatherRainModule : WeatherModuleBase
 {
-    /// Seconds in which streets dry.
-    const float Drying = 90;
+    /// Seconds in which streets dry, and in which snow melts.
+    const float Drying = 90, Melting = 240;
+
+    /// Hail never covers the ground.
+    const float HailLying = 0.3f;
 
     Rain? rain;
-    float wetness;
+    Snow? snow;
+    Hail? hail;
+    float wetness, cover;
 
     public override void Tick(in WeatherMoment weather, ref Daylight light)
     {
-        wetness = Math.Max(weather.Rain, wetness - Time.Delta / Drying);
-        light = light with { Wetness = wetness };
-        if (weather.Rain == 0)
-        {
-            Dispose();
-            return;
-        }
-        rain = rain.Alive() ?? new SceneObject("Rain").Add<Rain>();
-        rain.Density = weather.Rain;
+        wetness = Math.Max(Math.Max(weather.Rain, weather.Hail), wetness - Time.Delta / Drying);
+        cover = Math.Max(Math.Max(weather.Snow, weather.Hail * HailLying), cover - Time.Delta / Melting);
+        light = light with { Wetness = Math.Max(wetness, cover / 2), Snow = cover };
+        Fall(ref rain, weather.Rain);
+        Fall(ref snow, weather.Snow);
+        Fall(ref hail, weather.Hail);
     }
 
     public override void Dispose()
     {
-        rain.Alive()?.Object.Destroy();
-        rain = null;
+        Fall(ref rain, 0);
+        Fall(ref snow, 0);
+        Fall(ref hail, 0);
+    }
+
+    /// As it is now, without what the weather before has left.
+    internal void Leap() => wetness = cover = 0;
+
+    static void Fall<T>(ref T? falling, float density) where T : Downfall, new()
+    {
+        if (density == 0)
+        {
+            falling.Alive()?.Object.Destroy();
+            falling = null;
+            return;
+        }
+        falling = falling.Alive() ?? new SceneObject(typeof(T).Name).Add<T>();
+        falling.Density = density;
     }
 }

@@ -16,8 +16,8 @@ public sealed class WeatherSingleVolume
     /// Factor on the haze of a clear day, by the hour.
     public Curve intensityFogCurve = new([new(0, 1)]);
 
-    /// From 0 to 1.
-    public float rainDensity;
+    /// From 0 to 1, as they are seen and heard.
+    public float rainDensity, hail, snow, wind = 0.3f, thunder;
 
     /// What it does to the finished picture.
     public PictureLook look = new();
@@ -29,5 +29,9 @@ public sealed class WeatherSingleVolume
         Haze = intensityFogCurve.Evaluate(hour),
         Cloudiness = cloudCoverage,
         Rain = rainDensity,
+        Hail = hail,
+        Snow = snow,
+        Wind = wind,
+        Thunder = thunder,
     };
 }

@@ -4,4 +4,7 @@ namespace Veyra.World.Weather;
 public sealed class WeatherSpell
 {
     public int weatherType, minutes;
+
+    /// What it is instead from December to February; 0 for the same.
+    public int winterType;
 }

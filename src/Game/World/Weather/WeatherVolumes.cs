@@ -6,6 +6,9 @@ public sealed class WeatherVolumes : DataAsset
 {
     public List<WeatherSingleVolume> volumes = [];
 
+    /// By the hour, how much glass, paint and wet streets mirror the city, and not the sky alone.
+    public Curve ReflectionProbeBlend = new([new(0, 1)]);
+
     /// When signs and shops are lit.
     public List<NightData> arrayNightData = [];
 
@@ -13,7 +16,7 @@ public sealed class WeatherVolumes : DataAsset
     public List<WeatherSpell> spells = [];
 
     /// The weather at a time of the server. 0 when nothing is planned.
-    internal int TypeAt(long seconds)
+    internal int TypeAt(long seconds, bool isWinter)
     {
         var whole = 0;
         foreach (var spell in spells)
@@ -23,7 +26,7 @@ public sealed class WeatherVolumes : DataAsset
         var left = seconds % whole;
         foreach (var spell in spells)
             if ((left -= spell.minutes * 60) < 0)
-                return spell.weatherType;
+                return isWinter && spell.winterType > 0 ? spell.winterType : spell.weatherType;
         return 0;
     }
 }

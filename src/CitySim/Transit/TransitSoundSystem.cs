@@ -1,0 +1,151 @@
+using CitySim.Core;
+using CitySim.Traffic;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace CitySim.Transit;
+
+/// Trams hum, roll over the joints of their rails, squeal in bends and ring before they start. The doors of buses and trams are
+/// heard too. A sound that is missing is left out.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class TransitSoundSystem : GameSystem
+{
+    /// Metres from the player's ear.
+    const float Near = 80, NearDoors = 30;
+
+    /// Metres a second at which the wheels are as loud as they get, and at which the clips were made.
+    const float Fast = 9, Usual = 7;
+
+    /// Radians a second from which on the wheels squeal, and at which they do their worst.
+    const float Bend = 0.12f, SharpBend = 0.45f;
+
+    readonly List<Tram> trams = [];
+    Query vehicles = null!;
+
+    public TransitClips Clips { get; set; } = new();
+
+    sealed class Tram(Entity car)
+    {
+        internal Entity Car => car;
+
+        internal PlayingSound Roll, Motor, Squeal;
+
+        internal Vector3 Ahead;
+
+        internal float Turning;
+
+        internal bool IsNear;
+    }
+
+    protected override void OnCreate()
+    {
+        Require<CullPointTag>();
+        Require(vehicles = Query().All<TrafficPublicIdleComponent, SpeedComponent, LocalTransform>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        foreach (var tram in trams)
+            tram.IsNear = false;
+        foreach (var rows in vehicles)
+        {
+            var idles = rows.Write<TrafficPublicIdleComponent>();
+            var transforms = rows.Read<LocalTransform>();
+            var speeds = rows.Read<SpeedComponent>();
+            var isOnRails = rows.Has<TrainComponent>();
+            foreach (var i in rows)
+            {
+                var distance = Vector3.Distance(transforms[i].Position, ear);
+                if (idles[i].Heard != idles[i].StationState)
+                {
+                    if (distance < Near)
+                        Serve(transforms[i].Position, idles[i].StationState, isOnRails);
+                    idles[i].Heard = idles[i].StationState;
+                }
+                if (isOnRails && distance < Near)
+                    Drive(rows.Entities[i], transforms[i], speeds[i].Value);
+            }
+        }
+        for (var i = trams.Count - 1; i >= 0; i--)
+            if (!trams[i].IsNear)
+            {
+                Silence(trams[i]);
+                trams.RemoveAt(i);
+            }
+    }
+
+    protected override void OnStopRunning()
+    {
+        foreach (var tram in trams)
+            Silence(tram);
+        trams.Clear();
+    }
+
+    static void Silence(Tram tram)
+    {
+        tram.Roll.Stop(0.5f);
+        tram.Motor.Stop(0.5f);
+        tram.Squeal.Stop(0.5f);
+    }
+
+    void Serve(Vector3 place, StationState state, bool isOnRails)
+    {
+        if (state == StationState.IdleAfterStop)
+            return;
+        Call(state == StationState.Proccesing ? Clips.DoorsOpen : Clips.DoorsClose, place, NearDoors, 0.7f);
+        if (isOnRails && state == StationState.Default)
+            Call(Clips.Bell, place, Near, 0.8f);
+    }
+
+    static void Call(SoundClip? clip, Vector3 place, float reach, float volume)
+    {
+        if (clip != null)
+            Sounds.Play(clip, new SoundSettings { Position = place, FullWithin = 5, HeardWithin = reach, Volume = volume, Group = Mixer.GroupOf("Vehicles") });
+    }
+
+    void Drive(Entity car, in LocalTransform place, float speed)
+    {
+        var tram = TramOf(car);
+        var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+        // It comes into its bend and out of it gently, whatever a single frame says.
+        var turn = tram.Ahead == default || Time.Delta == 0 ? 0 : Vector3.Distance(ahead, tram.Ahead) / Time.Delta;
+        tram.Turning += (MathF.Min(turn, SharpBend) - tram.Turning) * MathF.Min(Time.Delta * 3, 1);
+        (tram.Ahead, tram.IsNear) = (ahead, true);
+        var rolling = MathF.Min(speed / Fast, 1);
+        Sound(ref tram.Roll, Clips.Roll, place.Position, MathF.Sqrt(rolling), 0.55f + 0.45f * speed / Usual);
+        Sound(ref tram.Motor, Clips.Motor, place.Position, 0.25f + 0.75f * rolling, 0.5f + 0.5f * speed / Usual);
+        Sound(ref tram.Squeal, Clips.Squeal, place.Position, Math.Clamp((tram.Turning - Bend) / (SharpBend - Bend), 0, 1), 0.9f + 0.1f * rolling);
+    }
+
+    Tram TramOf(Entity car)
+    {
+        foreach (var tram in trams)
+            if (tram.Car == car)
+                return tram;
+        trams.Add(new Tram(car));
+        return trams[^1];
+    }
+
+    static void Sound(ref PlayingSound sound, SoundClip? clip, Vector3 place, float volume, float pitch)
+    {
+        const float silence = 0.02f;
+        if (clip == null)
+            return;
+        if (volume < silence)
+        {
+            if (!sound.IsEnding)
+                sound.Stop(0.3f);
+            return;
+        }
+        var settings = new SoundSettings
+        {
+            Position = place, Volume = volume, Pitch = pitch, IsLooping = true, FadeIn = 0.4f, FullWithin = 6, HeardWithin = Near,
+            Group = Mixer.GroupOf("Vehicles"),
+        };
+        if (sound.IsPlaying && !sound.IsEnding)
+            sound.Settings = settings;
+        else
+            sound = Sounds.Play(clip, settings);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Traffic;
+using CitySim.Transit;
+using Engine.Entities;
+using Engine.Sound;
+
+namespace CityTests;
+
+public sealed class TramSoundTests : IDisposable
+{
+    readonly DrivenCity city = new(1024, 0, usesWorkers: false, hasLines: true);
+    readonly Query trams;
+
+    public TramSoundTests()
+    {
+        Sounds.OpenInMemory();
+        trams = city.World.Query().All<TrainComponent, TrafficPublicIdleComponent, LocalTransform>();
+    }
+
+    public void Dispose()
+    {
+        Sounds.Close();
+        city.Dispose();
+    }
+
+    /// It hums while it stands, rolls besides while it drives, and rings once when it leaves its stop.
+    [Fact]
+    public void A_tram_is_heard_on_its_rails_and_rings_before_it_starts()
+    {
+        city.World.AddSystem<TransitSoundSystem, PresentationGroup>().Clips =
+            new TransitClips { Roll = Silence("roll"), Motor = Silence("motor"), Bell = Silence("bell") };
+        RunUntil(StationState.Default);
+        Run(50);
+        Assert.Equal(2, Sounds.PlayingCount);
+        RunUntil(StationState.Proccesing);
+        Run(20);
+        Assert.Equal(1, Sounds.PlayingCount);
+        RunUntil(StationState.Default);
+        Assert.Equal(2, Sounds.PlayingCount);
+        Run(100);
+        Assert.Equal(3, Sounds.PlayingCount);
+    }
+
+    /// With the ear in the first of them.
+    void RunUntil(StationState state)
+    {
+        for (var i = 0; i < 10_000; i++)
+        {
+            Run(1);
+            if (trams.Count == 0)
+                continue;
+            var tram = trams.First;
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.World.Read<LocalTransform>(tram).Position;
+            if (city.World.Read<TrafficPublicIdleComponent>(tram).StationState == state)
+                return;
+        }
+        Assert.Fail($"No tram came to {state}.");
+    }
+
+    void Run(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            city.Run();
+            Sounds.Update(city.World.Read<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position, Quaternion.Identity);
+        }
+    }
+
+    static SoundClip Silence(string name) =>
+        SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 300], 1)), name);
+}
