@@ -18,6 +18,13 @@ public class PadTests
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
         GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff, PadButton.South);
 
+        // The screen names the buttons that he has in his hands.
+        Assert.Equal("A", LocalizationManager.GetString(KeyCaps.Of("Space")));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F9));
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F9));
+        game.Step();
+        Assert.Equal("Space", LocalizationManager.GetString(KeyCaps.Of("Space")));
+
         var start = PlayerManager.PlayerTransform!.Position;
         Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = Pad, Amount = new Vector2(-1, 0) });
         game.Run(seconds: 1);
