@@ -84,7 +84,9 @@ public class PadTests
             for (var i = 0; i < 30 && Focus.Current?.Name != name; i++)
             {
                 var way = UIManager.RootView.Find(name)!.WorldBox.Center - (Focus.Current?.WorldBox.Center ?? default);
-                Click(Math.Abs(way.X) > Math.Abs(way.Y) ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
+                // Where two stand side by side above it, he would go to and fro between them.
+                var isAcross = Math.Abs(way.X) > Math.Abs(way.Y) == (i < 10 || i % 2 == 0);
+                Click(isAcross ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
                     ? PadButton.DpadDown : PadButton.DpadUp);
             }
             Assert.Equal(name, Focus.Current?.Name);
