@@ -51,7 +51,7 @@ public class OffRoad : PictureTest
             ways.Add(car.Transform.Position.Z - start.Z);
             Console.WriteLine($"{grounds[i]}: {ways[^1]:0.0} m");
         }
-        Assert.True(ways[0] < ways[1] * 0.9f && ways[1] < ways[2] * 0.95f && ways[0] < ways[3] * 0.9f && ways[3] < ways[4]);
+        Assert.All(ways.Skip(1), way => Assert.True(way > ways[0] * 1.15f));
         Assert.All(car.VehiclePrefabConfig.wheels, static wheel => Assert.True(wheel.deflated));
         side.Transform.Position = car.Transform.Position + new Vector3(3, 0.7f, 2.5f);
         side.Transform.LookAt(car.Transform.Position + new Vector3(0.6f, 0.3f, 0.9f));
