@@ -16,11 +16,11 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
 // dotnet run -c Release --project benchmarks -- dressers 300
-// dotnet run -c Release --project benchmarks -- strangers
+// dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
 if (args is ["walkers" or "drivers" or "dressers", var seconds])
     await CityWalk.Run(int.Parse(seconds), args[0] == "drivers", args[0] == "dressers");
-else if (args is ["strangers"])
-    await Strangers.Run();
+else if (args is ["strangers", .. var words])
+    await Strangers.Run(string.Join(' ', words));
 else if (args is ["hostile"])
     HostileMinute.Run();
 else if (args is ["interface"])
