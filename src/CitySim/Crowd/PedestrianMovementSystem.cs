@@ -151,7 +151,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            if (next == destination.Value)
+            // The door of a bus lies beside the way.
+            if (next == destination.Value && state.ActionState != ActionState.Entering)
                 step = WithinWalls(step, place.Position, destination);
             step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;
