@@ -10,6 +10,7 @@ using Veyra.Protocol;
 static class VehicleFrames
 {
     const int Count = 100;
+    const ulong First = 100;
 
     static readonly ManualClock clock = new();
     static readonly GameLoop loop = new(clock);
@@ -28,21 +29,31 @@ static class VehicleFrames
         ground.Transform.Position = new Vector3(0, -0.5f, 0);
         ground.Add<BoxCollider>().Size = new Vector3(500, 1, 500);
 
+        // The game is compiled ahead; here the first ones see to that.
+        for (var i = 0; i < Count / 2; i++)
+            Bring(i);
+        for (var i = 0; i < Count / 2; i++)
+            DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { First + (ulong)i } });
+
         var before = Measure(300);
         var arrivals = new List<double>();
         for (var i = 0; i < Count; i++)
-        {
-            Send(100 + (ulong)i, new Vector3(i % 10 * 9 - 40, 0.2f, i / 10 * 9 - 40));
-            var slowest = 0.0;
-            for (var frame = 0; frame < 10 || VehicleManager.VehiclesList.Count <= i; frame++)
-                slowest = Math.Max(slowest, Step());
-            arrivals.Add(slowest);
-        }
+            arrivals.Add(Bring(i));
         arrivals.Sort();
         Measure(200);
         var after = Measure(600);
         Console.WriteLine($"{Count} standing vehicles (< 0.5 ms): {after.Time - before.Time:0.00} ms a frame, {after.Bytes - before.Bytes} bytes");
         Console.WriteLine($"One more appears (< 8 ms): best {arrivals[0]:0.0} ms, median {arrivals[Count / 2]:0.0} ms, slowest {arrivals[^1]:0.0} ms");
+    }
+
+    /// Gives the slowest frame until it stands there and some more.
+    static double Bring(int number)
+    {
+        Send(First + (ulong)number, new Vector3(number % 10 * 9 - 40, 0.2f, number / 10 * 9 - 40));
+        var slowest = 0.0;
+        for (var frame = 0; frame < 10 || !VehicleManager.Contains(First + (ulong)number); frame++)
+            slowest = Math.Max(slowest, Step());
+        return slowest;
     }
 
     static (double Time, long Bytes) Measure(int frames)

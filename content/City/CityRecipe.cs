@@ -29,8 +29,8 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         SoundPlan.AddZones(output, plan);
         ShopRoom.AddObjects(output);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
-            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", isWater: false),
-                Floor("Water", "Water", isWater: true),
+            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", "", static solid => !solid.IsWater && !solid.IsField),
+                Floor("Fields", "Grounds", SurfaceTags.Grass, static solid => solid.IsField), Floor("Water", "Water", "", static solid => solid.IsWater),
                 Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets)
                     .Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
                 .. Quay.Ways(plan.Streets).Select(WayOut)]);
@@ -54,12 +54,12 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
             },
         };
 
-        object Floor(string name, string layer, bool isWater) =>
-            Solids(name, layer, GroundSolids.Of(plan.Streets).Where(solid => solid.IsWater == isWater).Select(static solid => solid.Box));
+        object Floor(string name, string layer, string tag, Func<(Bounds Box, bool IsWater, bool IsField), bool> isIt) =>
+            Solids(name, layer, GroundSolids.Of(plan.Streets).Where(isIt).Select(static solid => solid.Box), tag);
 
-        static object Solids(string name, string layer, IEnumerable<Bounds> boxes) => new
+        static object Solids(string name, string layer, IEnumerable<Bounds> boxes, string tag = "") => new
         {
-            name, layer,
+            name, layer, tag,
             components = boxes.Select(static box => new Dictionary<string, object>
                 { ["$type"] = "BoxCollider", ["Center"] = Numbers(box.Center), ["Size"] = Numbers(box.Size) }),
         };
@@ -75,7 +75,7 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
 
     static void AddGround(SolidList solids, StreetPlan streets)
     {
-        foreach (var (box, isWater) in GroundSolids.Of(streets))
+        foreach (var (box, isWater, _) in GroundSolids.Of(streets))
             solids.AddBox(box, isWater);
         var slope = Quay.MakeSlope();
         foreach (var place in Quay.Ways(streets))

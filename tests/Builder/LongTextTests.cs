@@ -46,7 +46,7 @@ public class LongTextTests
         var decoder = new Veyra.Config.Decoder { data = AssetStore.Default.Read($"Lang/Lan_{language}.bytes") };
         while (decoder.HasMore)
             texts.Add("#" + decoder.ReadString(), decoder.ReadString());
-        MLabel.GetStringFunc = MLabelPro.GetStringFunc = text => texts.GetValueOrDefault(text, text);
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = text => texts.GetValueOrDefault(text, text.TrimStart('@'));
         var faults = new SortedSet<string>();
         Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1280, 720) });
         foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml",

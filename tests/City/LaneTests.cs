@@ -3,6 +3,7 @@ using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Lanes;
+using CitySim.Transit;
 using Engine;
 using Engine.Entities;
 
@@ -77,5 +78,39 @@ public class LaneTests
         }
         Assert.Empty(touching);
         Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
+    }
+
+    /// Round and round, with others beside it.
+    [Fact]
+    public void A_bus_changes_lanes_where_its_line_goes_on_from_the_other_one()
+    {
+        using var city = new DrivenCity(1024, 120, hasLines: true, change: static network => network.Routes.Clear());
+        var world = city.World;
+        var lane = Enumerable.Range(0, city.Graph.Count).First(path => !city.Graph.GetParallelPaths(path).IsEmpty && city.Graph.GetPathData(path).PathLength > 76);
+        var (beside, back) = (city.Graph.GetParallelPaths(lane)[0], new List<int>());
+        Assert.True(new PathSearch(city.Graph, TrafficGroupType.PublicTransport, changesAsCarsDo: true)
+            .Find(city.Graph.GetConnectedPaths(beside)[0], [lane], default, back));
+        var way = new Buffer<FixedRouteNodeElement>();
+        foreach (var path in (int[])[lane, beside, .. back[..^1]])
+            way.Add(new FixedRouteNodeElement { PathKey = path, StopProgress = -1, StopNode = -1 });
+        var line = world.Create();
+        world.Add(line, new TrafficPublicRouteSettings { TrafficPublicType = RouteType.Bus, MaxVehicleCount = 1 });
+        world.Add(line, way);
+        city.Run(2);
+        var bus = world.Query().All<TrafficPublicIdleComponent, TrafficPathComponent>().First;
+        var (changes, rounds, last) = (0, 0, -1);
+        var touching = new HashSet<(Entity, Entity)>();
+        for (var frame = 0; frame < 15_000 && rounds < 2; frame++)
+        {
+            city.Run();
+            if (world.IsOn<TrafficChangingLaneEventTag>(bus))
+                TrafficTests.FindTouching(city, touching);
+            var path = world.Read<TrafficPathComponent>(bus).CurrentGlobalPathIndex;
+            changes += last >= 0 && city.Graph.IsBeside(last, path) ? 1 : 0;
+            rounds += path == lane && last != lane ? 1 : 0;
+            last = path;
+        }
+        Assert.True(rounds == 2 && changes > 0, $"{changes} changes, {rounds} times round {way.Count} paths, now on {last}");
+        Assert.DoesNotContain(touching, pair => pair.Item1 == bus || pair.Item2 == bus);
     }
 }

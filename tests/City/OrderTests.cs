@@ -6,6 +6,8 @@ using CitySim.Navigation;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
+using Core.Ways;
+using Engine;
 using Engine.Entities;
 
 namespace CityTests;
@@ -111,5 +113,74 @@ public class OrderTests
         Assert.Equal([(person, PathStatus.Found), (person, PathStatus.OnTheWay), (person, PathStatus.Complete)], news);
         Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
         Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
+    }
+
+    /// Three cars side by side close the pavement. Ways round them are looked for on other threads, so he may ask more than once.
+    [Fact]
+    public void Somebody_walks_round_cars_by_the_ground()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(1, talking: 0);
+        var map = new WayMap();
+        for (var column = -1; column < 1; column++)
+            for (var row = -1; row < 1; row++)
+                Finish(map.Add(new WayGround(column, row, new short[WayGround.Cells * WayGround.Cells])));
+        world.System<NavMeshObstacleLoader>().Ways = map;
+        city.Run(2);
+        var person = world.Query().All<StateComponent, DestinationComponent>().First;
+        var goal = new Vector3(0, 0, 24);
+        world.Write<LocalTransform>(person) = new LocalTransform(new Vector3(0, 0, -10), Quaternion.Identity);
+        world.Write<DestinationComponent>(person).Value = goal;
+        world.Write<StateComponent>(person) = new StateComponent(ActionState.MovingToNextTargetPoint);
+        world.System<PedestrianNodeSystem>().Enabled = false;
+        for (var x = -1; x <= 1; x++)
+            new SceneObject("car") { Transform = { Position = new Vector3(x * 1.9f, 0, 0) } }.Add<CarMarker>();
+        var (steered, within) = (0, 0);
+        for (var frame = 0; frame < 3000 && Vector3.Distance(world.Read<LocalTransform>(person).Position, goal) > 0.5f; frame++)
+        {
+            city.Run();
+            Finish(map.Find(default, goal));
+            var place = world.Read<LocalTransform>(person).Position;
+            steered += world.Read<PedestrianMovementSettings>(person).SteeringTarget != null ? 1 : 0;
+            within += MathF.Abs(place.X) < 2.7f && MathF.Abs(place.Z) < 2.1f ? 1 : 0;
+        }
+        Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(person).Position, goal), 0, 0.5f);
+        Assert.True(steered > 0 && within == 0, $"{steered} frames on a way, {within} in a car");
+
+        static void Finish(Task task)
+        {
+            while (!task.IsCompleted)
+                Thread.Yield();
+        }
+    }
+
+    [Fact]
+    public void Whoever_listens_hears_who_comes()
+    {
+        using var city = new DrivenCity(1024, 60);
+        var world = city.World;
+        city.AddPeople(400, talking: 0);
+        city.Run(10);
+        var (car, person) = (city.Cars.First, world.Query().All<StateComponent, DestinationComponent>().First);
+        var graph = world.Single<PavementsReference>().Value.Graph;
+        var here = world.Read<LocalTransform>(person).Position;
+        var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == PedestrianNodeType.Default && Vector3.Distance(graph[node].Position, here) is > 20 and < 60);
+        var path = city.Graph.GetConnectedPaths(world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex)[0];
+        var (walkers, drivers) = (new List<Entity>(), new List<Entity>());
+        var triggers = world.System<TriggerNodeService>();
+        triggers.ListenToNode(node, walkers.Add);
+        triggers.ListenToPath(path, drivers.Add);
+        world.System<TrafficCustomPathService>().SetFollowPath(car, path);
+        world.System<PedestrianCustomPathService>().SetFollowPath(person, node);
+        city.Run(4000);
+        Assert.Contains(person, walkers);
+        Assert.Single(drivers, car);
+        triggers.StopPath(path, drivers.Add);
+        triggers.StopNode(node, walkers.Add);
+        walkers.Clear();
+        drivers.Clear();
+        city.Run(1000);
+        Assert.Empty(walkers.Concat(drivers));
     }
 }

@@ -124,7 +124,7 @@ public class TemplateTests
             loop.Step();
             frames++;
         }
-        Assert.InRange(frames, 20, 30);
+        Assert.InRange(frames, 40, 60);
         Assert.Equal(50_000, copying.Result!.Transform.Children.Count);
         Assert.True(SpinWait.SpinUntil(() => { loop.Step(); return small.IsCompleted; }, TimeSpan.FromSeconds(60)));
 

@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class EscapeTests
 {
-    static readonly PanelEnum[] screens = [PanelEnum.SettingsPopUp, PanelEnum.Settings, PanelEnum.Setting, PanelEnum.Map];
+    static readonly PanelEnum[] screens = [PanelEnum.SettingsPopUp, PanelEnum.Settings, PanelEnum.Setting, PanelEnum.Map, PanelEnum.Chat];
 
     static int OpenCount => screens.Count(IsOpen);
 

@@ -1,77 +1,127 @@
 using PicturesTests.Walking;
-using Veyra.World.Vehicles;
+using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// The saloon after it drove into a wall, straight and with its side, at 10, 30, 60 and 120 km/h, and after many such drives.
+/// The saloon after it drove into a wall, another car and a person, at 10, 30, 60 and 120 km/h each, and after many drives against the
+/// wall with each of its sides. The bar below is the health that the server leaves it.
 public class Crashes : PictureTest
 {
+    const ulong Other = 60, Person = 3;
+    const float Full = 1000;
+
     static readonly int[] speeds = [10, 30, 60, 120];
+
+    static readonly Vector3 obstacle = new(0, 0, 9);
 
     static Vector3 eye, target = Vector3.UnitZ;
 
     string content = "";
+    float health;
 
     protected override void Build() => content = BuildContent();
 
     protected override Picture Take()
     {
         Camera.Object.Destroy();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 80), 0x6B6E7A);
-        TestGround.Enter(content, new Vector3(0, 0.02f, -20));
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(160, 1, 160), 0x6B6E7A);
+        TestGround.Enter(content, new Vector3(-9, 0.02f, -4));
         // Nothing may hide what it did.
-        TestGround.Box(new Vector3(0, 1.5f, 9), new Vector3(12, 3, 1), layer: "SmallBuildings").Get<MeshRenderer>()!.IsEnabled = false;
+        var wall = TestGround.Box(obstacle with { Y = 1.5f }, new Vector3(12, 3, 1), layer: "SmallBuildings");
+        wall.Get<MeshRenderer>()!.IsEnabled = false;
         TestGround.WaitFor(NetManager.CreateInstance());
+        TestGround.WaitFor(DataManager.CreateInstance());
+        TestGround.WaitFor(PedManager.CreateInstance());
         TestDrive.Begin(1, new Vector3(0, 0, 0));
         Camera.BeginRendering += Film;
         var pictures = new List<Picture>();
-        foreach (var turn in new[] { 0, 70 })
+        foreach (var against in new[] { "wall", "car", "person" })
             foreach (var speed in speeds)
             {
+                wall.IsActive = against == "wall";
                 Renew();
-                Hit(speed, turn);
-                pictures.Add(Look());
+                Put(against);
+                Hit(speed, 0, against);
+                pictures.Add(Look(against));
             }
+        wall.IsActive = true;
         Renew();
         for (var i = 0; i < 4; i++)
         {
             for (var hit = 0; hit < 2; hit++)
-                Hit(70, i * 90);
-            pictures.Add(Look());
+                Hit(70, i * 90, "wall");
+            pictures.Add(Look("wall"));
         }
         return Sheet.Of(pictures, speeds.Length);
     }
 
-    static void Renew()
+    void Renew()
     {
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { Other, Person } });
         VehicleManager.ClearAll();
         TestDrive.Sit();
         TestDrive.Vehicle.VehicleAppearanceComp.InitVehicleTestColor([new Color(0.18f, 0.44f, 0.56f)]);
+        health = Full;
+    }
+
+    static void Put(string what)
+    {
+        var place = new TransformSnapShot { Position = obstacle.ToNetVec3(), Rotate = new() { Y = 90 } };
+        if (what == "car")
+            DataManager.UpdateFrameData(new FrameDataUpdate
+            {
+                Vehicles =
+                {
+                    new VehicleDataUpdate { EntityId = Other, Transform = place, BaseInfo = new() { VehicleBaseId = 2 },
+                        DestructibleInfo = new() { CanUse = true }, VehicleStatus = new() },
+                },
+            }, false);
+        else if (what == "person")
+            DataManager.UpdateFrameData(new FrameDataUpdate
+                { Players = { new PlayerDataUpdate { EntityId = Person, Transform = place, BaseInfo = new() { Id = 3, RoleId = 3, Gender = 2, Name = "Bo" } } } }, false);
+        for (var i = 0; i < 300 && what != "wall" && !VehicleManager.Contains(Other) && !PedManager.Contains(Person); i++)
+            TestGround.Hold("", 1 / 60d);
     }
 
     /// Kilometres an hour.
-    static void Hit(float speed, float turn)
+    void Hit(float speed, float turn, string against)
     {
         var car = TestDrive.Vehicle;
         car.Transform.SetPose(new Vector3(0, 0.05f, 4), Angles.ToRotation(new Vector3(0, turn, 0)));
         TestGround.Hold("", 0.1);
         car.rb.Velocity = new Vector3(0, 0, speed / 3.6f);
-        TestGround.Hold("", 1.2);
         var crashes = TestGround.Player.DataForUpload.CrashData;
-        Console.WriteLine($"{speed} km/h at {turn}°: {crashes.Count} crashes, damage {string.Join(", ", crashes.Select(static crash => crash.SelfDamage))}; "
+        // What gives way is soon out of the picture.
+        TestGround.Hold("", against == "wall" ? 1.2 : 12 / speed + 0.2, () =>
+        {
+            // The server lets him fall.
+            if (crashes.Count > 0 && PedManager.Query(Person) is { FsmComp.CurrentState: not PedRagdollState } struck)
+                struck.FsmComp.ChangeState<PedRagdollState>();
+        });
+        foreach (var vehicle in VehicleManager.VehiclesList.Values)
+            vehicle.rb.Velocity = vehicle.rb.AngularVelocity = default;
+        foreach (var crash in crashes)
+            if (crash.TargetEntity != Person)
+                health = MathF.Max(health - Veyra.Server.World.Crashes.DamageAt(MathF.Min(crash.Speed, speed / 3.6f)), 0);
+        Console.WriteLine($"{speed} km/h at {turn}° against a {against}: {crashes.Count} crashes, health {health:0}; "
             + string.Join(", ", car.VehiclePrefabConfig.detachableParts.Concat<BaseBreakableVehiclePart>(car.VehiclePrefabConfig.doors)
                 .Concat(car.VehiclePrefabConfig.lights).Select(static part => $"{part.partType} {part.strength:0}")));
         crashes.Clear();
     }
 
-    static Picture Look()
+    Picture Look(string against)
     {
         var car = TestDrive.Vehicle.Transform;
-        eye = car.Position + car.DirectionToWorld(new Vector3(4.2f, 0, 6)) with { Y = 2.4f };
-        target = car.Position + Vector3.UnitY * 0.5f;
+        eye = car.Position + car.DirectionToWorld(against == "wall" ? new Vector3(4.2f, 0, 6) : new Vector3(6.4f, 0, 5)) with { Y = 2.4f };
+        target = car.Position + Vector3.UnitY * 0.5f + (against == "wall" ? default : car.Forward);
         // The sun's shadows come a few frames later.
         Stage.Run(0.5f);
-        return Graphics.Read().Resized(480, 270);
+        var picture = Graphics.Read().Resized(480, 270);
+        for (var y = picture.Height - 12; y < picture.Height - 4; y++)
+            for (var x = 8; x < picture.Width - 8; x++)
+                (x < 8 + (picture.Width - 16) * health / Full ? [0x5C, 0xC4, 0x6A, 0xFF] : (ReadOnlySpan<byte>)[0x30, 0x22, 0x22, 0xFF])
+                    .CopyTo(picture.Pixels.AsSpan((y * picture.Width + x) * 4));
+        return picture;
     }
 
     static void Film(Camera camera)

@@ -87,13 +87,13 @@ public abstract class InterfacePicture : PictureTest
         Roots.Show(root);
     }
 
-    /// What marked texts say in English.
+    /// What marked texts say in English, and keys on their caps.
     static Func<string, string> FindText()
     {
         var texts = new Dictionary<string, string>();
         var decoder = new Veyra.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_en-US.bytes") };
         while (decoder.HasMore)
             texts.Add(decoder.ReadString(), decoder.ReadString());
-        return text => text.StartsWith('#') ? texts.GetValueOrDefault(text[1..], text) : text;
+        return text => text.StartsWith('#') ? texts.GetValueOrDefault(text[1..], text) : text.TrimStart('@');
     }
 }

@@ -94,7 +94,7 @@ public sealed class CityLifeTests : IDisposable
     }
 
     [Fact]
-    public async Task Peace_can_be_had_again_after_a_pause()
+    public async Task Peace_can_be_had_again_after_a_pause_but_not_by_who_is_wanted()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -109,7 +109,15 @@ public sealed class CityLifeTests : IDisposable
             clock.Turn(TimeSpan.FromMinutes(0.5));
             await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         }
+        Assert.False((await Want(6)).SetSuccessFlag);
+        Assert.True((await Want(2)).SetSuccessFlag);
+        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { WantedLevel: 2 }));
+        Assert.Equal(MessageKind.Error, await Ask(true));
+        await Want(0);
         Assert.Equal(MessageKind.Reply, await Ask(true));
+
+        Task<SetCrimeWantedLevelRes> Want(int level) =>
+            ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = level });
 
         async Task<MessageKind> Ask(bool isOn) =>
             (await ada.AskRaw(SceneCmd.ChangePassiveMode, new ChangePassiveModeReq { Active = isOn })).Kind;

@@ -15,26 +15,27 @@ static class GroundSolids
 
     internal static float EdgeOf(StreetPlan plan) => plan.Size / 2 + Margin;
 
-    internal static IEnumerable<(Bounds Box, bool IsWater)> Of(StreetPlan plan)
+    internal static IEnumerable<(Bounds Box, bool IsWater, bool IsField)> Of(StreetPlan plan)
     {
         var least = plan.Outline.Aggregate(Vector2.Min);
         var most = plan.Outline.Aggregate(Vector2.Max);
         var edge = EdgeOf(plan);
-        // Roads lie in the middle; the pavements and greens round them are as high as a kerb.
-        (Vector2 From, Vector2 To, float Top, float Depth, bool IsWater)[] areas =
+        var (from, to) = (least - new Vector2(Landscape.PavementWidth), most + new Vector2(Landscape.PavementWidth));
+        var quay = plan.Shore + Landscape.PromenadeWidth;
+        // Roads lie in the middle; the pavements and fields round them are as high as a kerb.
+        (Vector2 From, Vector2 To, float Top, float Depth, bool IsWater, bool IsField)[] areas =
         [
-            (least, most, 0, Thickness, false),
-            (new(-edge, plan.Shore), new(edge, least.Y), Furnishing.KerbHeight, Thickness, false),
-            (new(-edge, most.Y), new(edge, edge), Furnishing.KerbHeight, Thickness, false),
-            (new(-edge, least.Y), new(least.X, most.Y), Furnishing.KerbHeight, Thickness, false),
-            (new(most.X, least.Y), new(edge, most.Y), Furnishing.KerbHeight, Thickness, false),
-            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, SeaDepth, true),
-            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, Thickness, false),
+            (least, most, 0, Thickness, false, false),
+            .. Around(least, most, from, to).Select(static side => (side.From, side.To, Furnishing.KerbHeight, Thickness, false, false)),
+            .. Around(from, to, new(-edge, quay), new(edge)).Select(static side => (side.From, side.To, Furnishing.KerbHeight, Thickness, false, true)),
+            (new(-edge, plan.Shore), new(edge, quay), Furnishing.KerbHeight, Thickness, false, false),
+            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, SeaDepth, true, false),
+            (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, Thickness, false, false),
             // Nobody swims under the land.
-            (new(-edge, plan.Shore), new(edge, plan.Shore + 1), Furnishing.KerbHeight, SeaDepth + 2, false),
+            (new(-edge, plan.Shore), new(edge, plan.Shore + 1), Furnishing.KerbHeight, SeaDepth + 2, false, false),
         ];
         foreach (var stone in Quay.Walls(plan).Concat(Quay.Solids(plan)))
-            yield return (stone, false);
+            yield return (stone, false, false);
         foreach (var area in areas)
             for (var z = area.From.Y; z < area.To.Y; z += BoxSize)
                 for (var x = area.From.X; x < area.To.X; x += BoxSize)
@@ -42,7 +43,11 @@ static class GroundSolids
                     var low = new Vector2(x, z);
                     var high = Vector2.Min(new Vector2(x, z) + new Vector2(BoxSize), area.To);
                     yield return (new Bounds(new Vector3(low.X, area.Top - area.Depth, low.Y), new Vector3(high.X, area.Top, high.Y)),
-                        area.IsWater);
+                        area.IsWater, area.IsField);
                 }
     }
+
+    /// What lies between an area and a larger one around it.
+    static (Vector2 From, Vector2 To)[] Around(Vector2 least, Vector2 most, Vector2 from, Vector2 to) =>
+        [(from, new(to.X, least.Y)), (new(from.X, most.Y), to), (new(from.X, least.Y), new(least.X, most.Y)), (new(most.X, least.Y), new(to.X, most.Y))];
 }

@@ -102,7 +102,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         return tiles.TryGetValue(id, out var tile) ? tile : tiles[id] = new Tile([], [], [], []);
     }
 
-    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null, int? number = null)
+    void AddCollider(Tile tile, Solid solid, Matrix4x4 matrix, int layer, string? mesh = null, int? number = null, string? tag = null)
     {
         if (mesh == null && solid.Radius > 0)
             solids.AddPost(solid.Center, solid.Radius, solid.Size.Y, matrix);
@@ -118,6 +118,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
             radius = solid.Radius,
             height = solid.Size.Y,
             layer,
+            tag,
             center = solid.Center,
             size = solid.Size,
             direction = 1,
@@ -163,11 +164,13 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         {
             var place = new Vector3(block.Middle.X, 0, block.Middle.Y);
             var reach = block.Kerb.Max(corner => Vector2.Distance(corner, block.Middle)) * 2;
-            var mesh = Ground.MakeSolid(block);
-            output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid"), mesh);
-            solids.AddMesh(mesh, Matrix4x4.CreateTranslation(place));
-            AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds,
-                $"Block{block.Id}.Solid");
+            foreach (var (i, (mesh, tag)) in Ground.MakeSolids(block).Index())
+            {
+                output.AddMesh(SceneFolder.Mesh($"Block{block.Id}.Solid{i}"), mesh);
+                solids.AddMesh(mesh, Matrix4x4.CreateTranslation(place));
+                AddCollider(TileAt(place), new Solid(Vector3.Zero, new Vector3(reach, 0, 0)), Matrix4x4.CreateTranslation(place), Grounds,
+                    $"Block{block.Id}.Solid{i}", tag: tag);
+            }
         }
     }
 

@@ -113,14 +113,31 @@ static class Ground
         _ => Paints.Grass,
     };
 
-    /// What feet stand on, around its middle: the kerb and one plane, whatever is painted on that.
-    internal static MeshData MakeSolid(Block block)
+    /// What feet and tyres stand on, around its middle: the kerb and all that is paved, the lawn, and the paths over it.
+    internal static IEnumerable<(MeshData Mesh, string Tag)> MakeSolids(Block block)
     {
         // Paths and patterns lie up to two centimetres higher than what is between them.
         var height = block.Use is BlockUse.Houses or BlockUse.Green ? Height : Height + 0.01f;
-        var shaper = new Shaper().With(Paints.Kerb).Loft([RingOf(block, block.Inset(0), 0), RingOf(block, block.Inset(0.05f), height)]);
-        Fill(shaper, block.Inset(0.05f), block.Middle, height);
-        return shaper.ToMesh();
+        var hasLawn = ColorOf(block) == Paints.Grass;
+        var edge = !hasLawn ? 0.05f : block.HasPavement ? block.PavementWidth : 0.34f;
+        var stone = new Shaper().With(Paints.Kerb).Loft([RingOf(block, block.Inset(0), 0), RingOf(block, block.Inset(0.05f), height)]);
+        if (hasLawn)
+            stone.Loft([RingOf(block, block.Inset(0.05f), height), RingOf(block, block.Inset(edge), height)]);
+        else
+            Fill(stone, block.Inset(edge), block.Middle, height);
+        yield return (stone.ToMesh(), "");
+        if (!hasLawn)
+            yield break;
+        var lawn = new Shaper().With(Paints.Grass);
+        Fill(lawn, block.Inset(edge), block.Middle, height);
+        yield return (lawn.ToMesh(), SurfaceTags.Grass);
+        if (block.Use != BlockUse.Park)
+            yield break;
+        var paths = new Shaper().With(Paints.Kerb);
+        foreach (var (from, to) in ParkPaths.Of(block))
+            Strip(paths, from - block.Middle, to - block.Middle, ParkPaths.HalfWidth, height + 0.01f);
+        Disc(paths, default, ParkPaths.Round, height + 0.01f);
+        yield return (paths.ToMesh(), SurfaceTags.Sand);
     }
 
     static Vector3[] RingOf(Block block, Vector2[] points, float height) =>

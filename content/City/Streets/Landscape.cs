@@ -27,7 +27,7 @@ static class Landscape
     /// How far the land reaches beyond the streets, and the length of its pieces: light and haze are worked out for each vertex.
     const float Beyond = 900, Piece = 75;
 
-    const float PavementWidth = 5;
+    internal const float PavementWidth = 5;
 
     /// The outermost pavement, and fields beyond; towards the sea a promenade and a quay wall.
     internal static MeshData MakeLand(StreetPlan plan)

@@ -19,7 +19,7 @@ public sealed record PedestrianSettingsConfig
 
     public float ColliderRadius { get; init; } = 0.3f;
 
-    public ObstacleAvoidanceType ObstacleAvoidanceType { get; init; } = ObstacleAvoidanceType.LocalAvoidance;
+    public ObstacleAvoidanceType ObstacleAvoidanceType { get; init; } = ObstacleAvoidanceType.CalcNavPath;
 
     /// Against the usual body.
     public Vector2 Size { get; init; } = new(0.94f, 1.05f);

@@ -53,6 +53,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<StateComponent>(template);
         World.Add<DestinationComponent>(template);
         World.Add<PedestrianMovementSettings>(template);
+        World.Add<VehicleProximityComp>(template);
         World.Add<NavAgentComponent>(template);
         World.Add<PedestrianSkinComponent>(template);
         World.Add<AnimationStateComponent>(template);

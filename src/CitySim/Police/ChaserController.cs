@@ -23,7 +23,7 @@ public sealed class ChaserController : GameSystem
     const double GivesUp = 10;
 
     /// Seconds for which somebody is stuck, or nobody sees him, until another one takes his place.
-    const double Stuck = 3;
+    const double Stuck = 5;
 
     const int MostTries = 200;
 

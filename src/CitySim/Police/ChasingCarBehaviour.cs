@@ -30,6 +30,9 @@ public sealed class ChasingCarBehaviour
     /// Seconds without getting anywhere after which it backs off, and for how long.
     const double Patience = 1.5, BacksOff = 1.2;
 
+    /// Metres by which it gets on when it isn't stuck.
+    const float Away = 12;
+
     /// Metres beside the lane where it may pass others, and the room that it needs there.
     static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, -6.6f];
     const float Room = 2, LooksAhead = 45;
@@ -40,7 +43,8 @@ public sealed class ChasingCarBehaviour
     List<int> paths = [], turned = [];
     readonly PathSearch search;
     readonly RoadMap roads;
-    double searchesAt, movedAt, backsOffUntil;
+    Vector3 left;
+    double searchesAt, movedAt, leftAt, backsOffUntil;
     float beside;
     bool isGhost;
 
@@ -49,7 +53,7 @@ public sealed class ChasingCarBehaviour
         (Car, Entity, this.roads, this.search) = (car, entity, roads, search);
         var marker = car.Object.Add<CarMarker>();
         marker.Faction = FactionType.City;
-        movedAt = Time.Now;
+        (movedAt, leftAt, left) = (Time.Now, Time.Now, Place);
     }
 
     public ArcadeVehicleController Car { get; }
@@ -74,7 +78,8 @@ public sealed class ChasingCarBehaviour
     /// Since when the player hasn't seen it.
     internal double SeenAt { get; private set; } = Time.Now;
 
-    internal double StuckFor => Time.Now - movedAt;
+    /// Seconds since it last got away from where it was. To and fro is no way.
+    internal double StuckFor => Time.Now - leftAt;
 
     internal float DistanceToTarget { get; private set; }
 
@@ -96,9 +101,11 @@ public sealed class ChasingCarBehaviour
             State = !IsManned || IsBurning || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
+        if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop)
+            (left, leftAt) = (Place, Time.Now);
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
             movedAt = Time.Now;
-        else if (StuckFor > Patience && Car.Throttle > 0.2f && Time.Now > backsOffUntil + Patience)
+        else if (Time.Now - movedAt > Patience && Car.Throttle > 0.2f && Time.Now > backsOffUntil + Patience)
             backsOffUntil = Time.Now + BacksOff;
         if (Time.Now < backsOffUntil)
         {

@@ -13,6 +13,9 @@ public abstract class GraphSearch(int count)
     /// Metres that are left from there at least.
     protected abstract float LeastFrom(int place);
 
+    /// From where one gets there, or -1.
+    protected int Before(int place) => cameFrom[place];
+
     /// Fills the list from the start to the nearest of the goals. False when there is no way.
     protected bool Find(int start, ReadOnlySpan<int> goals, List<int> way)
     {

@@ -26,7 +26,7 @@ public sealed class PathSearch(PathGraph graph, TrafficGroupType group = Traffic
 
     protected override void Visit(int from)
     {
-        if (!changesAsCarsDo || graph.GetPathData(from).PathLength - (from == start ? progress : 0) > PathGraph.RoomForChange)
+        if (!changesAsCarsDo || HasRoomForChange(from))
             foreach (var beside in graph.GetParallelPaths(from))
                 if ((graph.GetPathData(beside).TrafficGroup & group) != 0)
                     Reach(beside, from, ChangeOfLane);
@@ -34,6 +34,10 @@ public sealed class PathSearch(PathGraph graph, TrafficGroupType group = Traffic
             if (graph.GetPathData(next).Place < 0 && (graph.GetPathData(next).TrafficGroup & group) != 0)
                 Reach(next, from, graph.GetPathData(next).PathLength);
     }
+
+    /// Nobody changes twice on one road.
+    bool HasRoomForChange(int path) => graph.GetPathData(path).PathLength - (path == start ? progress : 0) > PathGraph.RoomForChange
+        && !(Before(path) is var before and >= 0 && graph.IsBeside(before, path));
 
     protected override float LeastFrom(int path) => Vector3.Distance(graph.GetRouteNodes(path)[^1].Position, goal);
 }

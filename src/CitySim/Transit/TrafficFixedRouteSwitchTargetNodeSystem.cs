@@ -29,8 +29,10 @@ public sealed class TrafficFixedRouteSwitchTargetNodeSystem : GameSystem
                 if (way[node].PathKey != paths[i].CurrentGlobalPathIndex)
                     node = (node + 1) % way.Length;
                 var next = routes[i].Next(way);
-                paths[i].NextGlobalPathIndex = graph.IsBeside(paths[i].CurrentGlobalPathIndex, next) ? -1 : next;
-                rows.Switch<TrafficNextTrafficNodeRequestTag>(i, false);
+                // Its road may come later.
+                var isThere = next < 0 || graph.IsLoaded(next);
+                paths[i].NextGlobalPathIndex = !isThere || graph.IsBeside(paths[i].CurrentGlobalPathIndex, next) ? -1 : next;
+                rows.Switch<TrafficNextTrafficNodeRequestTag>(i, !isThere);
             }
         }
     }

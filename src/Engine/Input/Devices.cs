@@ -3,6 +3,9 @@ namespace Engine.Input;
 /// All devices together: what they reported since the last frame, and how they stand now. A window feeds it, or a test.
 public static class Devices
 {
+    /// Of a stick's way, and pixels at once, that are no accident.
+    const float Pushed = 0.5f, Moved = 3;
+
     static readonly bool[] keys = new bool[256];
     static readonly bool[] taken = new bool[256];
     static readonly bool[] buttons = new bool[8];
@@ -14,6 +17,9 @@ public static class Devices
     public static IReadOnlyList<InputEvent> Events => current;
 
     public static IReadOnlyList<Pad> Pads => pads;
+
+    /// The one with which he plays just now; null while he uses keys, a mouse or fingers.
+    public static Pad? PadInHand { get; private set; }
 
     public static RacingWheel RacingWheel { get; } = new();
 
@@ -81,6 +87,14 @@ public static class Devices
         MouseMovement = Wheel = default;
         foreach (ref var input in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(current))
         {
+            PadInHand = input.Kind switch
+            {
+                InputKind.PadButtonDown => FindPad(input.Device),
+                InputKind.PadAxis when MathF.Abs(input.Amount.X) > Pushed => FindPad(input.Device),
+                InputKind.KeyDown or InputKind.PointerDown or InputKind.PadRemoved => null,
+                InputKind.PointerMove when input.Amount.LengthSquared() > Moved * Moved => null,
+                _ => PadInHand,
+            };
             input = PadKeys.Translate(input);
             Apply(input);
         }
@@ -110,7 +124,7 @@ public static class Devices
                 HasGyroscope = true;
                 break;
             case InputKind.PadAdded:
-                pads.Add(new Pad(input.Device));
+                pads.Add(new Pad(input.Device, input.Text));
                 break;
             case InputKind.PadRemoved when FindPad(input.Device) is { } pad:
                 pads.Remove(pad);

@@ -1,12 +1,27 @@
 namespace Engine.Input;
 
 /// A gamepad as it was when the frame began.
-public sealed class Pad(int id)
+public sealed class Pad(int id, string? faces = null)
 {
     internal readonly bool[] Buttons = new bool[Enum.GetValues<PadButton>().Length];
     internal readonly float[] Axes = new float[Enum.GetValues<PadAxis>().Length];
 
     public int Id => id;
+
+    /// What is written on a button. On the four at the right each maker has his own signs.
+    public string NameOf(PadButton button) => button switch
+    {
+        <= PadButton.North => $"{(faces ?? "ABXY")[(int)button]}",
+        PadButton.LeftStickPress => "L3",
+        PadButton.RightStickPress => "R3",
+        PadButton.LeftShoulder => "L1",
+        PadButton.RightShoulder => "R1",
+        PadButton.DpadUp => "↑",
+        PadButton.DpadDown => "↓",
+        PadButton.DpadLeft => "←",
+        PadButton.DpadRight => "→",
+        _ => $"{button}",
+    };
 
     public bool IsDown(PadButton button) => Buttons[(int)button];
 

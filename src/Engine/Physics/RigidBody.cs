@@ -101,6 +101,13 @@ public sealed class RigidBody : Component
     /// It stands, and costs nothing until something pushes it.
     public bool IsAsleep => !IsGone && !Jitter.IsActive;
 
+    /// Where it was put it stays, until something pushes it.
+    public void Sleep()
+    {
+        if (!IsGone)
+            Jitter.SetActivationState(false);
+    }
+
     /// In newtons, for the length of one step.
     public void AddForce(Vector3 force) => AddImpulse(force * Time.StepLength);
 

@@ -97,7 +97,7 @@ public sealed unsafe partial class Window
                 if (pad == null)
                     break;
                 SDL_SetGamepadSensorEnabled(pad, SDL_SensorType.SDL_SENSOR_GYRO, true);
-                Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = (int)e.gdevice.which });
+                Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = (int)e.gdevice.which, Text = FacesOf(pad) });
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
@@ -140,6 +140,18 @@ public sealed unsafe partial class Window
                     { Turning = new Vector3(e.gsensor.data[0], e.gsensor.data[1], e.gsensor.data[2]) });
                 break;
         }
+    }
+
+    /// The signs on the lower, right, left and upper button. Null when the system doesn't know them.
+    static string? FacesOf(SDL_Gamepad* pad)
+    {
+        Span<char> faces = stackalloc char[4];
+        for (var i = 0; i < faces.Length; i++)
+            if (SDL_GetGamepadButtonLabel(pad, (SDL_GamepadButton)i) is var label and not SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN)
+                faces[i] = "?ABXY×○□△"[(int)label];
+            else
+                return null;
+        return new string(faces);
     }
 
     /// A gamepad is told of as both, and heard as a gamepad.

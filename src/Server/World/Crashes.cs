@@ -67,14 +67,16 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var speed = MathF.Min(crash.Speed, vehicle.Fastest);
-        var damage = speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;
+        var damage = DamageAt(MathF.Min(crash.Speed, vehicle.Fastest));
         if (damage == 0)
             return;
         Hurt(vehicle, damage);
         if (fleet.Find(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
             Hurt(other, damage);
     }
+
+    /// Of the health of each vehicle that was in it. Metres a second.
+    internal static float DamageAt(float speed) => speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;
 
     /// Null for a fall that is none out of a vehicle. Its height says so.
     internal int? HarmOfJump(Citizen citizen, FallData fall)

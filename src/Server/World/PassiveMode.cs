@@ -3,9 +3,11 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Nobody fights with somebody in passive mode.
+/// Nobody fights with somebody in passive mode. Whom the police looks for can't hide there.
 sealed class PassiveMode : Feature
 {
+    const int MostWanted = 5;
+
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
     /// By role, so that nobody gets round the pause by coming back in.
@@ -15,11 +17,30 @@ sealed class PassiveMode : Feature
     {
         standings = new(server.Database, "standings");
         Answer(SceneCmd.ChangePassiveMode, Change);
+        Answer(SceneCmd.SetCrimeWantedLevel, Want);
         // Nobody can fight yet, so everybody may keep the peace.
         Answer(SceneCmd.SetHostileRelationPeacefulState, static (Session _, PeacefulStateReq _) => { });
     }
 
-    internal override void Enter(Citizen citizen) => citizen.State.WantedStatusInfo = standings.Find(citizen.Role.Id) ?? new();
+    internal override void Enter(Citizen citizen)
+    {
+        citizen.State.WantedStatusInfo = standings.Find(citizen.Role.Id) ?? new();
+        // Nobody is after who has just come.
+        citizen.State.WantedStatusInfo.WantedLevel = 0;
+    }
+
+    /// The patrol cars of his streets are his own, so he says himself whether they look for him.
+    static SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
+    {
+        var isPossible = request.WantedLevel is >= 0 and <= MostWanted;
+        if (isPossible)
+        {
+            var standing = citizen.State.WantedStatusInfo!;
+            standing.WantedLevel = (uint)request.WantedLevel;
+            citizen.Tell(update => update.WantedStatusInfo = standing);
+        }
+        return new SetCrimeWantedLevelRes { SetSuccessFlag = isPossible };
+    }
 
     void Change(Citizen citizen, ChangePassiveModeReq request)
     {

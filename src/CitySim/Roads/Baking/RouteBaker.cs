@@ -45,7 +45,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
             if (way[i].PathKey < 0)
                 return $"leads over path {i} of its list, which can't be driven";
             else if (way[(i + 1) % way.Length].PathKey is var next and >= 0 && !graph.GetConnectedPaths(way[i].PathKey).Contains(next)
-                && !(changesLanes && graph.IsBeside(way[i].PathKey, next) && graph.GetPathData(way[i].PathKey).PathLength > PathGraph.RoomForChange))
+                && !(changesLanes && graph.IsBeside(way[i].PathKey, next) && graph.GetPathData(way[i].PathKey).PathLength > PathGraph.RoomForChange
+                    && !graph.IsBeside(next, way[(i + 2) % way.Length].PathKey)))
                 return $"doesn't go on after path {i} of its list";
         return null;
     }

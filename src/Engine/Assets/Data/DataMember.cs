@@ -7,7 +7,7 @@ namespace Engine.Assets;
 /// A field or property that files can set, private ones too.
 sealed class DataMember
 {
-    /// Compiling pays only for members that are set often.
+    /// Compiling pays only for members that are set often. It takes another thread longer than a frame has time.
     const int UsesBeforeCompiling = 8;
 
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -39,11 +39,14 @@ sealed class DataMember
 
     internal void Set(object target, object? value)
     {
-        if (compiled != null)
-            compiled(target, value);
-        else if (++uses > UsesBeforeCompiling)
-            (compiled = Compile())(target, value);
-        else if (member is FieldInfo field)
+        if (compiled is { } set)
+        {
+            set(target, value);
+            return;
+        }
+        if (++uses == UsesBeforeCompiling)
+            Task.Run(() => compiled = Compile()).Forget();
+        if (member is FieldInfo field)
             field.SetValue(target, value);
         else
             ((PropertyInfo)member).SetValue(target, value);

@@ -31,6 +31,8 @@ public sealed class TextInput : TextElement, ITyped
 
     public int Caret { get; private set; }
 
+    public bool IsEmpty => this.field.Value.Length + composition.Length == 0;
+
     protected internal override bool HasOwnSize => true;
 
     protected internal override bool IsPainted => true;

@@ -4,17 +4,30 @@ namespace Engine;
 sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
 {
     readonly SceneObject[] objects = new SceneObject[nodes.Length];
-    int made;
+    int made, filled;
 
     internal SceneObject Root => objects[0];
 
-    /// False when all objects are there.
+    /// First the objects, one after the other, then what their fields say, since that may refer to any of them. False when all is done.
     internal bool MakeNext()
     {
-        if (made == nodes.Length)
+        if (made < nodes.Length)
+            Make(nodes[made], isRoot: made == 0);
+        else if (filled < nodes.Length)
+            Fill(nodes[filled].Components, objects[filled++].Components);
+        else
             return false;
-        var node = nodes[made];
-        var isRoot = made == 0;
+        return true;
+    }
+
+    internal SceneObject Finish()
+    {
+        Root.IsActive = nodes[0].IsActive;
+        return Root;
+    }
+
+    void Make(TemplateNode node, bool isRoot)
+    {
         var copy = new SceneObject(node.Name, isRoot ? parent : objects[node.Parent].Transform, active: node.IsActive && !isRoot)
             { Tag = node.Tag };
         objects[made++] = copy;
@@ -24,15 +37,12 @@ sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
         copy.Transform.LocalScale = node.Scale;
         foreach (var component in node.Components)
             copy.Add(component.Make());
-        return true;
     }
 
-    internal SceneObject Finish()
+    /// The first component is the transform.
+    void Fill(List<TemplateComponent> patterns, IReadOnlyList<Component> components)
     {
-        for (var i = 0; i < nodes.Length; i++)
-            for (var j = 0; j < nodes[i].Components.Count; j++)
-                nodes[i].Components[j].Fill(objects[i].Components[j + 1], objects);
-        Root.IsActive = nodes[0].IsActive;
-        return Root;
+        for (var i = 0; i < patterns.Count; i++)
+            patterns[i].Fill(components[i + 1], objects);
     }
 }

@@ -47,8 +47,8 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             RadioManager.Init();
         if (Define.platformType == EPlatformType.Standalone)
         {
-            View.qLabelPro.value = "Ctrl";
-            View.ctrlLabelPro.value = "C";
+            View.qLabelPro.value = KeyCaps.Of("Ctrl");
+            View.ctrlLabelPro.value = KeyCaps.Of("C");
             hints = [new(View.jumpButton.Parent!, Keys.Jump), new(View.dodgeButton.Parent!, Keys.Roll),
                 new(View.crouchButton.Parent!, Keys.Crouch)];
         }

@@ -9,6 +9,9 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// Seconds.
     const float MaxTime = 2;
 
+    /// Of those who play with keys.
+    KeyHint[] hints = [];
+
     bool beingDestroyed;
     float sumTime;
 
@@ -23,6 +26,9 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         View.closeHeldButton.onPointerUp = _ => DestroyHoldItem(false);
         ListenInput<bool>(InputEventId.DestroyHoldItem, DestroyHoldItem);
         DestroyHoldItem(false);
+        if (Define.platformType == EPlatformType.Standalone)
+            hints = [new(View.closeHeldButton, InputManager.PlayerControls.HoldUi.DestroyHoldItem),
+                new(View.changeHeldButton, InputManager.PlayerControls.UIOperation.OpenWeaponWheel)];
         return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(Hand?.Current?.PropId ?? 0));
     }
 
@@ -37,6 +43,8 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         beingDestroyed = false;
         hand.DestroyHold();
     }
+
+    protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
 
     void DestroyHoldItem(bool isTrue)
     {

@@ -13,10 +13,11 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("Esc", "#手机界面", PanelEnum.PhoneDesktop, static keys => keys.UIOperation.OpenPhone),
         ("Esc", "#设置界面", PanelEnum.SettingsPopUp, static keys => keys.UIOperation.OpenPhone),
         ("L-Alt", "#唤起鼠标", PanelEnum.None, static keys => keys.Cursor.ShowCursor),
+        ("M", "#地图", PanelEnum.Map, static keys => keys.UIOperation.OpenMap),
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
-    static readonly int[] outside = [0, 2], inGame = [1, 2, 3];
+    static readonly int[] outside = [0, 3, 2], inGame = [1, 2, 3, 4];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];
@@ -35,7 +36,8 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     {
         if (UIManager.CreateWidgetSync<KeyGuideWidget>() is not { RootElement: { } root } widget)
             return null;
-        widget.Init(keyStr, tipStr);
+        widget.Init(KeyCaps.Of(keyStr), tipStr);
+        root.SetClass("for-keys", !KeyCaps.IsOnPads(keyStr));
         View.keyPromptGroup.Add(root);
         keyGuideWidgets.Add(widget);
         return root;

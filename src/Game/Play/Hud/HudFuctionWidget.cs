@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The ways to the large screens. One that the game doesn't have yet has no button.
+/// The ways to the large screens, as long as there is a pointer to press them. One that the game doesn't have yet has no button.
 public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
 {
     protected override Task OnCreate()
@@ -23,6 +23,12 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
         return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var isShown = CursorManager.CursorVisible || Define.platformType == EPlatformType.Mobile;
+        RootElement!.Style.Display = isShown ? Display.Flex : Display.None;
     }
 
     static void PressBackpackButton() => Open(PanelEnum.Inventory);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// The word for a player who has died or was arrested. It comes in red and turns white.
+/// The word for a player who has died or was arrested. It comes in a colour and turns white.
 public sealed class WastedPanel : UIPanel<WastedView>
 {
     const string Motion = "ShowWasted";
@@ -10,15 +10,21 @@ public sealed class WastedPanel : UIPanel<WastedView>
 
     public override bool GoBack() => false;
 
-    protected override Task OnShow()
+    /// Another word, in a colour of its own.
+    public void SetInfoText(string info, Color color)
     {
         var word = View.wastedLabelPro;
         StopFade();
+        word.value = info;
+        word.SetTextColor(color);
+        tween = Tween.CreateAndPlay(color, Color.White, 1).OnUpdate(value => word.SetTextColor(value.Color));
+    }
+
+    protected override Task OnShow()
+    {
         TryPlay(Motion);
         AudioManager.Play2DAudio("UI_DeathMenu_spawn");
-        word.value = "#失败";
-        word.SetTextColor(defaultColor);
-        tween = Tween.CreateAndPlay(defaultColor, Color.White, 1).OnUpdate(value => word.SetTextColor(value.Color));
+        SetInfoText("#失败", defaultColor);
         return Task.CompletedTask;
     }
 

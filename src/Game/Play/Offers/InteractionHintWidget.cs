@@ -84,7 +84,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         View.keyGroup.Style.Display = keyType == InteractKey.None ? Display.None : Display.Flex;
         if (keyType == InteractKey.None)
             return;
-        View.keyLabelPro.value = letters[(int)keyType];
+        View.keyLabelPro.value = KeyCaps.Of(letters[(int)keyType]);
         ListenInput(inputs[(int)keyType], OnKey);
     }
 

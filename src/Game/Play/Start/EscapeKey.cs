@@ -19,12 +19,14 @@ public static class EscapeKey
     /// The first that applies takes the press. While he loads or flies, none does.
     static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || TakePhone() || Quit();
 
+    /// From an empty field the same press leads on: nothing is lost there.
     static bool StopTyping()
     {
-        if (Focus.Current is not ITyped)
+        if (Focus.Current is not ITyped field)
             return false;
+        var isWriting = !field.IsEmpty;
         Focus.Set(null);
-        return true;
+        return isWriting;
     }
 
     static bool Decline()

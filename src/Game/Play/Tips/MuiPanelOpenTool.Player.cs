@@ -5,13 +5,17 @@ namespace Veyra.Play.Tips;
 /// What covers the screen or lies over it because of what happens to the player himself.
 public sealed partial class MuiPanelOpenTool
 {
-    const int BailSeconds = 7;
+    const int BailSeconds = 7, ChaseSeconds = 7;
+
+    static readonly Color arrested = new(0.37f, 0.71f, 1);
 
     void ListenToPlayer()
     {
         Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
         Listen(PlayerEvents.PlayerReborn, static _ => UIManager.Close(PanelEnum.Wasted).Forget());
         Listen(PlayerEvents.PlayerArrested, OnArrested);
+        Listen(PlayerEvents.PoliceIsAfterHim, static isAfterHim => MuiUtil.ShowCommonTips(new TextTipInfo
+            { TipId = "Police", tip = isAfterHim ? "#POLICE_AFTER_YOU" : "#POLICE_LOST", ShowTime = ChaseSeconds }));
         Listen(PlayerEvents.RefuseDamageInPeace, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
         Listen(PlayerEvents.HandFilled, static isFilled =>
@@ -48,7 +52,8 @@ public sealed partial class MuiPanelOpenTool
         {
             if (step == ArrestStep.Caught)
             {
-                await UIManager.Open<WastedPanel>();
+                MuiUtil.HideCommonTips("Police");
+                (await UIManager.Open<WastedPanel>())?.SetInfoText("#ARRESTED", arrested);
                 return;
             }
             if (step == ArrestStep.TakenAway)

@@ -17,9 +17,6 @@ public sealed partial class AudioManager
     /// The names of the weather's parameters, in the order in which it tells their values.
     static readonly string[] weather = ["rtpc_Weather_Wind", "rtpc_Weather_Rain", "rtpc_Weather_Hail", "rtpc_Weather_Snow", "rtpc_Weather_Thunder"];
 
-    /// What the hills consist of, by the number of their ground: two kinds of meadow, high grass, and rock.
-    static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
-
     float lastHour = -1;
 
     static AudioEnvironment? Area => ConfigLoader.AudioEnvironmentMap.GetValueOrDefault(1);
@@ -75,9 +72,8 @@ public sealed partial class AudioManager
         if (!IsInstanced || !ConfigLoader.AudioAnimationMap.TryGetValue(characterId, out var sounds))
             return;
         var depth = controller.GetComp<WaterDetectionComp>()?.InWaterDepth ?? 0;
-        var material = depth > 0.02f ? AudioMaterialType.Water : ConstDataManager.GetAudioMaterialType(steppedObject.Alive()?.Tag ?? "");
-        if (material == AudioMaterialType.Default && HillLand.GroundAt(controller.Transform.Position) is { } ground)
-            material = land[Math.Min(ground, land.Length - 1)];
+        var material = depth > 0.02f ? AudioMaterialType.Water
+            : ConstDataManager.GetAudioMaterialType(steppedObject, controller.Transform.Position);
         if (material == AudioMaterialType.Water)
             SetRtpcValue(ConfigLoader.AudioMaterialSwitchMap.GetValueOrDefault((int)material)?.rTPC_WaterDepth, depth, emitter);
         else if (Engine.Drawing.Graphics.Daylight.Snow > DeepSnow

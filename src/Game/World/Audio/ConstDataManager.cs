@@ -1,12 +1,22 @@
 namespace Veyra.World.Audio;
 
-/// Knows what surfaces sound like, by their tags.
+/// Knows what surfaces consist of, by their tags.
 public sealed class ConstDataManager : BaseManager<ConstDataManager>
 {
+    /// What the hills consist of, by the number of their ground: two kinds of meadow, high grass, and rock.
+    static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
+
     static TagMapper? tagMapper;
 
     public static AudioMaterialType GetAudioMaterialType(string rawTag) =>
         (AudioMaterialType)(tagMapper?.GetAudioTag(rawTag) ?? (int)AudioMaterialType.Default);
+
+    /// What somebody steps on or drives over. The hills are one thing: there the place counts.
+    public static AudioMaterialType GetAudioMaterialType(SceneObject? ground, Vector3 place)
+    {
+        var material = GetAudioMaterialType(ground.Alive()?.Tag ?? "");
+        return material == AudioMaterialType.Default && HillLand.GroundAt(place) is { } kind ? land[Math.Min(kind, land.Length - 1)] : material;
+    }
 
     protected override async Task OnInit()
     {

@@ -1,3 +1,7 @@
+using CitySim.Damage;
+using CitySim.Police;
+using Veyra.Protocol;
+
 namespace Veyra.World.City;
 
 /// The game's side of a chase: what officers do to the player, and what ends it.
@@ -8,14 +12,18 @@ sealed class Pursuit
     /// Seconds between two hits: the server believes no more.
     const double BetweenHits = 0.5;
 
+    const int MostWanted = 5;
+
     double hitsAgainAt;
     bool isOver;
+    int victims, level;
 
     internal void Begin()
     {
         MetrovaEvent.Subscribe(CityEvents.NpcShoots, OnShot);
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, CountVictims);
     }
 
     /// Nobody is after the dead, nor after whom others have caught.
@@ -25,6 +33,25 @@ sealed class Pursuit
         isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
         if (isOver && !wasOver)
             MetrovaEvent.SendEvent(CityEvents.StopChase);
+        var isChased = DefaultWorldUtils.DefaultWorld?.System<ChaserController>().IsChasing ?? false;
+        victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
+        if (level != victims)
+            BeWanted(victims);
+    }
+
+    void CountVictims(Vector3 place, int dealer)
+    {
+        if (dealer == (int)FactionType.Player)
+            victims++;
+    }
+
+    /// All others see it, too. He hears when they begin to look for him, and when he has got away.
+    void BeWanted(int newLevel)
+    {
+        if (newLevel == 0 ? !isOver : level == 0)
+            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0);
+        level = newLevel;
+        NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
     }
 
     static void OnShot(Vector3 muzzle, Vector3 direction)

@@ -114,6 +114,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset") ?? new();
         VehicleGroundMaterials = await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
         await CarSkidMarksManager.InitConfig();
+        // Loading one while somebody drives would hold up his frames.
+        await Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
     }
 
     protected override void OnShutdown() => ClearAll();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Engine.Assets;
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Config;
 using Decoder = Veyra.Config.Decoder;
@@ -19,6 +20,8 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
     static EGameLanguage curLanguage;
     static bool isTableInit;
     static StringBuilder? outputString;
+
+    Pad? padInHand;
 
     readonly Dictionary<string, string> langDics = [];
     readonly Dictionary<int, Font?> fontAssetsDics = [];
@@ -76,6 +79,8 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
     {
         if (string.IsNullOrEmpty(key))
             return "";
+        if (key[0] == KeyCaps.Mark)
+            return KeyCaps.Say(key[1..]);
         if (key.StartsWith(KeyMark, StringComparison.Ordinal)
             && TryFind(key, key.Replace(key.StartsWith(LongMark, StringComparison.Ordinal) ? LongMark : KeyMark, ""), out var text))
             return text;
@@ -160,6 +165,18 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         TextsVersion++;
         Font.Language = CurLanguageName;
         RefreshShowingUI();
+    }
+
+    /// The keys that are named change with what he plays with.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (padInHand == Devices.PadInHand)
+            return;
+        padInHand = Devices.PadInHand;
+        TextsVersion++;
+        RefreshShowingUI();
+        foreach (var root in UIManager.IsInit ? UIManager.RootViewDict.Values : [])
+            root.SetClass("pad", padInHand != null);
     }
 
     /// All that is open. What is kept for later follows when it is shown again.

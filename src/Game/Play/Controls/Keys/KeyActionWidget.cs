@@ -26,7 +26,7 @@ public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
             foreach (var letter in info.letters)
             {
                 var key = await UIManager.CreateWidget<KeyLetterWidget>();
-                key?.SetKeyInfo(letter);
+                key?.SetKeyInfo(KeyCaps.Of(letter));
                 Add(key);
             }
         else if (glyphs.TryGetValue(info.type, out var glyph))

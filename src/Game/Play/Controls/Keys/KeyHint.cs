@@ -29,5 +29,5 @@ sealed class KeyHint
         Show();
     }
 
-    void Show() => hint.Style.Display = Preferences.GetInt(preference) < Lessons ? Display.Flex : Display.None;
+    void Show() => hint.SetClass("learnt", Preferences.GetInt(preference) >= Lessons);
 }

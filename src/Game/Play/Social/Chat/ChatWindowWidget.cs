@@ -30,8 +30,12 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
             ClearChatWindowMsg();
     }
 
-    void UpdateWorldChatMsg(ChatMessageData message) =>
-        Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
+    /// What was said before he came stands in the chat alone.
+    void UpdateWorldChatMsg(ChatMessageData message)
+    {
+        if ((long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000)
+            Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
+    }
 
     void UpdatePrivateChatMsg(ulong roleId, ChatMessageData message)
     {

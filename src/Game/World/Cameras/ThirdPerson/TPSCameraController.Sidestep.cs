@@ -6,8 +6,8 @@ namespace Veyra.World.Cameras;
 /// other low things, or from his shoulder to the middle, past the corner of a house.
 public sealed partial class TPSCameraController
 {
-    /// Metres. Behind what is higher he would be hidden.
-    const float HighestRaise = 0.9f;
+    /// Metres. Behind what is higher he would be hidden, and a vehicle is seen when its body is.
+    const float HighestRaise = 0.9f, Body = 0.9f;
 
     /// What it keeps from the top of things.
     const float TopGap = 0.04f;
@@ -45,8 +45,9 @@ public sealed partial class TPSCameraController
             return 0;
         var raise = hit.Collider.Bounds.Max.Y + Radius + TopGap - pivot.Y - arm.Y * hit.Distance / arm.Length();
         var higher = pivot + Vector3.UnitY * raise;
+        var seen = FilmedPlayer.Vehicle == null ? pivot : pivot - Vector3.UnitY * Body;
         return raise is > 0 and < HighestRaise && !IsBlocked(higher, arm, Radius, out _)
-            && !IsBlocked(pivot, higher + arm - pivot, 0.05f, out _) ? raise : 0;
+            && !IsBlocked(seen, higher + arm - seen, 0.05f, out _) ? raise : 0;
     }
 
     /// The shares of the camera's distance that things between take now, and will have taken in a moment.

@@ -8,6 +8,8 @@ public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
 
     public new PlayerController Owner { get; private set; } = null!;
 
+    public PlayerInteractWithVehicleComp playerInteractWithVehicleComp { get; private set; } = null!;
+
     public DrivingComp DrivingComp { get; private set; } = null!;
 
     public bool IsInteracting { get; private set; }
@@ -20,6 +22,7 @@ public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
     {
         Owner = (PlayerController)owner;
         Comps = CompCollection.Create();
+        playerInteractWithVehicleComp = this.AddComp<PlayerInteractWithVehicleComp>()!;
         DrivingComp = this.AddComp<DrivingComp>()!;
     }
 

@@ -72,7 +72,8 @@ public partial class CarControl
             return;
         if (!ReferenceEquals(driver, vehicle.Driver))
             driver = null;
-        else if (driver.EntityType != EntityType.Player || PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState)
+        else if (driver is not PlayerController { InteractCompNew.playerInteractWithVehicleComp: var player }
+            || player.IsPlayerInDrivingState() && !player.IsStartingVehicleEngine())
         {
             if (driver.EntityType == EntityType.Player)
                 vehicle.VehicleStatusComp.OnEnterCar();

@@ -23,8 +23,11 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     CarConfigHolder config = null!;
     CarWheelController[] wheels = [];
     CarWheelController frontLeft = null!, frontRight = null!, rearLeft = null!, rearRight = null!;
-    bool isAudible, isSounding, isSliding, isOnWheels;
+    bool isAudible, isSounding, isOnWheels;
     int stepsSinceThought;
+
+    /// The ground whose sound its tyres make.
+    int? slidesOn;
 
     /// In the last physics step.
     bool allGrounded, noneGrounded;
@@ -175,23 +178,35 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         AudioManager.UpdateVehicleAudio(vehicle.vehicleConfigId, vehicle.Object, vehicle, brakeInput);
         if (vehicle.Driver is not { EntityType: EntityType.Player })
             AudioManager.UpdateDoppler(vehicle.Object, vehicle.speed, FilmedPlayer.Vehicle?.Velocity ?? default, vehicle.rb.Velocity);
-        var slides = false;
+        int? ground = null;
         foreach (var wheel in wheels)
-            slides |= wheel.HasSkidmarks;
-        if (slides)
-            AudioManager.PlayTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object, vehicle.speed);
-        else if (isSliding)
+            if (wheel.HasSkidmarks)
+                ground = wheel.groundIndex;
+        SoundSliding(ground);
+    }
+
+    /// On asphalt tyres squeal, on grass they don't.
+    void SoundSliding(int? ground)
+    {
+        if (slidesOn != null && ground != slidesOn)
             AudioManager.StopTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object);
-        isSliding = slides;
+        if (ground is { } now)
+        {
+            if (now != slidesOn)
+                AudioManager.SetSwitch(VehicleManager.VehicleGroundMaterials.frictions[now].groundMaterials is [var material, ..] ? material
+                    : AudioMaterialType.Concrete, vehicle.Object);
+            AudioManager.PlayTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object, vehicle.speed);
+        }
+        slidesOn = ground;
     }
 
     /// The engine's own voice ends with the engine.
     void FallSilent()
     {
-        isSounding = isSliding = false;
+        isSounding = false;
         AudioManager.StopBreakSound(vehicle.vehicleConfigId, vehicle.Object);
         AudioManager.StopTireNoiseSound(vehicle.vehicleConfigId, vehicle.Object);
-        AudioManager.StopTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object);
+        SoundSliding(null);
     }
 
     /// What everybody else reads.

@@ -7,8 +7,8 @@ namespace Veyra.World.Vehicles;
 /// A car's wheel: sets how the Wheel beside it drives, steers, brakes and holds, and moves the model that one sees.
 public sealed class CarWheelController : Component
 {
-    /// Slip from which it leaves marks and the engine gives way, where the ground says nothing else.
-    const float UsualSlip = 0.25f;
+    /// Turns a minute from which a flat tyre smokes.
+    const float FlatSmokes = 100;
 
     /// The inner wheel turns further than the outer one.
     const float InnerSteering = 1.153f, OuterSteering = 0.921f;
@@ -36,12 +36,18 @@ public sealed class CarWheelController : Component
     /// How much the engine's push holds it on its line.
     public float additionalSidewaysFrictionMultiplier = 0.1f;
 
+    /// What is left of a flat tyre's radius and grip, and how hard the car jerks to the side: metres a second, each second.
+    public float deflateRadiusMultiplier = 0.8f, deflatedStiffnessMultiplier = 0.5f, forceApplyOnDeflate = 30;
+    public string DeflateAudio = "Car_Deflate";
+
     CarControl car = null!;
     Vehicle vehicle = null!;
     CarConfigHolder config = null!;
     float usualDamping;
     int lastSkidmark = -1;
-    Particles? smoke;
+
+    /// By the ground that throws them.
+    Particles?[] puffs = [];
     bool isLoose;
 
     public Wheel wheelCollider => field ??= Get<Wheel>()!;
@@ -60,6 +66,14 @@ public sealed class CarWheelController : Component
     public float tractionHelpedSidewaysStiffness { get; set; } = 1;
 
     public bool HasSkidmarks => lastSkidmark >= 0;
+
+    /// What it rolls over, by its place in the table of grounds.
+    public int groundIndex { get; private set; }
+
+    /// It stays flat.
+    public bool deflated { get; private set; }
+
+    static GroundMaterialFrictions[] Grounds => VehicleManager.VehicleGroundMaterials.frictions;
 
     bool IsLeft => Transform.LocalPosition.X < 0;
 
@@ -94,7 +108,7 @@ public sealed class CarWheelController : Component
     public void ApplyMotorTorque(float torque)
     {
         var slip = MathF.Abs(ForwardSlip);
-        if (config.TCS && slip > UsualSlip)
+        if (config.TCS && slip > Grounds[0].slip)
             torque *= MathF.Pow(Math.Max(0, 1 - slip * config.TCSStrength), 2);
         if (car.direction == 1 && (vehicle.speed > car.maxspeed || vehicle.speed > car.Gear.maxSpeed && car.engineRPM >= 0.985f * config.maxEngineRPM)
             || !car.engineRunning || MathF.Abs(torque) <= 1)
@@ -115,7 +129,22 @@ public sealed class CarWheelController : Component
         wheelCollider.BrakeTorque = isLocking || torque <= 1 ? 0 : torque;
     }
 
-    public void ApplyExtraDamping(float extraWheelDamping) => wheelCollider.Damping = usualDamping + extraWheelDamping;
+    public void ApplyExtraDamping(float extraWheelDamping) =>
+        wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
+
+    /// The car sinks on its rim, holds half as well there, and jerks to one side.
+    public void Deflate()
+    {
+        if (deflated)
+            return;
+        deflated = true;
+        wheelCollider.Radius *= deflateRadiusMultiplier;
+        if (wheelSupportCollider is BoxCollider foot)
+            foot.Size *= new Vector3(1, deflateRadiusMultiplier, deflateRadiusMultiplier);
+        var jerk = (Random.Shared.NextSingle() * 2 - 1) * forceApplyOnDeflate * vehicle.rb.Mass;
+        vehicle.rb.AddForceAt(Transform.Right * jerk, Transform.Position);
+        AudioManager.Play3DAudioAt(DeflateAudio, Object);
+    }
 
     /// Comes off, jumps away, and lies about for so many seconds.
     public void LooseWheel(float seconds)
@@ -149,12 +178,13 @@ public sealed class CarWheelController : Component
         var hit = wheelCollider.Hit;
         (ForwardSlip, SidewaysSlip) = hit is { } ground ? (ground.ForwardSlip, ground.SidewaysSlip) : (0, 0);
         totalSlip += ((MathF.Abs(SidewaysSlip) + MathF.Abs(ForwardSlip)) / 2 - totalSlip) * Math.Clamp(Time.StepLength * 10, 0, 1);
-        Hold();
         if (hit is { } road)
         {
+            FeelGround(road);
             KeepLine(road);
             Stabilize();
         }
+        Hold();
         Mark(hit);
     }
 
@@ -169,13 +199,29 @@ public sealed class CarWheelController : Component
             : Transform.Rotation * Angles.ToRotation(new Vector3(side * caster, 0, side * camber)) * Quaternion.Conjugate(Transform.Rotation) * rotation);
     }
 
+    void FeelGround(in WheelHit road)
+    {
+        var ground = VehicleManager.VehicleGroundMaterials.IndexOf(ConstDataManager.GetAudioMaterialType(road.Collider.Object, road.Point));
+        if (ground != groundIndex)
+            lastSkidmark = -1;
+        groundIndex = ground;
+        if (Grounds[ground].deflate)
+            Deflate();
+    }
+
     void Hold()
     {
+        var ground = Grounds[groundIndex];
+        var grip = float.Lerp(1, ground.wetStiffness, Graphics.Daylight.Wetness) * (deflated ? deflatedStiffnessMultiplier : 1);
         var isPulled = canHandbrake && car.handbrakeInput > 1 - handBrakeTractionLoss && car.brakeInput < 0.5f;
-        wheelCollider.ForwardFriction = wheelCollider.ForwardFriction with { Stiffness = materialForwardStiffness };
+        wheelCollider.ForwardFriction = wheelCollider.ForwardFriction with
+        {
+            Stiffness = grip * ground.forwardStiffness * materialForwardStiffness,
+        };
         wheelCollider.SidewaysFriction = wheelCollider.SidewaysFriction with
         {
-            Stiffness = (isPulled ? 1 - handBrakeTractionLoss : 1) * materialSidewayStiffness * tractionHelpedSidewaysStiffness,
+            Stiffness = grip * ground.sidewaysStiffness * (isPulled ? 1 - handBrakeTractionLoss : 1) * materialSidewayStiffness
+                * tractionHelpedSidewaysStiffness,
         };
     }
 
@@ -199,26 +245,30 @@ public sealed class CarWheelController : Component
 
     void Mark(WheelHit? hit)
     {
-        if (!drawSkid || hit is not { } road || totalSlip <= UsualSlip || vehicle.rb.Velocity.LengthSquared() < 0.16f)
+        var slides = drawSkid && totalSlip > Grounds[groundIndex].slip && vehicle.rb.Velocity.LengthSquared() > 0.16f;
+        if (hit is not { } road)
         {
+            Throw(null);
             lastSkidmark = -1;
-            if (smoke.Alive() is { IsEmitting: true } old)
-                old.IsEmitting = false;
             return;
         }
-        Smoke(road.Point);
-        lastSkidmark = CarSkidMarksManager.AddSkidMark(road.Point + vehicle.rb.Velocity * Time.StepLength, road.Normal, totalSlip, wheelWidth,
-            lastSkidmark, 0);
+        Throw(slides || deflated && MathF.Abs(wheelCollider.Rpm) > FlatSmokes ? road.Point : null);
+        lastSkidmark = !slides ? -1 : CarSkidMarksManager.AddSkidMark(road.Point + vehicle.rb.Velocity * Time.StepLength, road.Normal,
+            totalSlip, wheelWidth, lastSkidmark, groundIndex);
     }
 
-    /// Made when it slides for the first time.
-    void Smoke(Vector3 place)
+    /// Smoke or dirt, as the ground has it. Made when it is thrown for the first time.
+    void Throw(Vector3? place)
     {
-        if (smoke.Alive() == null && VehicleManager.CarEngineBehavior.frictions is [{ groundParticles: { } template }, ..])
-            smoke = template.Instantiate(Transform).Get<Particles>();
-        if (smoke.Alive() is not { } puffs)
+        for (var i = 0; i < puffs.Length; i++)
+            if (puffs[i].Alive() is { IsEmitting: true } old && (place == null || i != groundIndex))
+                old.IsEmitting = false;
+        if (place is not { } foot || Grounds[groundIndex].groundParticles is not { } template)
             return;
-        puffs.Transform.Position = place + Vector3.UnitY * 0.05f;
-        puffs.IsEmitting = true;
+        if (puffs.Length == 0)
+            puffs = new Particles?[Grounds.Length];
+        var thrown = puffs[groundIndex].Alive() ?? (puffs[groundIndex] = template.Instantiate(Transform).Get<Particles>()!);
+        thrown.Transform.Position = foot + Vector3.UnitY * 0.05f;
+        thrown.IsEmitting = true;
     }
 }

@@ -14,8 +14,14 @@ public sealed class VehicleSeatComp : VehicleComp
 
     public Controller? Driver => seats.Length > 0 ? seats[0].User.Alive() : null;
 
-    public bool IsEntityAMemberOfVehicle(Controller entity) =>
-        Array.Exists(seats, seat => seat.seatStatus == SeatStatus.Occupied && ReferenceEquals(seat.User, entity));
+    /// Asked in each frame.
+    public bool IsEntityAMemberOfVehicle(Controller entity)
+    {
+        foreach (var seat in seats)
+            if (seat.seatStatus == SeatStatus.Occupied && ReferenceEquals(seat.User, entity))
+                return true;
+        return false;
+    }
 
     /// In every frame: somebody's body may come later than the word that he sits there.
     public void SyncVehicleSeatFromUpdateData(VehicleData netData)

@@ -20,6 +20,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// Metres from the local player within which a standing vehicle gives way when it is hit.
     const float Pushable = 25;
 
+    /// Other players don't stop a car: they fall.
+    static readonly int others = Layers.Mask("Ped");
+
     readonly DriveVehicleReq request = new()
     {
         Position = new(), Rotate = new(), Speed = new(), Input = new(),
@@ -44,7 +47,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         // Whoever moved a wreck last leaves it where it lies.
         if (MarkerState != VehicleNetMarkerState.None)
             follows = IsProxy();
-        OwnerVehicle.rb.IsKinematic = follows || IsLeftAlone();
+        LetGo(!follows && !IsLeftAlone());
+        OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? others : 0;
         if (follows)
             TakeInputs();
         else if (IsRefused(out var place))
@@ -82,6 +86,16 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         authority = new VehicleNetMarkFSM(OwnerVehicle);
         told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, default);
         follows = false;
+    }
+
+    /// What only stands there needs no steps to find that out.
+    void LetGo(bool isFree)
+    {
+        var body = OwnerVehicle.rb;
+        var wasFree = !body.IsKinematic;
+        body.IsKinematic = !isFree;
+        if (isFree && !wasFree && OwnerVehicle.Driver == null && OwnerVehicle.speed < Noticeable)
+            body.Sleep();
     }
 
     /// Nobody is near enough to push it, and the ground below it may not be solid.
