@@ -47,7 +47,7 @@ static class Models
             yield return new Model($"Shade{place.X}_{place.Y}", [(GroundContacts.Make(
                 trees.Select(tree => (new Vector4(-reach, -reach, reach, reach), Matrix4x4.CreateScale(tree.Scale)
                     * Matrix4x4.CreateTranslation(tree.Position - At(place).Position))),
-                corner => MathF.Max(hills.HeightAt(place.X + corner.X, place.Y + corner.Z), Furnishing.KerbHeight) + above), end)],
+                corner => MathF.Max(hills.HeightAt(place.X + corner.X, place.Y + corner.Z), Furnishing.KerbHeight) + above, dark: 85), end)],
                 [At(place)], SceneFolder.Material("Contact"), HasShadow: false);
     }
 

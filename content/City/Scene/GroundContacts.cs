@@ -30,7 +30,7 @@ static class GroundContacts
     }
 
     /// On a flat ground, or where heightAt says that it lies.
-    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null)
+    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null, byte dark = Dark)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -43,7 +43,7 @@ static class GroundContacts
                 vertices.Add(new Vertex
                 {
                     Position = corner with { Y = (heightAt?.Invoke(corner) ?? corner.Y) + Height },
-                    Normal = Vector3.UnitY, Color = new Color32(0, 0, 0, Dark), Uv = new Vector2(x, z),
+                    Normal = Vector3.UnitY, Color = new Color32(0, 0, 0, dark), Uv = new Vector2(x, z),
                 });
             }
             indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
