@@ -3,9 +3,12 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Police;
 using CitySim.Props;
+using CitySim.Traffic;
 using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
 using CityTests;
 using Engine;
+using Engine.Entities;
 using Engine.Physics;
 
 /// What the traffic of a whole city costs: each frame has one physics step of 0.04 s.
@@ -13,15 +16,44 @@ static class TrafficFrames
 {
     internal static void Run()
     {
+        Cross();
         Measure(2048, 4900, usesWorkers: false, "> 0.76 million");
         Measure(2048, 4900, usesWorkers: true, "> 2 million");
         Measure(1024, 500, usesWorkers: true, "< 3 ms a frame");
+        Measure(1024, 500, usesWorkers: true, "the nearest on wheels < 3 ms a frame", parkedShare: 1, hasWheels: true);
         Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
         Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
         Measure(1024, 500, usesWorkers: true, "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
 
-    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0, int things = 0, float parkedShare = 0)
+    /// Four kilometres at 200 km/h, with one frame in each 0.04 s.
+    static void Cross()
+    {
+        const float speed = 200 / 3.6f;
+        using var city = new DrivenCity(4096, 250, reach: 300, streams: true);
+        var streaming = city.World.System<TrafficRoadStreamingSystem>();
+        streaming.Enabled = false;
+        var times = new List<double>();
+        var (after, there) = (0L, 0);
+        for (var way = 0f; way < 3600; way += speed * DrivenCity.Step)
+        {
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
+            var start = Stopwatch.GetTimestamp();
+            streaming.Follow(mostAtOnce: 1);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            city.Run();
+            if (after == 0 && way > 1000)
+                after = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        for (var path = 0; path < city.Graph.Count; path++)
+            there += city.Graph.IsLoaded(path) ? 1 : 0;
+        times.Sort();
+        Console.WriteLine($"{there} of {city.Graph.Count} paths: {times[^1]:0.00} ms of loading in a frame at most (< 4), "
+            + $"in 99 of 100 {times[times.Count * 99 / 100]:0.00}, {after >> 20} MB after a kilometre, "
+            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {city.CountDriving()} of {city.Cars.Count} cars drive");
+    }
+
+    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0, int things = 0, float parkedShare = 0, bool hasWheels = false)
     {
         using var city = new DrivenCity(size, cars, usesWorkers, hasLines: things > 0);
         city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });
@@ -29,7 +61,12 @@ static class TrafficFrames
             city.AddPeople(people);
         if (things > 0)
             AddThings(city, things);
-        city.Run(1500);
+        if (hasWheels)
+            city.PaveAll();
+        city.Run(100);
+        if (hasWheels)
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.Busiest(42);
+        city.Run(1400);
         var times = new List<double>();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1500; i++)
@@ -43,6 +80,8 @@ static class TrafficFrames
         var median = times[times.Count / 2];
         if (things > 0)
             Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars");
+        if (hasWheels)
+            Console.WriteLine($"{city.World.Query().All<VehicleOutput>().Count} on wheels");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
             + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
     }

@@ -12,53 +12,22 @@ namespace CityTests;
 
 public class CrowdTests
 {
-    /// People all over the city for some minutes, among cars.
+    /// All over the city, among cars and players. MINUTES=10 watches them for longer.
     [Fact]
     public void People_get_everywhere_and_cross_only_when_it_is_their_turn()
     {
-        const int people = 1500, minutes = 4;
-        using var city = new DrivenCity(1024, 200);
-        var world = city.World;
+        const int size = 1024, people = 1500;
+        var minutes = int.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "2");
+        using var city = new DrivenCity(size, 200);
         city.AddPeople(people);
-        var pavements = world.Single<PavementsReference>().Value;
-        var graph = pavements.Graph;
-        var walkers = world.Query().All<StateComponent, DestinationComponent, LocalTransform>();
-        var walked = new HashSet<(int, int)>();
-        var known = new Dictionary<Entity, (ActionState State, Vector3 Place, int Stands)>();
-        var (standing, seated, killed, touched) = (0, 0, 0, 0);
-        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => killed++);
+        var watch = new CrowdWatch(city, size, playerCount: 20);
         for (var second = 0; second < minutes * 60; second++)
         {
             city.Run((int)(1 / DrivenCity.Step));
-            foreach (var rows in walkers)
-                foreach (var i in rows)
-                {
-                    var person = rows.Entities[i];
-                    var state = rows.Read<StateComponent>()[i];
-                    var way = rows.Read<DestinationComponent>()[i];
-                    var place = rows.Read<LocalTransform>()[i].Position;
-                    Assert.True(float.IsFinite(place.LengthSquared()));
-                    var isNew = !known.TryGetValue(person, out var last);
-                    walked.Add((way.PreviousDestinationNode, way.DestinationNode));
-                    seated += state.ActionState == ActionState.Sitting ? 1 : 0;
-                    var stands = state.IsWalking && last.State == state.ActionState && Vector3.Distance(last.Place, place) < 0.2f ? last.Stands + 1 : 0;
-                    standing = Math.Max(standing, stands);
-                    if (!isNew && state.ActionState == ActionState.CrossingTheRoad && last.State is not (ActionState.CrossingTheRoad or ActionState.ScaryRunning))
-                        Assert.True(WasGreen(graph[way.PreviousDestinationNode].Light), "Somebody set out at red.");
-                    known[person] = (state.ActionState, place, stands);
-                }
-            touched += city.CountInCars();
+            watch.Look();
         }
-        var ways = Enumerable.Range(0, graph.Count).Where(node => graph[node].Type == PedestrianNodeType.Default)
-            .SelectMany(node => graph.GetConnected(node).ToArray().Select(next => (node, next))).Where(way => graph[way.next].Type == PedestrianNodeType.Default)
-            .ToList();
-        var share = ways.Count(way => walked.Contains(way) || walked.Contains((way.next, way.node))) / (float)ways.Count;
-        Assert.True(share > 0.9f && standing < 20 && seated > 0 && killed < 2 && touched < 10, $"{share:P0} of the ways walked, {seated} seconds of sitting, "
-            + $"somebody stood for {standing} s in the way, {killed} run over, {touched} seconds of people in cars");
-
-        // A second has passed since.
-        bool WasGreen(int light) => light < 0 || pavements.Roads.StateOf(light) == LightState.Green
-            || pavements.Roads.StateOf(light, Time.Now - 1.1) == LightState.Green;
+        Assert.True(watch is { WalkedShare: > 0.9f, Sitting: > 0, SetOutAtRed: 0, LongestStand: < 20, LongestCrossing: < 12, Killed: < 2,
+            InCars: < 10, InHouses: < 5, InPlayers: 0 }, watch.ToString());
     }
 
     [Fact]

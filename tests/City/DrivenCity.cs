@@ -121,13 +121,24 @@ public sealed class DrivenCity : IDisposable
     void LoadRoads(RoadSection[] sections)
     {
         var streaming = World.System<TrafficRoadStreamingSystem>();
-        streaming.Source = section =>
+        var files = sections.Select(static section =>
         {
             using var file = new EntityWorld();
-            file.Add(file.Create(), sections[section]);
+            file.Add(file.Create(), section);
             return Task.FromResult<EntityScene?>(new EntityScene(file.Save()));
-        };
+        }).ToArray();
+        streaming.Source = section => files[section];
         streaming.Follow(int.MaxValue);
+    }
+
+    /// The place of a car with the most others so many metres around it.
+    public Vector3 Busiest(float distance)
+    {
+        var places = new List<Vector3>();
+        foreach (var rows in Cars)
+            foreach (var i in rows)
+                places.Add(rows.Read<LocalTransform>()[i].Position);
+        return places.MaxBy(place => places.Count(other => Vector3.Distance(place, other) < distance));
     }
 
     public int CountDriving()

@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Crowd.Fear;
+using CitySim.Damage;
 using CitySim.Roads.Records;
 using Engine;
 using Engine.Entities;
@@ -55,7 +56,8 @@ public sealed class EventTests : IDisposable
         var car = new SceneObject("car").Add<CarMarker>();
         for (var way = -6f; way < 0; way += speed / 3.6f * DrivenCity.Step)
         {
-            car.Transform.Position = place + new Vector3(way, 0, 0);
+            // However he walks, it comes straight at him.
+            car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
             city.Run();
         }
@@ -63,6 +65,74 @@ public sealed class EventTests : IDisposable
         Assert.Equal(kills, StateOf(person) == ActionState.Fallen);
         Assert.Equal(kills, StateOf(witness) == ActionState.ScaryRunning);
         car.Object.DestroyNow();
+    }
+
+    [Fact]
+    public void Who_is_hurt_and_lives_winces_and_runs()
+    {
+        var (person, _, _) = Walker();
+        city.Run(25);
+        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 0, Vector3.UnitZ, default));
+        city.Run(15);
+        var place = city.World.Read<LocalTransform>(person).Position;
+        Assert.Equal(ActionState.ScaryRunning, StateOf(person));
+        Assert.InRange(city.World.Read<AnimationStateComponent>(person).FlinchesUntil, Time.Now, Time.Now + 1);
+        city.Run(50);
+        Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(person).Position, place), 3, 8);
+    }
+
+    /// A car stands on the pavement, so many metres before the place to which two go, and so many to the side; they pass it without turning
+    /// this way and that. Another car may stand beside it.
+    [Theory]
+    [InlineData(0, 0, 90, false)]
+    [InlineData(2.5f, 0, 90, false)]
+    [InlineData(8, 0, 90, false)]
+    [InlineData(8, 0, 0, false)]
+    [InlineData(8, 0.8f, 180, false)]
+    [InlineData(8, -0.6f, 55, false)]
+    [InlineData(8, 0, 90, true)]
+    public void A_car_that_stands_in_the_way_is_passed(float before, float aside, float turn, bool hasNeighbour)
+    {
+        var (first, from, to) = Walker();
+        Entity[] people = [first, Walker(from, to).Person];
+        var along = Vector3.Normalize(graph[to].Position - graph[from].Position);
+        city.World.Write<LocalTransform>(people[1]).Position -= along;
+        var cars = new List<CarMarker>();
+        for (var i = 0; i < (hasNeighbour ? 2 : 1); i++)
+        {
+            var car = new SceneObject("car").Add<CarMarker>();
+            car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(along.X, along.Z) + turn * Angles.ToRadians, 0, 0);
+            car.Transform.Position = graph[to].Position - along * before + Vector3.Cross(Vector3.UnitY, along) * aside + car.Transform.Forward * (i * 4.7f);
+            cars.Add(car);
+        }
+        var (turned, frames) = (new float[2], new int[2]);
+        for (var frame = 0; frame < 40 * 25; frame++)
+        {
+            var last = Array.ConvertAll(people, person => city.World.Read<LocalTransform>(person).Rotation);
+            city.Run();
+            for (var i = 0; i < people.Length; i++)
+            {
+                if (city.World.Read<DestinationComponent>(people[i]).DestinationNode != to)
+                    continue;
+                frames[i]++;
+                var place = city.World.Read<LocalTransform>(people[i]);
+                turned[i] += 2 * MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(last[i], place.Rotation)), 1)) * Angles.ToDegrees;
+                Assert.DoesNotContain(cars, car => IsIn(car, place.Position));
+            }
+        }
+        foreach (var car in cars)
+            car.Object.DestroyNow();
+        for (var i = 0; i < people.Length; i++)
+        {
+            Assert.True(frames[i] < 30 * 25 && turned[i] < 500, $"{frames[i] / 25f:0.0} s, turned by {turned[i]:0} degrees");
+            Assert.NotEqual(from, city.World.Read<DestinationComponent>(people[i]).DestinationNode);
+        }
+
+        static bool IsIn(CarMarker car, Vector3 place)
+        {
+            var local = Vector3.Abs(car.Transform.ToLocal(place) - car.Center);
+            return local.X < car.Size.X / 2 && local.Z < car.Size.Z / 2;
+        }
     }
 
     /// Somebody else has sat down on the seat, the stop is closed, the car has driven off: he goes back to where he came from.

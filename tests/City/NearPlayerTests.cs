@@ -17,11 +17,7 @@ public class NearPlayerTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(100);
         var world = city.World;
-        var places = new List<Vector3>();
-        foreach (var rows in city.Cars)
-            foreach (var row in rows)
-                places.Add(rows.Read<LocalTransform>()[row].Position);
-        var busiest = places.MaxBy(place => places.Count(other => Vector3.Distance(place, other) < 40));
+        var busiest = city.Busiest(40);
         var (met, missed) = (0, 0);
         for (var i = 0; i < 300; i++)
         {
@@ -33,9 +29,9 @@ public class NearPlayerTests
                 {
                     var place = rows.Read<LocalTransform>()[row].Position;
                     var body = PhysicsWorld.Ray(place + new Vector3(0, 9, 0), -Vector3.UnitY, out var hit, 9) ? hit.Collider.Object.Get<CityBody>() : null;
-                    if (Vector3.Distance(place, center) < 27 && body?.Owner == rows.Entities[row])
+                    if (Vector3.Distance(place, center) < 41 && body?.Owner == rows.Entities[row])
                         met++;
-                    else if (Vector3.Distance(place, center) is < 27 or > 35 && (body != null || Vector3.Distance(place, center) < 27))
+                    else if (Vector3.Distance(place, center) is < 41 or > 52 && (body != null || Vector3.Distance(place, center) < 41))
                         missed++;
                 }
         }

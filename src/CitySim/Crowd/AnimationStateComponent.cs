@@ -11,4 +11,7 @@ public struct AnimationStateComponent : IComponent
     /// While he goes over from one clip to another: the frame that he leaves, and how much of the change is done.
     public int LastFrame;
     public float Change;
+
+    /// He was hurt, and does nothing else before.
+    public double FlinchesUntil;
 }

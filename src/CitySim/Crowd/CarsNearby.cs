@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -9,6 +10,9 @@ sealed class CarsNearby
     /// Metres of a square, and around a car within which people think of it.
     const float Cell = 8, Reach = 3.5f;
 
+    /// What is so much higher or lower is on a bridge, or below one.
+    const float Height = 2;
+
     /// Squares share this many drawers.
     const int Drawers = 4096;
 
@@ -18,6 +22,10 @@ sealed class CarsNearby
     readonly List<Box> boxes = [];
     readonly int[] ends = new int[Drawers];
     int[] sorted = [];
+
+    /// Where to go next: past corners of a car to the goal, or nowhere, while one drives there or stands where he wants to be. Aside is by how
+    /// much he is too near to a car.
+    internal readonly record struct Detour(Vector3? Next, Vector3 Aside = default, bool IsGoalTaken = false);
 
     /// Half is to the right and ahead.
     readonly record struct Box(Vector3 Center, Vector3 Ahead, Vector2 Half, float Speed)
@@ -48,24 +56,51 @@ sealed class CarsNearby
         Sort();
     }
 
-    /// Where somebody heads to who would walk into a car on his way: past one of its corners. None where he waits, because it drives.
-    internal Vector3? Around(Vector3 place, Vector3 goal, float radius)
+    /// How somebody gets on who would walk into a car on his way.
+    internal Detour Around(Vector3 place, Vector3 goal, float radius)
     {
-        var drawer = DrawerOf((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Z / Cell));
-        for (var i = drawer == 0 ? 0 : ends[drawer - 1]; i < ends[drawer]; i++)
+        var near = In(DrawerOf((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Z / Cell)));
+        foreach (var i in near)
         {
-            var box = boxes[sorted[i]];
-            if (MathF.Abs(box.Center.Y - place.Y) > 2)
+            ref readonly var box = ref CollectionsMarshal.AsSpan(boxes)[i];
+            if (MathF.Abs(box.Center.Y - place.Y) > Height)
                 continue;
+            var around = new WayAround(box.Half + new Vector2(radius / 2));
             var (from, to) = (box.ToLocal(place), box.ToLocal(goal));
-            var half = box.Half + new Vector2(radius);
-            var gap = half - Vector2.Abs(from);
-            if (gap is { X: > 0, Y: > 0 })
-                return box.ToWorld(Out(from, gap));
-            if (Vector2.Distance(from, Vector2.Clamp(from, -half, half)) < Reach && Crosses(from, to, half))
-                return box.Speed > Moving ? null : box.ToWorld(Past(from, to, half));
+            var drives = box.Speed > Moving;
+            var isWithin = around.Holds(from);
+            if (isWithin && drives)
+                return new Detour(box.ToWorld(around.Out(from, 0.4f)));
+            // Who is pushed against it slides along.
+            if (isWithin)
+                from = around.Out(from);
+            else if (around.DistanceTo(from) > Reach)
+                continue;
+            var aside = isWithin ? box.ToWorld(from) - place : default;
+            if (!around.IsOnWay(from, to))
+            {
+                if (isWithin)
+                    return new Detour(goal, aside);
+                continue;
+            }
+            if (drives || around.Holds(to))
+                return new Detour(null, aside, IsGoalTaken: !drives);
+            for (var corner = 0; corner < 4; corner++)
+                around.TakenCorners |= IsTaken(near, i, box.ToWorld(around.CornerAt(corner)), radius) ? 1 << corner : 0;
+            return new Detour(box.ToWorld(around.FirstCorner(from, to)), aside);
         }
-        return goal;
+        return new Detour(goal);
+    }
+
+    ReadOnlySpan<int> In(int drawer) => sorted.AsSpan((drawer == 0 ? 0 : ends[drawer - 1])..ends[drawer]);
+
+    /// Another car stands there.
+    bool IsTaken(ReadOnlySpan<int> near, int except, Vector3 place, float radius)
+    {
+        foreach (var i in near)
+            if (i != except && MathF.Abs(boxes[i].Center.Y - place.Y) < Height && new WayAround(boxes[i].Half + new Vector2(radius / 2)).Holds(boxes[i].ToLocal(place)))
+                return true;
+        return false;
     }
 
     void Add(Vector3 place, Quaternion rotation, Vector3 center, Vector3 extents, float speed)
@@ -74,45 +109,6 @@ sealed class CarsNearby
         var way = speed > Moving ? speed * Ahead : 0;
         boxes.Add(new Box(place + Vector3.Transform(center with { Y = 0 }, rotation) + ahead * (way / 2), ahead,
             new Vector2(extents.X, extents.Z + way / 2), speed));
-    }
-
-    /// Who touches it steps aside first.
-    static Vector2 Out(Vector2 from, Vector2 gap) => from + (gap.X < gap.Y ? new Vector2(MathF.CopySign(gap.X + 0.4f, from.X), 0)
-        : new Vector2(0, MathF.CopySign(gap.Y + 0.4f, from.Y)));
-
-    /// The corner over which the way is shortest. From beside a car one rather passes behind it, so that it can drive on.
-    static Vector2 Past(Vector2 from, Vector2 to, Vector2 half)
-    {
-        const float room = 0.15f, before = 4;
-        var (best, shortest) = (to, float.PositiveInfinity);
-        for (var x = -1; x <= 1; x += 2)
-            for (var z = -1; z <= 1; z += 2)
-            {
-                var corner = (half + new Vector2(room)) * new Vector2(x, z);
-                if (Vector2.DistanceSquared(from, corner) > 0.04f && !Crosses(from, corner, half)
-                    && Vector2.Distance(from, corner) + Vector2.Distance(corner, to) + (z > 0 && from.Y < half.Y ? before : 0) is var length
-                    && length < shortest)
-                    (best, shortest) = (corner, length);
-            }
-        return best;
-    }
-
-    /// Whether a line leads through a box around the origin.
-    static bool Crosses(Vector2 from, Vector2 to, Vector2 half)
-    {
-        var way = to - from;
-        var (start, end) = (0f, 1f);
-        return Cut(from.X, way.X, half.X, ref start, ref end) && Cut(from.Y, way.Y, half.Y, ref start, ref end);
-
-        static bool Cut(float from, float way, float half, ref float start, ref float end)
-        {
-            if (MathF.Abs(way) < 1e-5f)
-                return MathF.Abs(from) < half;
-            var (near, far) = ((-half - from) / way, (half - from) / way);
-            start = MathF.Max(start, MathF.Min(near, far));
-            end = MathF.Min(end, MathF.Max(near, far));
-            return start < end;
-        }
     }
 
     /// By counting: first how many lie in each drawer, then each at its place.

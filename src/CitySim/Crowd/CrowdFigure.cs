@@ -18,5 +18,8 @@ public sealed class CrowdFigure
     public sealed class CrowdOutfit
     {
         public MeshLevel[] Levels { get; init; } = [];
+
+        /// Hardly more than an outline.
+        public Mesh? Caster { get; init; }
     }
 }

@@ -8,4 +8,7 @@ public struct DestinationComponent : IComponent
 
     /// Where he looks who stays there, in degrees.
     public float Heading;
+
+    /// Metres from it at which he was nearest; 0 before he has set out.
+    public float Nearest;
 }

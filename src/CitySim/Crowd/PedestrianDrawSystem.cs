@@ -21,8 +21,12 @@ public sealed class PedestrianDrawSystem : GameSystem
         if (Drawn == null)
             return;
         Drawn.Clear();
+        var hasBodiesAlone = World.Config<PedestrianSettingsConfig>().RigType == NpcRigType.HybridLegacy;
         foreach (var rows in people)
         {
+            // Officers have none.
+            if (hasBodiesAlone && rows.Has<StateComponent>())
+                continue;
             var skins = rows.Read<PedestrianSkinComponent>();
             var animations = rows.Read<AnimationStateComponent>();
             var transforms = rows.Read<LocalTransform>();

@@ -8,6 +8,12 @@ public struct PedestrianMovementSettings : IComponent
     /// Seconds in which he wanted to go on and came no nearer.
     public float HeldUp;
 
+    /// How far he steps aside for others, to the right above 0.
+    public float Aside;
+
+    /// A car stands where he wants to be.
+    public bool IsGoalTaken;
+
     /// Where he goes now instead of straight to his destination.
     public Vector3? SteeringTarget;
 }

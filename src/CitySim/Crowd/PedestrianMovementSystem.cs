@@ -40,17 +40,23 @@ public sealed class PedestrianMovementSystem : GameSystem
 
     struct MoveJob : IJob
     {
-        /// Metres ahead at which one begins to make room, between two who pass, and seconds in which one gets to his pace.
-        const float Foresight = 2.2f, SpeedUp = 0.4f;
+        /// Metres ahead at which one begins to make room, and seconds in which one gets to his pace and has made room.
+        const float Foresight = 2.2f, SpeedUp = 0.4f, MakeRoom = 0.25f;
+
+        /// From the middle of a narrow way to where nobody walks into a wall, and how much more room there is on a wide one.
+        const float ToWall = 0.4f, WallByWidth = 0.6f;
+
+        /// Seconds in which somebody slides away from a car or a player whom he touches.
+        const float SlideOut = 0.1f;
 
         /// Metres a second, up or down a kerb.
         const float StepDown = 1;
 
-        /// How fast one steps aside, as a share of his pace.
-        const float SideStep = 0.35f;
+        /// How fast one steps aside, as a share of his pace, and how much of that he does while he walks round a car.
+        const float SideStep = 0.35f, BesideCar = 0.2f;
 
-        /// Who comes nearer by less than this share of his pace is held up.
-        const float Progress = 0.15f;
+        /// Metres by which somebody must have come nearer to get on at all.
+        const float Progress = 0.2f;
 
         /// Metres from both ends of a crosswalk to its kerbs, and how far one steps down there.
         const float ToKerb = 1.05f, KerbHeight = 0.15f;
@@ -69,7 +75,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         public readonly void Execute(in Rows rows)
         {
             var states = rows.Read<StateComponent>();
-            var destinations = rows.Read<DestinationComponent>();
+            var destinations = rows.Write<DestinationComponent>();
             var transforms = rows.Write<LocalTransform>();
             var settings = rows.Write<PedestrianMovementSettings>();
             var animations = rows.Write<AnimationStateComponent>();
@@ -81,11 +87,11 @@ public sealed class PedestrianMovementSystem : GameSystem
                 if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
                     Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
-                    Walk(ref transforms[i], ref settings[i], destinations[i], state);
+                    Walk(ref transforms[i], ref settings[i], ref destinations[i], state, isStill: Now < animations[i].FlinchesUntil);
                 if (!state.IsWalking)
                     (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
                 Poses?.Advance(ref animations[i], skins[i].Figure,
-                    sits ? CrowdMove.Sit : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
+                    sits ? CrowdMove.Sit : Now < animations[i].FlinchesUntil ? CrowdMove.Flinch : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
                     settings[i].CurrentMovementSpeed / transforms[i].Scale, Delta);
             }
         }
@@ -116,17 +122,24 @@ public sealed class PedestrianMovementSystem : GameSystem
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 
-        readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent destination,
-            in StateComponent state)
+        readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, ref DestinationComponent destination,
+            in StateComponent state, bool isStill)
         {
             var goal = movement.SteeringTarget ?? destination.Value;
-            var pace = !state.IsWalking ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
+            var pace = !state.IsWalking || isStill ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
                 return;
-            var next = pace > 0 && state.ActionState != ActionState.Entering ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : goal;
+            var (next, touchesCar, isGoalTaken) = pace > 0 && state.ActionState != ActionState.Entering
+                ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : new CarsNearby.Detour(goal);
+            movement.IsGoalTaken = isGoalTaken && movement.SteeringTarget == null;
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
-            var (aside, free) = pace > 0 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1);
+            var (aside, free, touchesPlayer) = pace > 0 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1, default);
+            // There is no room beside a car.
+            if (next != goal)
+                aside *= BesideCar;
+            // Not at once, or he would tremble behind somebody whom he could pass on both sides.
+            aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
             // Slower than his legs he turns; who stands at a light looks across.
             var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(wanted.X, wanted.Z), 0, 0);
@@ -138,11 +151,29 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
+            if (next == destination.Value)
+                step = WithinWalls(step, place.Position, destination);
+            step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;
             step.Y = Math.Clamp(drop, -StepDown * Delta, StepDown * Delta);
             place.Position += step;
-            var isHeld = Vector3.Dot(step, way) < Progress * pace * Delta;
-            movement.HeldUp = MathF.Max(movement.HeldUp + (isHeld ? Delta : -Delta), 0);
+            var hasNewCorner = movement.SteeringTarget != null && distance > destination.Nearest + 1;
+            if (destination.Nearest == 0 || hasNewCorner || distance < destination.Nearest - Progress)
+                (destination.Nearest, movement.HeldUp) = (distance, 0);
+            else
+                movement.HeldUp += Delta;
+        }
+
+        /// Others don't push him farther from his way than there is room.
+        readonly Vector3 WithinWalls(Vector3 step, Vector3 place, in DestinationComponent way)
+        {
+            var from = Graph[way.PreviousDestinationNode].Position;
+            var along = Flat(Graph[way.DestinationNode].Position - from);
+            if (along.LengthSquared() < 1)
+                return step;
+            var right = Vector3.Normalize(new Vector3(along.Z, 0, -along.X));
+            var (off, outwards) = (Vector3.Dot(place - from, right), Vector3.Dot(step, right));
+            return MathF.Abs(off) > ToWall + Graph[way.DestinationNode].Width * WallByWidth && off * outwards > 0 ? step - right * outwards : step;
         }
 
         /// Between the kerbs of a crosswalk one walks on the road.

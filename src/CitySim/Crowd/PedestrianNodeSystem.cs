@@ -97,7 +97,8 @@ public sealed class PedestrianNodeSystem : GameSystem
                     if (Time.Now >= state.Until)
                         GoOn(person);
                 }
-                else if (IsNear(transforms[i].Position, destinations[i]))
+                else if (IsNear(transforms[i].Position, destinations[i])
+                    || movements[i].IsGoalTaken && pavements.Graph[destinations[i].DestinationNode].Type == PedestrianNodeType.Default)
                     Arrive(person);
                 else if (movements[i].HeldUp > settings.Patience)
                 {

@@ -1,8 +1,15 @@
+using CitySim.Crowd.Bodies;
+
 namespace CitySim.Crowd;
 
 /// How people walk. Metres and seconds; of two numbers each person has one between them.
 public sealed record PedestrianSettingsConfig
 {
+    public NpcRigType RigType { get; init; } = NpcRigType.HybridOnRequestAndGPU;
+
+    /// Metres from the camera within which rigs that give everybody a body do so.
+    public float BodyDistance { get; init; } = 26;
+
     public Vector2 WalkingSpeed { get; init; } = new(1.3f, 1.5f);
 
     public Vector2 RunningSpeed { get; init; } = new(2.8f, 3.2f);

@@ -62,6 +62,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<CustomMovementTag>(template);
         World.Switch<CustomMovementTag>(template, false);
         World.Add<AliveTag>(template);
+        World.Add<ProcessHitReactionTag>(template);
+        World.Switch<ProcessHitReactionTag>(template, false);
         World.Add(template, new HealthComponent(World.Config<PedestrianSettingsConfig>().Health));
         World.Add(template, new NpcTypeComponent(NpcType.Pedestrian));
     }

@@ -6,7 +6,7 @@ public sealed class PeopleNearby
     const float Cell = 4;
 
     /// A player has more room round him: he doesn't step aside himself.
-    const float RoomOfPlayer = 0.25f;
+    const float RoomOfPlayer = 0.25f, TouchesPlayer = 0.5f;
 
     readonly List<(long Key, Vector3 Place, bool IsPlayer)> all = [];
 
@@ -16,11 +16,11 @@ public sealed class PeopleNearby
 
     internal void Sort() => all.Sort(static (a, b) => a.Key.CompareTo(b.Key));
 
-    /// How far to step aside, to the right above 0, and which share of the pace is left, for somebody who goes this way.
-    internal (float Aside, float Free) Avoid(Vector3 place, Vector3 way, float foresight, float width)
+    /// How far to step aside, to the right above 0, and which share of the pace is left, for somebody who goes this way. TooNear leads away
+    /// from a player whom he touches.
+    internal (float Aside, float Free, Vector3 TooNear) Avoid(Vector3 place, Vector3 way, float foresight, float width)
     {
-        var aside = 0f;
-        var free = 1f;
+        var (aside, free, tooNear) = (0f, 1f, Vector3.Zero);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
             {
@@ -29,6 +29,8 @@ public sealed class PeopleNearby
                 {
                     var (_, other, isPlayer) = all[i];
                     var to = other - place;
+                    if (isPlayer && to.Length() is var distance and > 0.01f && distance < TouchesPlayer)
+                        tooNear = to with { Y = 0 } * (1 - TouchesPlayer / distance);
                     var ahead = to.X * way.X + to.Z * way.Z;
                     // Himself too: he isn't ahead.
                     if (ahead < 0.05f || ahead > foresight)
@@ -45,7 +47,7 @@ public sealed class PeopleNearby
                         free = MathF.Min(free, isPlayer ? 0 : MathF.Max(ahead / room, 0.4f));
                 }
             }
-        return (Math.Clamp(aside, -1.5f, 1.5f), free);
+        return (Math.Clamp(aside, -1.5f, 1.5f), free, tooNear);
     }
 
     static long KeyOf(float x, float z) => (long)MathF.Floor(x / Cell) << 32 ^ (uint)(int)MathF.Floor(z / Cell);

@@ -26,6 +26,8 @@ public sealed class EntityDamageEventConsumerSystem : GameSystem
             health.DamageDealerID = hit.DamageDealerID;
             if (!health.IsAlive)
                 World.Switch<AliveTag>(hit.DamagedEntity, false);
+            else if (World.Has<ProcessHitReactionTag>(hit.DamagedEntity))
+                World.Switch<ProcessHitReactionTag>(hit.DamagedEntity, true);
         }
         hits.Clear();
     }

@@ -15,7 +15,10 @@ public sealed class TrafficBodySystem : BodySystem
     /// Metres below its way at which a car has lost the ground.
     const float Fallen = 3;
 
-    protected override float Near => 28;
+    /// Height of the direction that is up for a car, of 1, below which it won't come back onto its wheels.
+    const float Upright = 0.3f;
+
+    protected override float Near => 42;
 
     protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform, InViewOfCameraTag>();
 
@@ -23,7 +26,8 @@ public sealed class TrafficBodySystem : BodySystem
 
     protected override CityBody Make(Entity owner, int kind)
     {
-        var body = CityBody.Make("NpcCar", kind);
+        // People step aside for a car; they don't stop it as a post would.
+        var body = CityBody.Make("NpcCar", kind, "Player", "Ped", "Npc", "PlayerBones");
         var bounds = World.Read<BoundsComponent>(owner);
         var box = body.Object.Add<BoxCollider>();
         box.Center = bounds.Center + new Vector3(0, Clearance / 2, 0);
@@ -36,28 +40,41 @@ public sealed class TrafficBodySystem : BodySystem
 
     protected override void Move(CityBody body)
     {
-        if (body.Get<CarChassis>() is not { } chassis)
-        {
+        if (body.Get<CarChassis>() is not { } chassis || !IsRolling(body.Owner, chassis))
             base.Move(body);
-            return;
-        }
-        var car = body.Owner;
-        var isRolling = World.IsOn<VehicleOutput>(car);
-        if (isRolling && chassis.Body.Position.Y < World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
+        else if (chassis.Body.Up.Y < Upright)
+            GiveUp(body.Owner, chassis.Body.Position);
+    }
+
+    /// Puts it on its wheels as soon as it can stand on them.
+    bool IsRolling(Entity car, CarChassis chassis)
+    {
+        if (World.IsOn<VehicleOutput>(car))
+        {
+            if (chassis.Body.Position.Y > World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
+                return true;
             Hold(car, chassis);
-        else if (!isRolling && World.Config<TrafficCarSettingsConfig>().EntityType == EntityType.PureEntityCustomPhysics
-            && World.Read<PreviousTransform>(car) is var before && chassis.IsReadyAt(before.Position))
-        {
-            var movement = World.Read<TrafficMovementComponent>(car);
-            chassis.Release(movement.LinearVelocity, movement.Turning);
-            World.Write<VehicleOutput>(car) = new VehicleOutput
-            {
-                Chassis = chassis, Speed = World.Read<SpeedComponent>(car).Value, Place = new LocalTransform(before.Position, before.Rotation),
-            };
-            World.Switch<VehicleOutput>(car, true);
+            return false;
         }
-        if (!World.IsOn<VehicleOutput>(car))
-            base.Move(body);
+        var place = World.Read<PreviousTransform>(car);
+        if (World.Config<TrafficCarSettingsConfig>().EntityType != EntityType.PureEntityCustomPhysics || !chassis.IsReadyAt(place.Position))
+            return false;
+        var movement = World.Read<TrafficMovementComponent>(car);
+        var speed = World.Read<SpeedComponent>(car).Value;
+        chassis.Release(movement.LinearVelocity, movement.Turning);
+        World.Write<VehicleOutput>(car) = new VehicleOutput
+            { Chassis = chassis, Speed = speed, Place = new LocalTransform(place.Position, place.Rotation) };
+        World.Write<VehicleEngine>(car) = VehicleEngine.At(speed);
+        World.Switch<VehicleOutput>(car, true);
+        return true;
+    }
+
+    /// Nobody drives on who lies on his roof. The wreck goes when nobody looks.
+    void GiveUp(Entity car, Vector3 place)
+    {
+        World.Switch<HasDriverTag>(car, false);
+        if (!PoolEntitySystem.IsSeen(place))
+            World.Switch<PooledEventTag>(car, true);
     }
 
     protected override void Release(CityBody body)

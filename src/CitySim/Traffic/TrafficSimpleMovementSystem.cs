@@ -3,7 +3,7 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// Moves the cars that have no body.
+/// Moves cars as they drive. Those that roll on their wheels are expected there, too; see Wheels.
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficProcessMovementDataSystem>]
 public sealed class TrafficSimpleMovementSystem : GameSystem
 {

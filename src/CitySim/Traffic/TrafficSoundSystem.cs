@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
 using CitySim.Transit;
 using Engine.Sound;
 using Engine.Sound.Mixing;
@@ -16,8 +17,8 @@ public sealed class TrafficSoundSystem : GameSystem
     /// Metres from the player's ear.
     const float Near = 45;
 
-    /// Of the clip against the speed of the car, in metres a second.
-    const float IdlePitch = 0.62f, PitchBySpeed = 0.055f;
+    /// Of the clip against its revolutions, or against the speed of a car farther away, in metres a second.
+    const float IdlePitch = 0.62f, PitchByRevs = 0.75f, PitchBySpeed = 0.04f;
 
     /// No two engines sound alike, and large ones are lower.
     const float Variety = 0.16f, PitchByLength = 0.03f;
@@ -105,7 +106,7 @@ public sealed class TrafficSoundSystem : GameSystem
             var settings = new SoundSettings
             {
                 Position = World.Read<LocalTransform>(car).Position,
-                Pitch = (IdlePitch + World.Read<SpeedComponent>(car).Value * PitchBySpeed) * own * pitch,
+                Pitch = (IdlePitch + HowFast(car)) * own * pitch,
                 IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f * volume, Group = group,
             };
             if (at < 0)
@@ -117,6 +118,10 @@ public sealed class TrafficSoundSystem : GameSystem
             }
         }
     }
+
+    /// Whose wheels one sees turn, one also hears change gears.
+    float HowFast(Entity car) => World.IsOn<VehicleOutput>(car) ? World.Read<VehicleEngine>(car).Revs * PitchByRevs
+        : World.Read<SpeedComponent>(car).Value * PitchBySpeed;
 
     bool IsNear(Entity car)
     {

@@ -38,6 +38,7 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         if (kind.Bogie == 0)
         {
             world.Add<VehicleInput>(car);
+            world.Add<VehicleEngine>(car);
             world.Add<VehicleOutput>(car);
             world.Switch<VehicleOutput>(car, false);
         }

@@ -15,6 +15,12 @@ public sealed class MovingCopies : Component
 
     public ShadowMode Shadows { get; set; }
 
+    /// Casts the shadow of each in place of its third level of detail.
+    public Mesh? Caster { get; set; }
+
+    /// Metres from the camera beyond which none of them casts a shadow.
+    public float ShadowReach { get; set; } = 55;
+
     public int Count => Items.Count;
 
     /// Metres from the player's camera beyond which none of them is drawn: there is no need to add what is farther off.

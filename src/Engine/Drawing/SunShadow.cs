@@ -13,8 +13,8 @@ sealed class SunShadow
 
     const float MovingReach = 30;
 
-    /// Those of copies reach farther, since there are large ones, but are left out where nobody sees them fall.
-    const float CopiesReach = 55, LongestFall = 6;
+    /// Copies are left out where nobody sees their shadows fall.
+    const float LongestFall = 6;
     const int Pieces = 4;
 
     /// Frames for which a thing must have rested to count as still.
@@ -187,13 +187,13 @@ sealed class SunShadow
     /// Returns the part of the map that they cover.
     Bounds AddCopies(MovingCopies copies, Vector3 eye, in Frustum sight)
     {
-        var mesh = copies.Levels[CastingLevel(copies.Levels.Length)].Mesh;
+        var mesh = copies.Caster ?? copies.Levels[CastingLevel(copies.Levels.Length)].Mesh;
         var reach = mesh.Data.Bounds.Size.Length() / 2 + LongestFall;
         var area = Bounds.Empty;
         foreach (ref readonly var copy in CollectionsMarshal.AsSpan(copies.Items))
         {
             var place = copy.Place.Translation;
-            if (Vector3.DistanceSquared(eye, place) > CopiesReach * CopiesReach || !sight.Sees(place, reach))
+            if (Vector3.DistanceSquared(eye, place) > copies.ShadowReach * copies.ShadowReach || !sight.Sees(place, reach))
                 continue;
             Add(moving, mesh, new Instance(copy, 0));
             area = area.With(mesh.Data.Bounds.Transformed(copy.Place * View));

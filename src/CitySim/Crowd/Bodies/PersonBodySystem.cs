@@ -1,4 +1,5 @@
 using CitySim.Damage;
+using Engine.Drawing;
 using Engine.Physics;
 
 namespace CitySim.Crowd.Bodies;
@@ -18,6 +19,7 @@ public sealed class PersonBodySystem : GameSystem
     const float Thickness = 0.12f;
 
     readonly List<PersonBody> lent = [], free = [];
+    Query people = null!;
 
     /// Null for somebody whom the crowd draws.
     public PersonBody? BodyOf(Entity person)
@@ -27,6 +29,8 @@ public sealed class PersonBodySystem : GameSystem
                 return body;
         return null;
     }
+
+    internal bool CanLend => World.Config<PedestrianSettingsConfig>().RigType != NpcRigType.PureGPU;
 
     /// From now on until he is given back. He goes on with what he does.
     public PersonBody Lend(Entity person)
@@ -60,7 +64,7 @@ public sealed class PersonBodySystem : GameSystem
     internal bool TryFall(Entity person, in HealthComponent blow)
     {
         var place = World.Read<LocalTransform>(person).Position;
-        if (lent.Count(static body => body.IsRagdoll) >= MostFallen || !PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out _, 2,
+        if (!CanLend || lent.Count(static body => body.IsRagdoll) >= MostFallen || !PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out _, 2,
             Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings"), TriggerRule.Ignore))
             return false;
         var way = blow.HitDirection with { Y = 0 } * blow.ForceMultiplier;
@@ -69,8 +73,13 @@ public sealed class PersonBodySystem : GameSystem
         return true;
     }
 
+    protected override void OnCreate() => people = Query().All<PedestrianSkinComponent, StateComponent, LocalTransform, GPUSkinTag>();
+
     protected override void OnUpdate()
     {
+        if (World.Config<PedestrianSettingsConfig>() is { RigType: NpcRigType.HybridLegacy or NpcRigType.HybridAndGPU } config
+            && Camera.Main is { } camera)
+            ShareOut(camera.Transform.Position, config.BodyDistance);
         for (var i = lent.Count - 1; i >= 0; i--)
         {
             var body = lent[i];
@@ -91,6 +100,25 @@ public sealed class PersonBodySystem : GameSystem
             }
             body.ShowLevel();
         }
+    }
+
+    /// To all who are seen from near.
+    void ShareOut(Vector3 eye, float reach)
+    {
+        for (var i = lent.Count - 1; i >= 0; i--)
+            if (World.Exists(lent[i].Owner) && !World.IsOn<CustomMovementTag>(lent[i].Owner)
+                && !IsSeenFrom(eye, lent[i].Transform.Position, reach * 1.1f))
+                TakeBack(i);
+        foreach (var rows in people)
+        {
+            var places = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (IsSeenFrom(eye, places[i].Position, reach))
+                    Lend(rows.Entities[i]);
+        }
+
+        static bool IsSeenFrom(Vector3 eye, Vector3 place, float reach) =>
+            Vector3.DistanceSquared(eye, place) < reach * reach && PoolEntitySystem.IsSeen(place);
     }
 
     protected override void OnDestroy()

@@ -41,7 +41,8 @@ public sealed class QueueWaitSystem : GameSystem
         if (first.IsNone)
             return first;
         World.Single<PavementsReference>().Value.Leave(World.Read<DestinationComponent>(first).DestinationNode);
-        World.Write<DestinationComponent>(first).Value = door;
+        ref var way = ref World.Write<DestinationComponent>(first);
+        (way.Value, way.Nearest) = (door, 0);
         World.Write<StateComponent>(first) = new StateComponent(ActionState.Entering);
         called[first] = (vehicle, World.Read<LocalTransform>(vehicle).Position);
         return first;

@@ -9,9 +9,6 @@ public sealed class VehicleInputSystem : GameSystem
     /// By how much a pedal moves in a second.
     const float PedalSpeed = 4;
 
-    /// Of an engine, for each kilogram: newtons at most, and watts.
-    const float Force = 4, Power = 32;
-
     /// How far the brake is pressed while the car stands, and below which speed it does.
     const float Holding = 0.3f, Standing = 0.3f;
 
@@ -20,7 +17,7 @@ public sealed class VehicleInputSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficCarSettingsConfig>>();
-        Require(cars = Query().All<VehicleOutput, VehicleInput, SpeedComponent>());
+        Require(cars = Query().All<VehicleOutput, VehicleInput, VehicleEngine>());
     }
 
     protected override void OnUpdate()
@@ -33,13 +30,15 @@ public sealed class VehicleInputSystem : GameSystem
             var outputs = rows.Read<VehicleOutput>();
             var speeds = rows.Read<SpeedComponent>();
             var inputs = rows.Write<VehicleInput>();
+            var engines = rows.Write<VehicleEngine>();
             foreach (var i in rows)
             {
                 ref readonly var output = ref outputs[i];
                 var gain = (speeds[i].Value - output.Speed) / Time.Delta;
-                var force = MathF.Min(Force, Power / MathF.Max(output.Speed, 1));
+                var force = VehicleEngine.ForceAt(output.Speed);
+                var isFree = engines[i].Shift(MathF.Max(output.Speed, 0));
                 var stands = speeds[i].Value == 0 && output.Speed < Standing;
-                Press(ref inputs[i].Throttle, stands ? 0 : gain / force);
+                Press(ref inputs[i].Throttle, stands || isFree ? 0 : gain / force);
                 Press(ref inputs[i].Brake, stands ? Holding : -gain / brakes);
                 var mass = output.Chassis.Body.Mass;
                 var direction = movements[i].IsBackwards ? -1 : 1;

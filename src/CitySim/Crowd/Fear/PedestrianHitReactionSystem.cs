@@ -1,0 +1,34 @@
+using CitySim.Damage;
+
+namespace CitySim.Crowd.Fear;
+
+/// Who is hurt and lives winces, and then runs from there.
+[UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
+public sealed class PedestrianHitReactionSystem : GameSystem
+{
+    const double Wincing = 0.6;
+
+    Query hurt = null!;
+
+    protected override void OnCreate()
+    {
+        Require<PavementsReference>();
+        Require(hurt = Query().All<StateComponent, AnimationStateComponent, LocalTransform>().All<HealthComponent, AliveTag, ProcessHitReactionTag>());
+    }
+
+    protected override void OnUpdate()
+    {
+        var nodes = World.System<PedestrianNodeSystem>();
+        foreach (var rows in hurt)
+        {
+            var animations = rows.Write<AnimationStateComponent>();
+            foreach (var i in rows)
+            {
+                animations[i].FlinchesUntil = Time.Now + Wincing;
+                rows.Switch<ProcessHitReactionTag>(i, false);
+                nodes.Flee(rows.Entities[i], rows.Read<LocalTransform>()[i].Position - rows.Read<HealthComponent>()[i].HitDirection,
+                    Time.Now + Wincing + World.Config<ScaryTriggerConfig>().ImpactDuration);
+            }
+        }
+    }
+}
