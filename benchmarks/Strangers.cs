@@ -12,7 +12,8 @@ static class Strangers
 
     static int visitors;
 
-    public static async Task Run()
+    /// All of them, or those whose description has this word.
+    public static async Task Run(string word)
     {
         using var city = await CityServer.Start();
         await Judge("nobody", static (_, _) => Task.CompletedTask);
@@ -24,6 +25,8 @@ static class Strangers
 
         async Task Judge(string who, Func<int, CancellationToken, Task> push)
         {
+            if (!who.Contains(word))
+                return;
             using var end = new CancellationTokenSource();
             var pushing = Enumerable.Range(2, Houses).Select(house => Task.Run(() => push(house, end.Token))).ToArray();
             var newcomers = Task.Run(() => ComeIn(city, end.Token));

@@ -21,6 +21,8 @@ sealed class DesktopGame : IDisposable
     readonly Window window;
     readonly GameLoop loop;
     readonly ContentWatch? watch;
+    readonly bool drawsOnProcessor;
+    bool hasPicture;
     double lastSave;
 
     public DesktopGame(Options options)
@@ -38,7 +40,8 @@ sealed class DesktopGame : IDisposable
         DisplaySettings.Restore();
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
-        Graphics.Quality = drawer.IsSoftware ? Quality.Low : Quality.Medium;
+        drawsOnProcessor = drawer.IsSoftware;
+        Graphics.Quality = drawsOnProcessor ? Quality.Low : Quality.Medium;
         window.Resized += size => drawer.ScreenSize = size;
 
         Focus.TextWanted += (wanted, place) => window.WantText(wanted, place.Position, place.Size);
@@ -117,12 +120,20 @@ sealed class DesktopGame : IDisposable
         var ear = Camera.Main?.Transform;
         Sounds.Update(ear?.Position ?? default, ear?.Rotation ?? System.Numerics.Quaternion.Identity);
         Roots.Update();
-        Graphics.DrawFrame();
-        if (Graphics.Interface.Count > 0 || Camera.Main != null)
-            window.Present();
+        // A processor goes on drawing while the next frame is thought out, and shows the picture after that.
+        Graphics.DrawFrame(drawsOnProcessor ? Show : null);
+        hasPicture = Graphics.Interface.Count > 0 || Camera.Main != null;
+        if (!drawsOnProcessor)
+            Show();
         if (Time.UnscaledNow - lastSave < 1)
             return;
         lastSave = Time.UnscaledNow;
         Preferences.Save();
+    }
+
+    void Show()
+    {
+        if (hasPicture)
+            window.Present();
     }
 }

@@ -69,7 +69,6 @@ public abstract class PictureTest
             {
                 var start = Stopwatch.GetTimestamp();
                 Stage.Step();
-                Stage.WaitForPicture();
                 times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;

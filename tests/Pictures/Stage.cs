@@ -39,7 +39,7 @@ static class Stage
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;
         loop.Render += Roots.Update;
-        loop.Render += Graphics.DrawFrame;
+        loop.Render += IsMeasured ? static () => Graphics.DrawFrame(WaitForPicture) : Graphics.DrawFrame;
     }
 
     /// Shows a scene in a window until that is closed.

@@ -15,15 +15,17 @@ public sealed class CityBody : Component
 
     internal RigidBody Body { get; private set; } = null!;
 
-    /// Its colliders are still to be added.
-    internal static CityBody Make(string layer, int kind, int excludedLayers = 0)
+    /// Its colliders are still to be added. It goes through whatever is on the layers that it passes.
+    internal static CityBody Make(string layer, int kind, params ReadOnlySpan<string> passes)
     {
         var made = new SceneObject(layer) { Layer = Math.Max(Layers.Find(layer), 0) }.Add<CityBody>();
         made.Transform.Position = made.waitingPlace;
         made.Kind = kind;
         made.Body = made.Object.Add<RigidBody>();
         made.Body.IsKinematic = true;
-        made.Body.ExcludedLayers = excludedLayers;
+        foreach (var other in passes)
+            if (Layers.Find(other) is var number and >= 0)
+                made.Body.ExcludedLayers |= 1 << number;
         return made;
     }
 

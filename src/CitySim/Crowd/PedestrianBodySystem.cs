@@ -25,13 +25,11 @@ public sealed class PedestrianBodySystem : BodySystem
 
     protected override CityBody Make(Entity owner, int kind)
     {
-        var body = CityBody.Make("Npc", kind, Mask("NpcCar") | Mask("Car"));
+        var body = CityBody.Make("Npc", kind, "NpcCar", "Car");
         var capsule = body.Object.Add<CapsuleCollider>();
         capsule.Radius = World.Config<PedestrianSettingsConfig>().ColliderRadius * 0.8f;
         capsule.Height = Height;
         capsule.Center = new Vector3(0, Height / 2, 0);
         return body;
-
-        static int Mask(string layer) => Layers.Find(layer) is var number and >= 0 ? 1 << number : 0;
     }
 }

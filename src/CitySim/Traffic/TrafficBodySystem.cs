@@ -26,7 +26,8 @@ public sealed class TrafficBodySystem : BodySystem
 
     protected override CityBody Make(Entity owner, int kind)
     {
-        var body = CityBody.Make("NpcCar", kind);
+        // People step aside for a car; they don't stop it as a post would.
+        var body = CityBody.Make("NpcCar", kind, "Player", "Ped", "Npc", "PlayerBones");
         var bounds = World.Read<BoundsComponent>(owner);
         var box = body.Object.Add<BoxCollider>();
         box.Center = bounds.Center + new Vector3(0, Clearance / 2, 0);

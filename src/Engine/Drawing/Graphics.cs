@@ -45,9 +45,14 @@ public static class Graphics
     public static void DrawWith(IDrawer target) => drawer = target;
 
     /// Collects and draws what the cameras see now. Call it in the loop's render phase.
-    public static void DrawFrame()
+    public static void DrawFrame() => DrawFrame(null);
+
+    /// Where the processor draws, it works on the last picture until that is asked for: the best moment for it is when all
+    /// else of the frame has been done.
+    public static void DrawFrame(Action? showLast)
     {
         Collect(packet);
+        showLast?.Invoke();
         drawer.Draw(packet);
     }
 

@@ -11,6 +11,9 @@ public static partial class PhysicsWorld
     /// Nothing of the game lies farther out than this.
     const float Edge = 100_000;
 
+    /// For fewer bodies, handing out the work costs more than it saves, and whoever draws needs the cores.
+    const int WorthThreads = 150;
+
     internal static readonly World World = new() { Gravity = new(0, -9.81f, 0), SubstepCount = 2 };
     internal static readonly List<RigidBody> Moving = [];
 
@@ -34,7 +37,7 @@ public static partial class PhysicsWorld
     {
         for (var i = 0; i < Moving.Count; i++)
             Moving[i].BeforeStep(length);
-        World.Step(length, multiThread: true);
+        World.Step(length, multiThread: Moving.Count > WorthThreads);
         for (var i = 0; i < Moving.Count; i++)
             Moving[i].AfterStep();
         Triggers.Report();

@@ -8,7 +8,10 @@ public sealed partial class OpenGlDrawer
 {
     const int QuadsAtOnce = 1 << 14;
 
-    int quadVertices;
+    /// Triangles after which the threads of a processor that draws begin with what there is, instead of waiting for the whole picture.
+    const int Portion = 12_000;
+
+    int quadVertices, handedOver;
 
     // What is set on the card, so that it is not set again.
     GlProgram? program;
@@ -37,6 +40,11 @@ public sealed partial class OpenGlDrawer
             if (use.Material.IsPlaceholder || call.Mesh is { IsPlaceholder: true } || wanted == programs.Missing)
                 placeholders++;
             Draw(call);
+            if (IsSoftware && triangles - handedOver > Portion)
+            {
+                gl.Flush();
+                handedOver = triangles;
+            }
         }
     }
 

@@ -72,7 +72,7 @@ public sealed partial class OpenGlDrawer : IDrawer
     {
         packet = frame;
         draws = 0;
-        triangles = 0;
+        triangles = handedOver = 0;
         uploaded = 0;
         placeholders = 0;
         Release();
@@ -102,6 +102,8 @@ public sealed partial class OpenGlDrawer : IDrawer
         }
         DrawToScreen();
         stream.End();
+        if (IsSoftware)
+            gl.Flush();
         Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders,
             programs.Compiled);
         readBacks = 0;
