@@ -1,10 +1,8 @@
 using System.Diagnostics;
 
-/// The real server on a folder of its own, and 64 clients who walk or drive near each other.
+/// The real server on a folder of its own, and clients who walk or drive near each other.
 sealed class CityServer : IDisposable
 {
-    const int Walkers = 64;
-
     readonly string folder = Directory.CreateTempSubdirectory("veyra-walk").FullName;
     readonly Process program;
 
@@ -39,9 +37,9 @@ sealed class CityServer : IDisposable
     }
 
     /// With the city's own vehicles, if the content has been built.
-    public static async Task<CityServer> Start(bool drive = false)
+    public static async Task<CityServer> Start(bool drive = false, int walkers = 64)
     {
-        var city = new CityServer { People = [.. Enumerable.Range(0, Walkers).Select(static number => new Walker(number))] };
+        var city = new CityServer { People = [.. Enumerable.Range(0, walkers).Select(static number => new Walker(number))] };
         foreach (var walker in city.People)
         {
             await walker.Enter(city.Web);

@@ -4,11 +4,17 @@ using Veyra.Protocol;
 /// Prints how punctual the server is, and what that costs it.
 static class CityWalk
 {
-    public static async Task Run(int seconds, bool drive, bool dress)
+    const int Speakers = 16;
+
+    public static async Task Run(string who, int seconds)
     {
-        using var city = await CityServer.Start(drive);
-        foreach (var walker in city.People)
-            walker.Dresses = dress;
+        using var city = await CityServer.Start(who == "drivers");
+        for (var i = 0; i < city.People.Length; i++)
+        {
+            city.People[i].Dresses = who == "dressers";
+            city.People[i].Friend = who == "talkers" ? city.People[i ^ 1] : null;
+            city.People[i].Speaks = who == "talkers" && i < Speakers;
+        }
         for (var part = Math.Min(seconds, 30); seconds > 0; seconds -= part)
         {
             var time = Stopwatch.StartNew();

@@ -12,13 +12,20 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- entities
 // dotnet run -c Release --project benchmarks -- traffic
 // dotnet run -c Release --project benchmarks -- vehicles
+// dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
 // dotnet run -c Release --project benchmarks -- dressers 300
+// dotnet run -c Release --project benchmarks -- talkers 300
+// dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
-if (args is ["walkers" or "drivers" or "dressers", var seconds])
-    await CityWalk.Run(int.Parse(seconds), args[0] == "drivers", args[0] == "dressers");
+if (args is ["walkers" or "drivers" or "dressers" or "talkers", var seconds])
+    await CityWalk.Run(args[0], int.Parse(seconds));
+else if (args is ["others"])
+    OthersFrames.Run();
+else if (args is ["voices"])
+    VoiceFrames.Run();
 else if (args is ["strangers", .. var words])
     await Strangers.Run(string.Join(' ', words));
 else if (args is ["hostile"])

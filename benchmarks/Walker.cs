@@ -10,12 +10,16 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 {
     const double FrameLength = 1000 / 30d;
 
+    /// Of the table VoiceActionRule.
+    const int TalksToAll = 1;
+
     static readonly HttpClient http = new();
 
     readonly List<double> offsets = new(10_000);
     readonly FrameDataUpdate frame = new();
     readonly MoveReq move = new() { MoveInfo = new TransformSnapShot { Position = new(), Rotate = new() } };
     readonly DriveVehicleReq drive = new() { Position = new(), Rotate = new(), Speed = new(), Input = new() { ThrottleInput = 1 } };
+    readonly VoiceProto voice = new() { Packet = new byte[60] };
     readonly SemaphoreSlim answered = new(0);
     Vector3 center = new();
     Connection? connection;
@@ -27,6 +31,15 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     /// He puts on another hoodie each second.
     public bool Dresses { get; set; }
+
+    /// Whom he writes to, as often as he may. All around read of him too.
+    public Walker? Friend { get; set; }
+
+    public bool Speaks { get; set; }
+
+    public ulong Account { get; private set; }
+
+    public ulong Role { get; private set; }
 
     /// Bytes on the receiving thread, and the messages they were for.
     public (long Bytes, long Messages) Allocated { get; private set; }
@@ -70,14 +83,16 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         await socket.ConnectAsync(IPEndPoint.Parse((string)login["addr"]!));
         connection = new Connection(new NetworkStream(socket, ownsSocket: true), socket.RemoteEndPoint, this);
         connection.Start();
-        await Ask(GatewayCmd.AuthenticateUser, new AuthenticateUserReq
-            { UserId = (ulong)login["user_id"]!, Token = (string)login["token"]! });
+        Account = (ulong)login["user_id"]!;
+        await Ask(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = Account, Token = (string)login["token"]! });
         if ((await Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList.Count == 0)
             await Ask(LogicCmd.AvatarEdit, new AvatarEditReq { Avatar = new Avatar { Name = $"Walker {number}", Gender = 1 } });
         await Ask(GatewayCmd.EnterGame, new EnterGameReq());
         var scene = await Ask(LogicCmd.TmpFirstEnterScene, new EnterCityReq());
+        Role = scene.PlayerId;
         center = scene.SelfInfo!.Transform!.Position.ToVec3();
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
     }
 
     /// From now on he goes by car.
@@ -99,7 +114,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     public void Step(double time, float leap = 0)
     {
         center.X += leap;
-        if (Dresses && (++steps + number) % 30 == 0)
+        steps++;
+        Talk();
+        if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
@@ -118,6 +135,22 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         var buffer = move.GetBuffer();
         connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.MoveReq.Number, 0, buffer.AsSpan(0, move.MarshalTo(buffer, 0)));
     }
+
+    /// 30 times a second.
+    void Talk()
+    {
+        if (Friend != null && (steps + number) % 15 == 0)
+            Write(new ChatChannelKeyProto { Channel = ChatChannelTypeProto.Private, UniqueId = Friend.Role });
+        if (Friend != null && (steps + number) % 30 == 0)
+            Write(new ChatChannelKeyProto());
+        // A packet lasts 20 ms.
+        for (; Speaks && voice.Counter < steps * 50 / 30; voice.Counter++)
+            Speak(voice);
+
+        void Write(ChatChannelKeyProto to) => Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = to, Message = $"This is step {steps}." });
+    }
+
+    public void Speak(VoiceProto packet) => Tell(LogicCmd.SendVoice, packet);
 
     void Tell<T>(Command<T> what, T message) where T : PbObj =>
         connection!.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());

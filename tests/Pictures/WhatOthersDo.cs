@@ -1,3 +1,4 @@
+using Engine.Physics;
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Config;
@@ -19,6 +20,10 @@ public class WhatOthersDo : PictureTest
     {
         content = BuildContent();
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+        // Water that hides nobody.
+        var pool = new SceneObject("pool") { Layer = Layers.Find("Water") }.Add<BoxCollider>();
+        pool.Transform.Position = new Vector3(0, 1.1f, 22);
+        (pool.Size, pool.IsTrigger) = (new Vector3(60, 2.2f, 14), true);
     }
 
     protected override Picture Take()
@@ -57,6 +62,14 @@ public class WhatOthersDo : PictureTest
         });
         Do("", 0.5, () => States.ChangeState<HideState>());
         Do("", 0.6, () => States.ChangeState<MoveState>());
+        Do("", 0.15, () => Ped.FsmComp.ChangeState<PedRigidize2State>());
+        Do("W LeftShift", 1.5, static () => { });
+        Do("", 0.5, () => Put(4));
+        Do("", 0.9, static () => { });
+        Do("", 1.5, () => Put(0.5f, z: 18));
+        Do("W", 0.8, static () => { });
+        Do("W LeftShift", 0.6, static () => { });
+        Do("", 1, () => Put(0.02f));
         Do("", 1, () => States.ChangeState<RagdollState>());
         Do("", 2.5, static () => { });
         Do("", 1.6, static () => { });
@@ -97,6 +110,8 @@ public class WhatOthersDo : PictureTest
     static GlobalDataComp Data => TestGround.Player.GlobalDataComp;
 
     static PedController Ped => PedManager.Query(Twin.Entity)!;
+
+    static void Put(float height, float z = 0) => TestGround.Player.Motor.SetPosition(new Vector3(0, height, z));
 
     static void Strike(int id, string clip)
     {

@@ -63,7 +63,57 @@ public class WheelsInPlay : PictureTest
         Assert.True(Vector3.Distance(place, player.Transform.Position) > 0.5f);
         player.Data!.UpdateData(new PlayerDataUpdate { EquipProto = hands });
         Wait(2);
-        return Sheet.Of([poses, things, Graphics.Read()], 1);
+        var hud = Graphics.Read();
+        for (var showing = ShowParts(); !showing.IsCompleted;)
+            Wait(1 / 60d);
+        Wait(0.5);
+        return Sheet.Of([poses, things, hud, Graphics.Read()], 1);
+    }
+
+    /// What no screen has yet: the things in his hands as a ring and a grid, microphones, a request with a bar.
+    static async Task ShowParts()
+    {
+        var screen = new Element();
+        screen.AddClass("screen");
+        screen.Style.BackgroundColor = new Color(0.25f, 0.3f, 0.36f);
+        Root.Add(screen);
+        var hands = TestGround.Player.Data!.EquipProto!;
+        (await Put<HeldItemBagWheelWidget>(60, 60)).SetData(hands);
+        Read<HeldItemWheelView>("HeldItemWheel");
+        var bag = Read<HeldItemBagView>("HeldItemBag");
+        Read<HeldItemBagEntranceView>("HeldItemBagEntrance").currentLabelPro.value = "3";
+        for (var i = 0; i < hands.HandItemList.Count; i++)
+            if (await UIManager.CreateWidget<HeldItemIconWidget>() is { } tile)
+            {
+                tile.Show(i, hands.HandItemList[i], i == 2);
+                bag.heldItemIconGridView.AddElement(tile.RootElement!);
+            }
+        (await Put<HandheldControlWidget>(60, 900)).Show();
+        (await Put<MicPedWidget>(400, 920)).ToggleMuteUI(true);
+        var own = await Put<MicPlayerWidget>(500, 920);
+        own.SetTalkingColor(new Color(0.35f, 0.8f, 0.55f));
+        own.ToggleMuteMicUI(false);
+        (await Put<HudInvitationTipsWidget>(60, 640)).SetInvitationInfo(new LittlePopInfo
+            { title = "Mia 208", content = "#正邀请你加入队伍。", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 30 });
+
+        async Task<T> Put<T>(float x, float y) where T : UIWidget, new()
+        {
+            var widget = (await UIManager.CreateWidget<T>())!;
+            var style = widget.RootElement!.Style;
+            (style.Position, style.Left, style.Top) = (Position.Absolute, x, y);
+            screen.Add(widget.RootElement);
+            return widget;
+        }
+
+        TView Read<TView>(string name) where TView : UIView, new()
+        {
+            var root = Layouts.Get($"UI/Group_PC/Control/{name}.uxml").Make();
+            root.AddClass("screen");
+            screen.Add(root);
+            var view = new TView();
+            view.Init(root);
+            return view;
+        }
     }
 
     static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out _);

@@ -34,7 +34,7 @@ public sealed class HoldUpModel() : InputMode("-* +PlayerMovement +CameraInput +
 public sealed class InteractingMode() : InputMode("-* +CameraInput");
 public sealed class InteractionMode() : InputMode("-* +CameraInput +Interaction");
 public sealed class InventoryUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenInventory +Cursor");
-public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon +LittlePop");
+public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon -UIOperation/OpenTeam +LittlePop");
 public sealed class LockedInMode() : InputMode("-* +LockedIn");
 public sealed class LoginMode() : InputMode("-*");
 public sealed class MapMode() : InputMode("-* +Map");

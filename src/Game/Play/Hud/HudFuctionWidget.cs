@@ -20,6 +20,8 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenInventory, OpenBackpackUI);
         ListenInput(InputEventId.OpenCareer, OpenCareerUI);
         ListenInput(InputEventId.OpenSocial, OpenSocialUI);
+        // He finds his team there, and whom to ask into it.
+        ListenInput(InputEventId.OpenTeamPanel, OpenSocialUI);
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
         return Task.CompletedTask;

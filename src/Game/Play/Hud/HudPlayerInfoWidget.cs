@@ -18,6 +18,7 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
             later.Style.Display = Display.None;
         View.leaveLabelLabelPro.value = "#退出队伍";
         View.leaveButton.onClick += static () => NetCmd.TeamQuit(new TeamQuitReq());
+        View.disbandButton.onClick += AskDisband;
         Listen(TeamEvents.UpdateTeamInfo, UpdateTeam);
         UpdateTeam();
         View.detailButton.onClick += OnClickDetailButton;
@@ -63,9 +64,15 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     void UpdateTeam()
     {
-        View.leaderGroup.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
+        View.leaderGroup.Style.Display = View.disbandButton.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
         View.leaveButton.Style.Display = TeamManager.IsInTeam ? Display.Flex : Display.None;
     }
+
+    static void AskDisband() => PopupManager.Show(new PopupInfoConfirm("#确定要解散队伍吗？", static () =>
+    {
+        PopupManager.Hide();
+        NetCmd.TeamDisband(new TeamDisbandReq());
+    }, PopupManager.Hide));
 
     static void TakeHead(ulong account, Dictionary<int, AvatarPartData> parts) =>
         AvatarManager.TryTakeAvatar(account, parts.Values.Select(static part => part.ItemId));

@@ -41,8 +41,11 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
 
     static void OnOpenReconnectPanel()
     {
-        if (!NetManager.isPushSystem && !NetManager.CheckIsLogin())
-            UIManager.Open<ReconnectPanel>().Forget();
+        if (NetManager.isPushSystem || NetManager.CheckIsLogin())
+            return;
+        // With the connection their keys have gone.
+        UIManager.CloseUIInFullLayer();
+        UIManager.Open<ReconnectPanel>().Forget();
     }
 
     void OnCloseReconnectPanel()

@@ -9,6 +9,8 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 
     public void SetTeamInvitation(LittlePopInfo info, Action closeAction)
     {
+        if (this.closeAction == null)
+            InputManager.EnterMode<LittlePopMode>();
         this.closeAction = closeAction;
         validTimeStamp = info.validTimeStamp;
         shown = -1;
@@ -25,6 +27,8 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         Listen(TeamEvents.EnterNewTeam, End);
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => End();
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -60,9 +64,11 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 
     void End()
     {
-        var close = closeAction;
+        if (closeAction is not { } close)
+            return;
         closeAction = null;
-        close?.Invoke();
+        InputManager.ExitMode<LittlePopMode>();
+        close();
     }
 
     void ShowTime()

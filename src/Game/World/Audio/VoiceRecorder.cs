@@ -21,7 +21,10 @@ public sealed class VoiceRecorder : IDisposable
     readonly short[] samples = new short[Packet];
     readonly byte[] packet = new byte[LongestPacket];
     volatile bool isOver;
-    int counter, left;
+
+    /// Goes on where the last recorder ended, or whoever hears him would take the new packets for old ones.
+    int counter = (int)(Environment.TickCount64 / 20);
+    int left;
 
     /// The source is opened on the worker; without one nothing is heard. The packet is good until `send` returns.
     public VoiceRecorder(Func<ISampleSource?> open, Action<int, ReadOnlyMemory<byte>> send)

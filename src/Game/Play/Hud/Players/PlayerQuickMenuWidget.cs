@@ -11,7 +11,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
 
     readonly List<QuickMenuInteractWidget> buttons = [];
     UserBaseData target = new();
-    QuickMenuInteractWidget? followButton, teamButton, kickButton;
+    QuickMenuInteractWidget? followButton, teamButton, leadButton, kickButton;
 
     public bool IsShown { get; private set; }
 
@@ -52,6 +52,8 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         if (teamButton?.RootElement is { } team)
             team.Style.Display = TeamManager.IsInMyTeam(target.AccountId) ? Display.None : Display.Flex;
         teamButton?.SetButtonText(TeamOfTarget == 0 ? "#邀请组队" : "#申请入队");
+        if (leadButton?.RootElement is { } lead)
+            lead.Style.Display = TeamManager.CanHandOverTo(target.AccountId) ? Display.Flex : Display.None;
         if (kickButton?.RootElement is { } kick)
             kick.Style.Display = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId) ? Display.Flex : Display.None;
         StoreManager.Social.Op.GetFollowList().Forget();
@@ -73,6 +75,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         await AddButton("#查看信息", OnShowCareer);
         await AddButton("#私聊", OnPrivateChat);
         teamButton = await AddButton("#邀请组队", OnTeam);
+        leadButton = await AddButton("#转让队长", OnHandOver);
         kickButton = await AddButton("#踢出队伍", OnKick);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
     }
@@ -94,6 +97,12 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
     {
         Hide();
         TeamManager.AskToJoin(target.AccountId, TeamOfTarget, target.RoleName ?? "");
+    }
+
+    void OnHandOver()
+    {
+        Hide();
+        NetCmd.TeamChangeLeader(new TeamChangeLeaderReq { AccountId = target.AccountId });
     }
 
     void OnKick()

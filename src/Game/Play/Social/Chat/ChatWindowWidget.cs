@@ -30,16 +30,20 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
             ClearChatWindowMsg();
     }
 
-    /// What was said before he came stands in the chat alone.
+    /// Whoever comes hears what was said before, too. That is no news.
+    static bool IsNew(ChatMessageData message) => (long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000;
+
     void UpdateWorldChatMsg(ChatMessageData message)
     {
-        if ((long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000)
+        if (IsNew(message))
             Show("#[世界]", toAll, message, StoreManager.TextChat.Data.RoleIdToWorldChannelPeopleDic.GetValueOrDefault(message.SenderRoleId));
     }
 
     void UpdatePrivateChatMsg(ulong roleId, ChatMessageData message)
     {
-        Show("#[私密]", toOne, message, StoreManager.TextChat.Data.AllPrivateChatDic[roleId].RoleInfo);
+        var chat = StoreManager.TextChat.Data.AllPrivateChatDic[roleId];
+        if (IsNew(message) || chat.IsUnread(message))
+            Show("#[私密]", toOne, message, chat.RoleInfo);
         UpdateRedDot();
     }
 

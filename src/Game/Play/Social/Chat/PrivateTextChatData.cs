@@ -17,7 +17,9 @@ public sealed class PrivateTextChatData
 
     public bool InOnline => RoleInfo.LogicServerUnique != 0;
 
-    public bool IsHaveUnReadMsg => ChatMessages.Exists(message => message.TimeStamp > ReadStamp && !message.IsOwn);
+    public bool IsHaveUnReadMsg => ChatMessages.Exists(IsUnread);
+
+    public bool IsUnread(ChatMessageData message) => message.TimeStamp > ReadStamp && !message.IsOwn;
 
     /// False for a line that is there already.
     internal bool Add(ChatMessageData message)

@@ -66,6 +66,10 @@ public sealed class TeamManager : BaseManager<TeamManager>
     public static bool IsInMyTeam(ulong accountId) =>
         p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) != null;
 
+    /// He could lead in the player's place.
+    public static bool CanHandOverTo(ulong accountId) =>
+        IsLeader && accountId != LeaderUserId && p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) is { IsOffline: false };
+
     /// He has been asked and hasn't answered yet.
     public static bool CheckIsInvite(ulong accountId) =>
         p_instance?.data.SendInviteList.Find(asked => asked.TargetAccount == accountId && asked.InviteState == InviteState.Waited) != null;
@@ -91,7 +95,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     void HandleNewTeamData(SocialTeamData message)
     {
-        var wasInTeam = IsInTeam;
+        var (wasInTeam, wasLeader) = (IsInTeam, IsLeader);
         data.CloneFrom(message);
         if (IsInTeam && !wasInTeam)
         {
@@ -104,6 +108,8 @@ public sealed class TeamManager : BaseManager<TeamManager>
             EventManager.SendEvent(TeamEvents.LeaveTeam);
             MuiUtil.ShowNotification("#你离开了队伍", true);
         }
+        else if (IsLeader && !wasLeader)
+            MuiUtil.ShowNotification("#你成为了队长", true);
         EventManager.SendEvent(TeamEvents.UpdateTeamInfo);
         foreach (var asked in data.GetInviteList)
             InvitePopups.Add(asked.SourceAccount, asked.SourceRoleName, asked.ValidStamp, "#正邀请你加入队伍。",

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Engine.Sound;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -10,7 +9,8 @@ namespace Veyra.Play.Social.Voice;
 public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
 {
     /// By account. The connection's thread adds to them.
-    readonly ConcurrentDictionary<ulong, Speaker> speakers = [];
+    readonly Dictionary<ulong, Speaker> speakers = [];
+    readonly Lock gate = new();
     readonly VoiceProto sent = new();
     VoiceRecorder? recorder;
     VoiceButton sendButton = VoiceButton.Off, receiveButton = VoiceButton.Global;
@@ -35,8 +35,13 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     public static VoiceChatChannel CurChannel => p_instance?.channel ?? VoiceChatChannel.OpenWorld;
 
     /// How loud somebody speaks now, from 0 to 100.
-    public static int LevelOf(ulong account) => p_instance?.speakers.TryGetValue(account, out var speaker) == true && speaker.Sound != 0
-        ? speaker.Voice.Level : 0;
+    public static int LevelOf(ulong account)
+    {
+        if (p_instance is not { } manager)
+            return 0;
+        lock (manager.gate)
+            return manager.speakers.TryGetValue(account, out var speaker) && speaker.Sound != 0 ? speaker.Voice.Level : 0;
+    }
 
     /// Of the player himself.
     public static int OwnLevel => p_instance?.recorder?.Level ?? 0;
@@ -89,8 +94,9 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
             isHeld = isPressed;
             Route();
         }
-        foreach (var (account, speaker) in speakers)
-            Hear(account, speaker);
+        lock (gate)
+            foreach (var (account, speaker) in speakers)
+                Hear(account, speaker);
     }
 
     protected override void OnShutdown() => End();
@@ -108,9 +114,12 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     {
         recorder?.Dispose();
         recorder = null;
-        foreach (var speaker in speakers.Values)
-            Engine.Sound.Mixing.Mixer.Stop(speaker.Sound);
-        speakers.Clear();
+        lock (gate)
+        {
+            foreach (var speaker in speakers.Values)
+                Engine.Sound.Mixing.Mixer.Stop(speaker.Sound);
+            speakers.Clear();
+        }
     }
 
     /// The server applies the same row, so nobody hears more than he should.
@@ -149,7 +158,10 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     {
         if (voice.Packet is not { } packet)
             return;
-        var speaker = speakers.GetOrAdd(voice.Speaker, static _ => new Speaker());
+        Speaker? speaker;
+        lock (gate)
+            if (!speakers.TryGetValue(voice.Speaker, out speaker))
+                speakers[voice.Speaker] = speaker = new Speaker();
         speaker.IsTeam = voice.IsTeam;
         speaker.Voice.Add(voice.Counter, packet);
     }

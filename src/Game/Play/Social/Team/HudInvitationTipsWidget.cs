@@ -1,0 +1,68 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Social.Team;
+
+/// A request of another player, with a bar that runs out. Who doesn't answer has refused.
+public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetView>
+{
+    Action? okCallback, cancelCallback;
+    float left, life;
+
+    /// Neither answered nor run out yet.
+    public bool IsValid { get; private set; }
+
+    public void SetInvitationInfo(LittlePopInfo info)
+    {
+        Close();
+        View.inviterNameLabel.Written = info.title ?? "";
+        View.invitationLabel.Text = info.content ?? "";
+        (okCallback, cancelCallback) = (info.okCallback, info.cancelCallback);
+        left = life = info.validTimeStamp - DayTimeManager.GetServerTimeSeconds();
+        View.countdownProgressBar.SetValue(1);
+        IsValid = true;
+        RootElement!.Style.Display = Display.Flex;
+        InputManager.EnterMode<LittlePopMode>();
+        ListenInput(InputEventId.LittlePopConfirmAccept, OnAcceptButton);
+        ListenInput(InputEventId.LittlePopConfirmDecline, OnCancelButton);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.acceptButton.onClick = OnAcceptButton;
+        View.declineButton.onClick = OnCancelButton;
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => Close();
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!IsValid)
+            return;
+        left -= deltaTime;
+        View.countdownProgressBar.SetValue(Math.Max(left, 0) / life);
+        if (left <= 0)
+            OnCancelButton();
+    }
+
+    void OnAcceptButton() => Answer(okCallback);
+
+    void OnCancelButton() => Answer(cancelCallback);
+
+    void Answer(Action? callback)
+    {
+        Close();
+        callback?.Invoke();
+    }
+
+    void Close()
+    {
+        if (!IsValid)
+            return;
+        IsValid = false;
+        StopListening();
+        InputManager.ExitMode<LittlePopMode>();
+        RootElement!.Style.Display = Display.None;
+    }
+}
