@@ -4,13 +4,16 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Gameplay;
+using CitySim.Navigation;
 using CitySim.Npcs;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
 using CitySim.Transit.Trains;
 using CitySim.Weapons;
+using Core;
 using Engine;
+using Engine.Drawing;
 using Engine.Entities;
 using Engine.Physics;
 
@@ -214,5 +217,100 @@ public class GameplayTests
         counter.Tick(1 / 10.0);
         Assert.Equal((10, 10, 60), (MathF.Round(counter.OnePercentLow), MathF.Round(counter.Minimum), MathF.Round(counter.Maximum)));
         Assert.InRange(counter.Average, 58, 60);
+    }
+
+    [Fact]
+    public void Whoever_is_picked_waits_and_shows_how_his_way_stands()
+    {
+        using var city = new DrivenCity(1024, 20);
+        var world = city.World;
+        city.Run(20);
+        var service = world.System<TrafficCustomPathService>();
+        using var selector = new PathSelector(world, service, new SelectorSettings());
+        var car = city.Cars.First;
+        var above = world.Read<LocalTransform>(car).Position + new Vector3(0, 30, 0);
+        selector.TryToSelect(above, Vector3.UnitY);
+        Assert.True(selector.SelectedEntity.IsNone, "the sky is empty");
+        selector.TryToSelect(above, -Vector3.UnitY);
+        Assert.Equal((car, true), (selector.SelectedEntity, world.Read<TrafficStateComponent>(car).IsIdle));
+        selector.SetTarget(10_000_000);
+        city.Run(3);
+        Assert.Equal((true, 0, false), (selector.SelectedEntity.IsNone, selector.Frames.Count, world.Read<TrafficStateComponent>(car).IsIdle));
+        selector.Select(car);
+        selector.SetTarget(world.Single<RoadMap>().Places.MaxBy(place => Vector3.Distance(place.Position, above)).Path);
+        city.Run(3);
+        selector.Update();
+        Assert.Equal(PathStatus.OnTheWay, service.GetStatus(car));
+        selector.Select(car);
+        Assert.Equal((true, new Color32(0, 0, 255)), (selector.SelectedEntity.IsNone, selector.Frames[car]));
+    }
+
+    sealed class Names(EntityWorld world, Query entities) : EntitySceneSelector<List<string>>(world, entities)
+    {
+        protected override List<string> MakeButton() => [];
+
+        protected override void Show(List<string> button, Entity entity, Vector3 place, bool isSelected) => button.Add(isSelected ? "selected" : "shown");
+
+        protected override void Hide(List<string> button) => button.Clear();
+    }
+
+    [Fact]
+    public void Buttons_over_entities_come_and_go_with_them()
+    {
+        using var city = new DrivenCity(1024, 5);
+        city.Run(2);
+        var names = new Names(city.World, city.Cars);
+        var picked = new List<Entity>();
+        names.OnEntitySelected += picked.Add;
+        names.Update();
+        Assert.Empty(names.Buttons);
+        names.Draw = true;
+        names.Update();
+        var car = city.Cars.First;
+        Assert.Equal(5, names.Buttons.Count);
+        names.Click(car);
+        names.Update();
+        Assert.Equal(("selected", car), (names.Buttons[car][^1], Assert.Single(picked)));
+        city.World.Destroy(car);
+        names.Update();
+        Assert.Equal(4, names.Buttons.Count);
+        names.Draw = false;
+        Assert.Equal((0, true), (names.Buttons.Count, names.SelectedEntity.IsNone));
+    }
+
+    [Theory]
+    [InlineData(30, 30 / 90f, 1)]
+    [InlineData(120, 60 / 90f, -1)]
+    [InlineData(-95, -1, 1)]
+    public void A_stick_steers_a_car_as_the_world_is_seen_from_above(float degrees, float steering, float throttle)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
+        var wanted = new TopDownCarMotionInput(() => new Vector3(sin, 0, cos)).GetMovementInput(Vector3.UnitZ);
+        Assert.Equal(steering, wanted.X, 0.01f);
+        Assert.Equal(throttle, wanted.Y, 0.01f);
+    }
+
+    [Fact]
+    public void What_follows_a_loop_comes_to_each_point_in_turn()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        var follower = world.Create();
+        var route = new Buffer<SimpleRouteElement>();
+        Vector3[] points = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 4)];
+        foreach (var point in points)
+            route.Add(new SimpleRouteElement(point));
+        world.Add(follower, route);
+        world.Add(follower, new SimpleRouteFollowerComponent(movementSpeed: 4, achieveDistance: 0));
+        world.Add<LocalTransform>(follower);
+        var visited = new List<int>();
+        for (var i = 0; i < 200; i++)
+        {
+            city.Run();
+            var at = Array.FindIndex(points, point => Vector3.Distance(point, world.Read<LocalTransform>(follower).Position) < 0.01f);
+            if (at >= 0 && (visited.Count == 0 || visited[^1] != at))
+                visited.Add(at);
+        }
+        Assert.Equal([0, 1, 2, 0, 1, 2, 0], visited.Take(7));
     }
 }

@@ -131,7 +131,8 @@ public class OrderTests
         var person = world.Query().All<StateComponent, DestinationComponent>().First;
         var goal = new Vector3(0, 0, 24);
         world.Write<LocalTransform>(person) = new LocalTransform(new Vector3(0, 0, -10), Quaternion.Identity);
-        world.Write<DestinationComponent>(person).Value = goal;
+        // No street leads there.
+        world.Write<DestinationComponent>(person) = new DestinationComponent { Value = goal };
         world.Write<StateComponent>(person) = new StateComponent(ActionState.MovingToNextTargetPoint);
         world.System<PedestrianNodeSystem>().Enabled = false;
         for (var x = -1; x <= 1; x++)
@@ -147,6 +148,7 @@ public class OrderTests
         }
         Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(person).Position, goal), 0, 0.5f);
         Assert.True(steered > 0 && within == 0, $"{steered} frames on a way, {within} in a car");
+        Assert.InRange(world.Read<PedestrianMovementSettings>(person).HeldUp, 0, 2);
 
         static void Finish(Task task)
         {

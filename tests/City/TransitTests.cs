@@ -5,6 +5,7 @@ using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
+using Core;
 using Engine.Entities;
 
 namespace CityTests;
@@ -89,6 +90,25 @@ public class TransitTests
                     where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, before somebody at {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m";
                 }
         }
+    }
+
+    [Fact]
+    public void A_line_without_room_for_its_trams_is_left_out_and_named_once()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true, change: static network => network.Routes.Clear());
+        var way = new Buffer<FixedRouteNodeElement>();
+        way.Add(new FixedRouteNodeElement { PathKey = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetPathData(path).PathLength < 20), StopProgress = -1 });
+        var line = city.World.Create();
+        city.World.Add(line, new TrafficPublicRouteSettings { Id = 4711, TrafficPublicType = RouteType.Tram, MaxVehicleCount = 3 });
+        city.World.Add(line, way);
+        var said = new List<string>();
+        Log.Written += Note;
+        city.Run(400);
+        Log.Written -= Note;
+        Assert.Contains("4711", Assert.Single(said));
+        Assert.Equal(0, city.Cars.Count);
+
+        void Note(Core.LogLevel level, string text, Exception? exception) => said.Add(text);
     }
 
     /// All roads are there from the start, so nothing is loaded on the way.

@@ -18,6 +18,13 @@ public class PadTests
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
         GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff, PadButton.South);
 
+        // The screen names the buttons that he has in his hands.
+        Assert.Equal("A", LocalizationManager.GetString(KeyCaps.Of("Space")));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F9));
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F9));
+        game.Step();
+        Assert.Equal("Space", LocalizationManager.GetString(KeyCaps.Of("Space")));
+
         var start = PlayerManager.PlayerTransform!.Position;
         Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = Pad, Amount = new Vector2(-1, 0) });
         game.Run(seconds: 1);
@@ -77,7 +84,9 @@ public class PadTests
             for (var i = 0; i < 30 && Focus.Current?.Name != name; i++)
             {
                 var way = UIManager.RootView.Find(name)!.WorldBox.Center - (Focus.Current?.WorldBox.Center ?? default);
-                Click(Math.Abs(way.X) > Math.Abs(way.Y) ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
+                // Where two stand side by side above it, he would go to and fro between them.
+                var isAcross = Math.Abs(way.X) > Math.Abs(way.Y) == (i < 10 || i % 2 == 0);
+                Click(isAcross ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
                     ? PadButton.DpadDown : PadButton.DpadUp);
             }
             Assert.Equal(name, Focus.Current?.Name);

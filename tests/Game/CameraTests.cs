@@ -196,6 +196,28 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// A car that backs off a little is still seen from behind, and so is who gets out of it: else it would stand before him.
+    [Fact]
+    public void At_the_wheel_and_beside_the_car_it_looks_ahead()
+    {
+        var car = new Car(target);
+        FilmedPlayer.Vehicle = car;
+        CameraManager.SwitchCameraMode(CameraMode.Vehicle);
+        CameraManager.SwitchTarget(target, false, true);
+        Step(200);
+        car.IsForwardMove = false;
+        Step(100);
+        Assert.Equal(0, Eye.WorldAngles.Y, 1f);
+        Step(600);
+        Assert.Equal(180, Angles.Wrap(Eye.WorldAngles.Y), 10f);
+
+        FilmedPlayer.Vehicle = null;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        target.WorldAngles = new Vector3(0, 90, 0);
+        Step(150);
+        Assert.Equal(90, Eye.WorldAngles.Y, 10f);
+    }
+
     [Fact]
     public void Every_mode_films_somebody_and_gives_the_camera_back()
     {
@@ -344,7 +366,7 @@ public sealed class CameraTests : IDisposable
 
         public Vector3 Velocity => new(0, 0, 8);
 
-        public bool IsForwardMove => true;
+        public bool IsForwardMove { get; set; } = true;
 
         public float Yaw => 0;
 

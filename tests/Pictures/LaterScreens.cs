@@ -7,7 +7,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill.
+/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill, a title that one clicks away.
 public class LaterScreens : PictureTest
 {
     protected override void Build()
@@ -63,8 +63,11 @@ public class LaterScreens : PictureTest
         Keep();
         Click("btn-purchase", 0);
         Keep();
-        Wait(UIManager.Close(PanelEnum.StoreClothingResult));
+        foreach (var panel in new[] { PanelEnum.StoreClothingResult, PanelEnum.StoreClothingDetail, PanelEnum.StoreClothing })
+            Wait(UIManager.Close(panel));
+        mirror.Parent!.Remove(mirror);
         ServerList.Offer([new("Harbour", "http://127.0.0.1:1"), new("Old town", "http://127.0.0.1:2")]);
+        Open<StartScreenPanel>();
         Open<ChooseServerPanel>();
         Keep();
         return Sheet.Of(pictures, 2);

@@ -1,4 +1,5 @@
 using CitySim.Damage;
+using CitySim.Police;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -58,10 +59,12 @@ public sealed class PedestrianHitSystem : GameSystem
         foreach (var rows in people)
         {
             var transforms = rows.Read<LocalTransform>();
+            // Officers know how their colleagues drive.
+            var isColleague = vehicle.Faction == FactionType.City && rows.Has<ChaserOfficer>();
             foreach (var i in rows)
                 if (!vehicle.Touches(transforms[i].Position, radius))
                     continue;
-                else if (speed < LeastSpeed)
+                else if (speed < LeastSpeed || isColleague)
                     rows.Write<LocalTransform>()[i].Position += vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta);
                 else
                     damage.Add(new DamageHitData(rows.Entities[i], Damage, vehicle.Velocity / speed, transforms[i].Position,

@@ -130,7 +130,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
                 return;
-            var (next, touchesCar, isGoalTaken) = pace > 0 && state.ActionState != ActionState.Entering
+            var (next, touchesCar, isGoalTaken) = pace > 0 && state.ActionState != ActionState.Entering && Settings.ObstacleAvoidanceType != ObstacleAvoidanceType.Disabled
                 ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : new CarsNearby.Detour(goal);
             movement.IsGoalTaken = isGoalTaken && movement.SteeringTarget == null;
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
@@ -151,7 +151,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             var step = ahead * (speed * Delta);
             // A step aside needs no turn.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            if (next == destination.Value)
+            // The door of a bus lies beside the way.
+            if (next == destination.Value && state.ActionState != ActionState.Entering)
                 step = WithinWalls(step, place.Position, destination);
             step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;

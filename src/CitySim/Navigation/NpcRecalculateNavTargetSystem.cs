@@ -65,7 +65,9 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
             agent.Way.Forget();
             agent.PathEndPosition = destination.Value;
         }
-        agent.Way.Follow(place);
+        // Each corner is a goal of its own, and so is the end of the way.
+        if (agent.Way.Follow(place))
+            destination.Nearest = 0;
         movement.SteeringTarget = agent.Way.Corner;
         if (Time.Now >= agent.LooksAt)
         {

@@ -16,6 +16,9 @@ public sealed class ChasingCarBehaviour
     /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
     const float Fastest = 50, Closing = 14, AtHome = 12;
 
+    /// Metres a second, for each second, by which it slows down towards him.
+    const float Slowing = 6;
+
     /// Metres that it drives instead of turning round in the street.
     const float TurningRound = 80;
 
@@ -46,7 +49,7 @@ public sealed class ChasingCarBehaviour
     Vector3 left;
     double searchesAt, movedAt, leftAt, backsOffUntil;
     float beside;
-    bool isGhost;
+    bool isGhost, isHeldUp;
 
     internal ChasingCarBehaviour(ArcadeVehicleController car, Entity entity, RoadMap roads, PathSearch search)
     {
@@ -98,7 +101,7 @@ public sealed class ChasingCarBehaviour
             return;
         }
         if (State != ChaseState.Leave)
-            State = !IsManned || IsBurning || DistanceToTarget < Beside + 1 && target.Speed < 1.5f ? ChaseState.Stop
+            State = !IsManned || IsBurning || target.Speed < 1.5f && (DistanceToTarget < Beside + 1 || isHeldUp && DistanceToTarget < Straight) ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
         if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop)
@@ -113,7 +116,7 @@ public sealed class ChasingCarBehaviour
             return;
         }
         if (State == ChaseState.Follow)
-            Close(target);
+            Close(target, others);
         else if (State != ChaseState.Stop)
             Drive(target, isSeen, others);
     }
@@ -124,7 +127,7 @@ public sealed class ChasingCarBehaviour
         const float clear = 5.5f;
         var isAmongThem = false;
         foreach (var (place, _) in others)
-            isAmongThem |= Vector3.DistanceSquared(place, Place) is > 0.5f and < clear * clear;
+            isAmongThem |= Vector3.DistanceSquared(place, Place) is > 1e-4f and < clear * clear;
         isGhost = !isSeen || isGhost && isAmongThem;
         Car.Body.ExcludedLayers = isGhost ? traffic : 0;
     }
@@ -142,7 +145,7 @@ public sealed class ChasingCarBehaviour
     }
 
     /// Beside him and a little ahead, to force him to stop.
-    void Close(in ChaseTarget target)
+    void Close(in ChaseTarget target, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         var ahead = target.Speed > 1 ? target.Velocity / target.Speed : default;
         // The first comes up on his left, the next on his right, the third behind him.
@@ -150,7 +153,22 @@ public sealed class ChasingCarBehaviour
         var goal = target.Position + side + ahead * (Index < 2 ? MathF.Min(target.Speed * 0.5f, 8) : -5);
         var wanted = target.Speed < 1.5f ? MathF.Sqrt(2 * 5 * MathF.Max(DistanceToTarget - Beside, 0))
             : target.Speed + MathF.Min(DistanceToTarget * 0.6f, Closing);
-        Steer(goal, wanted);
+        // Where he stands there may be a colleague already, or a queue.
+        var room = target.Speed < 1.5f ? RoomBefore(goal, others) : LooksAhead;
+        isHeldUp = room < 2 && MathF.Abs(Car.Speed) < 1;
+        Steer(goal, MathF.Min(wanted, MathF.Sqrt(2 * 6 * MathF.Max(room, 0))));
+    }
+
+    /// Metres to the next car on a straight way.
+    float RoomBefore(Vector3 goal, List<(Vector3 Place, Vector3 Velocity)> others)
+    {
+        const float carLength = 5;
+        var direction = Vector3.Normalize((goal - Place) with { Y = 0 } + new Vector3(0, 0, 1e-6f));
+        var room = LooksAhead;
+        foreach (var (place, _) in others)
+            if (Vector3.Dot(place - Place, direction) is > 0.5f and var ahead && Vector3.Distance(place, Place + direction * ahead) < Room)
+                room = MathF.Min(room, ahead - carLength);
+        return room;
     }
 
     void Drive(in ChaseTarget target, bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
@@ -168,6 +186,9 @@ public sealed class ChasingCarBehaviour
         Car.Power = better * better;
         var wanted = State == ChaseState.Leave ? AtHome
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
+        // Whoever waits for it isn't overshot.
+        if (State == ChaseState.Chase)
+            wanted = MathF.Min(wanted, MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 20)));
         var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
         if (isGhost)
             beside = 0;

@@ -14,6 +14,10 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
     const float Room = 4;
 
     readonly List<Vector3> others = [];
+
+    /// Lines that once had no place for a vehicle.
+    readonly HashSet<int> looked = [];
+
     Query routes = null!, vehicles = null!, templates = null!;
     CarsOnPaths cars = null!;
     double spawnTime;
@@ -104,7 +108,19 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
                 && IsFree(path, place.Progress - behind - Room, place.Progress + half + Room) && IsApart(position, settings.PreferredIntervalDistance))
                 return place;
         }
+        if (looked.Add(settings.Id) && !HasRoom(way, roads, behind + half + 2 * Room))
+            Log.Error($"No road of line {settings.Id} is long enough for what shall drive there: nobody does.");
         return null;
+    }
+
+    /// Some roads may come later.
+    static bool HasRoom(ReadOnlySpan<FixedRouteNodeElement> way, in RoadMap roads, float length)
+    {
+        foreach (ref readonly var element in way)
+            if (!roads.Graph.IsLoaded(element.PathKey)
+                || !roads.Graph.GetPathData(element.PathKey).EntersCrossroad && roads.Distances.Of(element.PathKey)[^1] > length)
+                return true;
+        return false;
     }
 
     bool IsFree(int path, float from, float to)

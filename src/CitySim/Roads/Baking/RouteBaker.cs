@@ -29,7 +29,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
                 AddStop(route, stop, way, pavements);
             var entity = world.Create();
             world.Add(entity, new TrafficPublicRouteSettings
-                { TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles, PreferredIntervalDistance = route.Spacing });
+                { Id = route.Id, TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles, PreferredIntervalDistance = route.Spacing });
             var list = new Buffer<FixedRouteNodeElement>();
             foreach (var element in way)
                 list.Add(element);

@@ -8,6 +8,9 @@ public struct CarHitReactionData : IComponent
 
     public double ActivateTime;
 
+    /// Seconds since the last hit.
+    public readonly double Since => Time.Now - (ActivateTime - EffectDuration);
+
     /// What the drawn copy needs: by how many metres it gives way now, and where in its swing it is.
     public readonly (float Deviation, float Lerp) Now
     {

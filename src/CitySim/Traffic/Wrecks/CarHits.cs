@@ -9,9 +9,14 @@ public static class CarHits
     /// Metres a second that do no harm, the harm of each beyond them, and kilograms of what is too light for any.
     const float Harmless = 2.8f, Harm = 5, LeastMass = 300;
 
+    /// Seconds in which two cars that push each other meet again and again: it is one blow.
+    const double Blow = 0.5;
+
     /// Something has driven into it.
     internal static void Crash(EntityWorld world, Entity car, in Contact contact)
     {
+        if (world.TryRead<CarHitReactionData>(car, out var last) && last.Since < Blow)
+            return;
         var speed = MathF.Abs(Vector3.Dot(contact.Velocity, contact.Normal));
         if (speed > Harmless && contact.Other.Alive()?.Body.Alive() is { } other && (other.IsKinematic || other.Mass > LeastMass))
             Hit(world, car, (int)((speed - Harmless) * Harm), contact.Point, Vector3.Normalize(contact.Velocity),

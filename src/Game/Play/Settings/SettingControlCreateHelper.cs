@@ -6,7 +6,7 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
 {
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>
     [
-        ("#电脑镜头灵敏度",
+        (Define.platformType == EPlatformType.Mobile ? "#镜头" : "#电脑镜头灵敏度",
         [
             Sense("#第三人称镜头灵敏度", PlayerPrefsUtil.ThirdCameraNormalSense),
             Sense("#瞄准镜头灵敏度", PlayerPrefsUtil.ThirdCameraAimSense),

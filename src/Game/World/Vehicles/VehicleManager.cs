@@ -222,19 +222,17 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     static bool HasGround(Vector3 place) => PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
 
+    /// What can't be made is told once, and stays away.
     static async Task Spawn(ulong id, VehicleData data, int baseId)
     {
         spawning = id;
+        SceneObject? body = null;
         try
         {
-            if (!ConfigLoader.VehicleBaseMap.TryGetValue(baseId, out var row)
-                || await LoaderManager.InstantiateAsync(row.prefab, data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle),
-                    Vector3.One, Parent) is not { } body)
-            {
-                givenUp.Add(id);
-                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: there is no template for the vehicle {baseId}; {id} stays away");
-                return;
-            }
+            body = !ConfigLoader.VehicleBaseMap.TryGetValue(baseId, out var row) ? null : await LoaderManager.InstantiateAsync(row.prefab,
+                data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle), Vector3.One, Parent);
+            if (body == null)
+                throw new InvalidDataException("there is no template");
             if (!IsThere())
             {
                 body.Destroy();
@@ -250,6 +248,13 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             }
             Paint(vehicle, data.BaseInfo!);
             vehicle.IsFake = false;
+        }
+        catch (Exception fault)
+        {
+            givenUp.Add(id);
+            VehiclesList.Remove(id);
+            body.Alive()?.Destroy();
+            MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicle {id} of kind {baseId} stays away: {fault.Message}");
         }
         finally
         {

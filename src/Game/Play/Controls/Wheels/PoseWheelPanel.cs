@@ -56,6 +56,14 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
         return Task.CompletedTask;
     }
 
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (ring?.ReadPad() is not (>= 0 and var slot))
+            return;
+        Select(slot);
+        Choose(slot);
+    }
+
     protected override void OnClear()
     {
         foreach (var option in options)

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 
 namespace Veyra.Play.Controls;
@@ -33,6 +34,21 @@ sealed class WheelRing
     {
         var way = e.LocalPosition - ring.Box.Size / 2;
         return way.Length() < middle.Box.Width / 2 || way.Length() > ring.Box.Width / 2 ? -1 : SlotAt(way, slots.Length);
+    }
+
+    /// The right stick of a gamepad points at a slot, and south takes it. Gives the one that is taken now, or -1.
+    internal int ReadPad()
+    {
+        const float pushed = 0.6f;
+        if (Devices.PadInHand is not { RightStick: var way })
+            return -1;
+        if (way.Length() > pushed)
+        {
+            PointAt(SlotAt(way with { Y = -way.Y }, slots.Length));
+            // Else south would press what the cross has chosen.
+            Focus.Set(null);
+        }
+        return Focus.Current == null && Devices.IsPressed(Key.Enter) ? pointedAt : -1;
     }
 
     /// On the border between two it is the next one.

@@ -4,6 +4,9 @@ namespace Veyra.World.Cameras;
 [StandIn("the clouds on the way, which are a timeline, and the view of a teleport at the end")]
 public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
 {
+    /// Directions from which it may come.
+    const int Ways = 8;
+
     EntranceCameraConfig config = new();
     Spline track = null!;
     Tweener? flight;
@@ -17,10 +20,10 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     public override void OnEnable()
     {
         base.OnEnable();
-        if (PlayerManager.PlayerTransform is not { } player)
+        if (PlayerManager.Controller.Alive() is not { Transform: var player } controller)
             return;
         InputManager.EnterMode<DisableAllMode>();
-        var (blocked, free) = FindBlocked(player);
+        var (blocked, free) = TurnToSky(controller);
         Place(player, 0);
         flight = Tween.CreateAndPlay(0f, 1f, config.switchTweenParam.duration).SetEase(config.switchTweenParam.easeType)
             .OnUpdate(value => Place(player, Math.Clamp(value.Value, 0, 1) is var t && t > blocked && t < free ? free : t))
@@ -36,8 +39,24 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         flight = null;
     }
 
+    /// It comes from behind his back. Where a house stands there, he turns until the sky behind him is free, and the street, too.
+    (float From, float To) TurnToSky(PlayerController player)
+    {
+        var (place, angles) = (player.Transform.Position, player.Transform.WorldAngles);
+        var (from, to) = FindBlocked(place, player.Transform.Rotation);
+        var best = 0;
+        for (var i = 1; i < Ways && to > from; i++)
+            if (FindBlocked(place, Turned(i)) is var other && other.To - other.From < to - from)
+                (from, to, best) = (other.From, other.To, i);
+        if (best > 0)
+            player.Motor.SetPositionAndRotation(place, Turned(best));
+        return (from, to);
+
+        System.Numerics.Quaternion Turned(int way) => Angles.ToRotation(new Vector3(0, angles.Y + 360f / Ways * way, 0));
+    }
+
     /// The stretch of the track that goes through something; the camera leaps over it.
-    (float From, float To) FindBlocked(Transform player)
+    (float From, float To) FindBlocked(Vector3 place, System.Numerics.Quaternion turn)
     {
         var count = config.detectionSegmentCount;
         var layers = Layers.Mask(config.collisionLayers);
@@ -45,14 +64,18 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         var to = 1f;
         for (var i = 0; i < count; i++)
         {
-            var start = player.ToWorld(track.At((float)i / count));
-            var end = player.ToWorld(track.At((i + 1f) / count));
-            if (!CameraPhysics.RaycastWithExclusionCollider(start, end - start, Vector3.Distance(start, end), out _, layers))
+            var start = place + Vector3.Transform(track.At((float)i / count), turn);
+            var end = place + Vector3.Transform(track.At((i + 1f) / count), turn);
+            // Only from outside a wall is met: the second look finds the way out.
+            if (!IsBlocked(start, end) && !IsBlocked(end, start))
                 continue;
             from = Math.Min(from, (float)i / count);
             to = (i + 1f) / count;
         }
         return (from, to);
+
+        bool IsBlocked(Vector3 start, Vector3 end) =>
+            CameraPhysics.RaycastWithExclusionCollider(start, end - start, Vector3.Distance(start, end), out _, layers);
     }
 
     void Place(Transform player, float share)

@@ -3,7 +3,7 @@ using Veyra.Config;
 namespace Veyra.World.Cameras;
 
 /// At the wheel, speed widens the view and holds the camera closer, and the camera swings back behind the vehicle when
-/// the mouse rests. Through sights, the sight says how wide the view is.
+/// the mouse rests; who gets off has it behind himself. Through sights, the sight says how wide the view is.
 sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase(controller)
 {
     /// Slower vehicles are being parked.
@@ -12,8 +12,11 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// Seconds in which it falls in behind a vehicle that the player has just got into, as fast as behind one of this speed.
     const float FallInTime = 2.5f, FallInSpeed = 45;
 
+    /// Seconds for which somebody only backs off. It looks back with who drives on backwards.
+    const double BacksOff = 2.5;
+
     IFilmedVehicle? filmed;
-    double filmedSince;
+    double filmedSince, wentForward;
     float fovOffset;
     float maxFov;
     float moveSpeedOffset;
@@ -32,14 +35,22 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     {
         if (!ReferenceEquals(filmed, FilmedPlayer.Vehicle))
             (filmed, filmedSince) = (FilmedPlayer.Vehicle, Time.Now);
+        var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
         if (FilmedPlayer.Vehicle is not { } vehicle)
+        {
+            // Else the vehicle would stand between him and the camera.
+            if (isNew && CameraControlBridge.BindPart.Alive() is { } part)
+                SwingTo(part.WorldAngles.Y, FallInSpeed);
             return;
+        }
+        if (vehicle.IsForwardMove || vehicle.Speed < SlowestSwing)
+            wentForward = Time.Now;
         if (tpsCameraController.State == PlayerCameraStateEnums.DrivingCar)
             TakeSpeed(vehicle.Speed);
         if (tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime && vehicle.Speed > SlowestSwing)
-            SwingBehind(vehicle, vehicle.Speed);
-        else if (Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds)
-            SwingBehind(vehicle, FallInSpeed);
+            SwingTo(Time.Now - wentForward < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
+        else if (isNew)
+            SwingTo(vehicle.Yaw, FallInSpeed);
     }
 
     void TakeSpeed(float speed)
@@ -58,10 +69,9 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
                 moveSpeedOffset = band.SpeedOffset;
     }
 
-    void SwingBehind(IFilmedVehicle vehicle, float pace)
+    void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
-        var yaw = vehicle.IsForwardMove ? vehicle.Yaw : vehicle.Yaw + 180;
         var speed = pace * 0.01f;
         tpsCameraController.Turn(
             Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)

@@ -7,7 +7,7 @@ namespace Veyra.World.Cameras;
 public sealed partial class TPSCameraController
 {
     /// Metres. Behind what is higher he would be hidden, and a vehicle is seen when its body is.
-    const float HighestRaise = 0.9f, Body = 0.9f;
+    const float HighestRaise = 0.9f, Body = 0.6f;
 
     /// What it keeps from the top of things.
     const float TopGap = 0.04f;

@@ -132,7 +132,7 @@ public sealed class CarWheelController : Component
     public void ApplyExtraDamping(float extraWheelDamping) =>
         wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
 
-    /// The car sinks on its rim, holds half as well there, and jerks to one side.
+    /// The car sinks on its rim, holds half as well there, and jerks to that side.
     public void Deflate()
     {
         if (deflated)
@@ -141,8 +141,7 @@ public sealed class CarWheelController : Component
         wheelCollider.Radius *= deflateRadiusMultiplier;
         if (wheelSupportCollider is BoxCollider foot)
             foot.Size *= new Vector3(1, deflateRadiusMultiplier, deflateRadiusMultiplier);
-        var jerk = (Random.Shared.NextSingle() * 2 - 1) * forceApplyOnDeflate * vehicle.rb.Mass;
-        vehicle.rb.AddForceAt(Transform.Right * jerk, Transform.Position);
+        vehicle.rb.AddForceAt(Transform.Right * ((IsLeft ? -1 : 1) * forceApplyOnDeflate * vehicle.rb.Mass), Transform.Position);
         AudioManager.Play3DAudioAt(DeflateAudio, Object);
     }
 
