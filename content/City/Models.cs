@@ -23,7 +23,7 @@ static class Models
         Single("Roads", Landscape.MakeRoads(plan), "City/Late.mat"),
         Single("Land", Landscape.MakeLand(plan), "City/Late.mat"),
         Single("Sea", Landscape.MakeSea(plan), "City/Sea.mat"),
-        .. MakeWoods(plan),
+        .. MakeWoods(plan), .. MakeShade(plan),
         .. Quay.MakeWays(plan),
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
@@ -32,10 +32,24 @@ static class Models
     static IEnumerable<Model> MakeWoods(StreetPlan plan) =>
         Landscape.PlaceWoods(plan).Index().GroupBy(static tree => tree.Index % 3, static tree => tree.Item).Select(static group =>
         {
+            const float root = 2.5f;
             var tree = Tree.Street[group.Key];
-            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle), 45), (tree.Make(Detail.Far), 150),
-                (tree.Make(Detail.Last), 900)], [.. group], HasShadow: false);
+            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle, root), 45), (tree.Make(Detail.Far, root), 150),
+                (tree.Make(Detail.Last, root), 900)], [.. group], HasShadow: false);
         });
+
+    /// Soft and dark under each of them, as the ground lies there.
+    static IEnumerable<Model> MakeShade(StreetPlan plan)
+    {
+        const float tile = 128, end = 260, reach = 1.7f, above = 0.08f;
+        var hills = new Hills(plan);
+        foreach (var (place, trees) in ByTile(Landscape.PlaceWoods(plan), static tree => new Vector2(tree.Position.X, tree.Position.Z), tile))
+            yield return new Model($"Shade{place.X}_{place.Y}", [(GroundContacts.Make(
+                trees.Select(tree => (new Vector4(-reach, -reach, reach, reach), Matrix4x4.CreateScale(tree.Scale)
+                    * Matrix4x4.CreateTranslation(tree.Position - At(place).Position))),
+                corner => MathF.Max(hills.HeightAt(place.X + corner.X, place.Y + corner.Z), Furnishing.KerbHeight) + above, dark: 85), end)],
+                [At(place)], SceneFolder.Material("Contact"), HasShadow: false);
+    }
 
     static Model Single(string name, MeshData mesh, string? material = null) =>
         new(name, [(mesh, Forever)], [new Placement(Vector3.Zero)], material, HasShadow: false);

@@ -19,8 +19,9 @@ public class WeatherTests
         var assets = new MemoryAssets();
         assets.Add("Config/Weather/Weather.asset", "data", """
             { "$type": "WeatherVolumes",
-              "volumes": [{ "weatherType": 1 }, { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 }],
-              "spells": [{ "weatherType": 1, "minutes": 1 }, { "weatherType": 2, "minutes": 2 }] }
+              "volumes": [{ "weatherType": 1 }, { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 },
+                           { "weatherType": 3, "cloudCoverage": 1, "snow": 1 }],
+              "spells": [{ "weatherType": 1, "minutes": 1 }, { "weatherType": 2, "minutes": 2, "winterType": 3 }] }
             """);
         AssetStore.Open("weather", assets);
         Define.projectType = EProjectType.Bundle;
@@ -31,7 +32,7 @@ public class WeatherTests
         while (!created.IsCompleted)
             loop.Step();
         // This machine's clock is decades ahead of the server's.
-        DayTimeManager.ProcessNetData(new() { NowDayTime = 43200, TimeRatio = 24 }, 50_000);
+        DayTimeManager.ProcessNetData(new() { NowDayTime = 121 * 86400 + 43200, TimeRatio = 24 }, 50_000);
         Assert.Equal(12, DayTimeManager.Hour);
 
         Pass(9);
@@ -50,6 +51,16 @@ public class WeatherTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         Pass(5);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        // On the first of January the rain has become snow, and it lies.
+        DayTimeManager.SetDayTime(43200);
+        for (var i = 0; i < 42 * 30; i++)
+        {
+            clock.Advance(1 / 30f);
+            loop.Step();
+        }
+        Assert.Equal(3, WeatherProxy.GetCurrentWeatherType());
+        Assert.InRange(Graphics.Daylight.Snow, 0.99f, 1);
     }
 
     void Pass(float seconds)

@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// All sounds to look at, a take of each: time to the right, pitch upwards, loud is bright. Loops show their first seconds.
 public class SoundSheet : PictureTest
 {
-    const int Columns = 10, Width = 128, Height = 80, Gap = 2, Seconds12 = 12 * SoundFile.Rate;
+    const int Columns = 12, Width = 106, Height = 72, Gap = 2, Seconds12 = 12 * SoundFile.Rate;
 
     protected override void Build() { }
 

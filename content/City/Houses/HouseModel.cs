@@ -53,7 +53,7 @@ sealed class HouseModel
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
             if (isOpen && detail <= Detail.Middle)
-                new ShopFront(shaper, detail, random).Draw(side, height);
+                new ShopFront(shaper, detail, random).Draw(side, height, hasShelves: design.IsShop);
             else
             {
                 WallColor();

@@ -13,7 +13,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
 
     /// Without the number of a cell it has no door.
-    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false)
+    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var cell = side.Width / cells;
@@ -40,7 +40,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
-                DrawWindow(side, left, right, frame, isDeep, hasSign);
+                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves);
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
@@ -54,7 +54,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     void WallColor() => shaper.With(new Color32(255, 255, 255), slot: 1);
 
     /// The front's windows are rooms of their own, in which the shop shows what it sells.
-    void DrawWindow(in Side side, float left, float right, int frame, bool isDeep, bool isRoom)
+    void DrawWindow(in Side side, float left, float right, int frame, bool isDeep, bool isRoom, bool hasShelves)
     {
         var inside = !isDeep ? 0.03f : isRoom ? -0.78f : -0.3f;
         if (isDeep)
@@ -69,7 +69,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
             return;
         }
-        if (isDeep)
+        if (isDeep && hasShelves)
             DrawShelves(side, left, right, inside);
         else
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);

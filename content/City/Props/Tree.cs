@@ -35,7 +35,8 @@ sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center,
 
     internal static readonly Tree Bush = new("Bush", 0x447A48, 0xA6D070, 0, bush);
 
-    internal MeshData Make(Detail detail)
+    /// The trunk goes on for so many metres below the ground, which on slopes is lower on one side, and from afar.
+    internal MeshData Make(Detail detail, float root = 0.1f)
     {
         var shaper = new Shaper();
         var isWhole = detail <= Detail.Middle;
@@ -43,7 +44,7 @@ sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center,
         {
             shaper.With(0x6E4B3A);
             var sides = detail == Detail.Near ? 9 : detail == Detail.Middle ? 6 : 3;
-            shaper.Lathe(default, sides, (0.20f, -0.1f), (0.15f, 0.5f), (0.12f, Trunk + 0.5f));
+            shaper.Lathe(default, sides, (0.20f, -root), (0.15f, 0.5f), (0.12f, Trunk + 0.5f));
         }
         if (isWhole)
             return shaper.Crown(Crown, detail == Detail.Near ? 2 : 1, Low, High).ToMesh();

@@ -29,7 +29,8 @@ static class GroundContacts
         return low.X > high.X || MathF.Max(high.X - low.X, high.Y - low.Y) > Largest ? null : new Vector4(low, high.X, high.Y);
     }
 
-    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things)
+    /// On a flat ground, or where heightAt says that it lies.
+    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null, byte dark = Dark)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -37,12 +38,14 @@ static class GroundContacts
         {
             var first = (uint)vertices.Count;
             foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+            {
+                var corner = Vector3.Transform(new Vector3(x < 0 ? foot.X - Edge : foot.Z + Edge, 0, z < 0 ? foot.Y - Edge : foot.W + Edge), place);
                 vertices.Add(new Vertex
                 {
-                    Position = Vector3.Transform(new Vector3(x < 0 ? foot.X - Edge : foot.Z + Edge, 0, z < 0 ? foot.Y - Edge : foot.W
-                        + Edge), place) + new Vector3(0, Height, 0),
-                    Normal = Vector3.UnitY, Color = new Color32(0, 0, 0, Dark), Uv = new Vector2(x, z),
+                    Position = corner with { Y = (heightAt?.Invoke(corner) ?? corner.Y) + Height },
+                    Normal = Vector3.UnitY, Color = new Color32(0, 0, 0, dark), Uv = new Vector2(x, z),
                 });
+            }
             indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
         return new MeshData { Vertices = [.. vertices], Indices = [.. indices] };

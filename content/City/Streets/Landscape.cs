@@ -108,8 +108,8 @@ static class Landscape
     /// Along the edges of the fields, up to the hills.
     internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan)
     {
-        // From afar they would float over a hollow.
-        const float hollow = 0.8f;
+        // Over a deeper hollow they would float from afar.
+        const float hollow = 2;
         var random = Seeds.For(plan.Size, 5);
         var half = plan.Size / 2f;
         var hills = new Hills(plan);

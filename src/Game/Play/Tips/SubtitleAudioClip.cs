@@ -3,13 +3,16 @@ using Engine.Animation;
 namespace Veyra.Play.Tips;
 
 /// Somebody speaks, and one reads it in one's own language. Who goes on after a pause doesn't begin anew.
-[StandIn("voices in each language, and speakers other than the timeline's owner")]
+[StandIn("voices in each language")]
 public sealed class SubtitleAudioClip : TimelineClipAsset
 {
     public Dictionary<EGameLanguage, string> _subtitleTexts = [];
 
     /// The sound.
     public string externalEventName = "";
+
+    /// The named object of the scene that says it. Without one it is the timeline's owner.
+    public string emitter = "";
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new SubtitleAudioBehaviour(this, player);
 
@@ -21,7 +24,7 @@ public sealed class SubtitleAudioClip : TimelineClipAsset
         public override void OnClipStart()
         {
             if (!isPlaying && clip.externalEventName.Length > 0)
-                AudioManager.Play3DAudioAt(clip.externalEventName, player.Object);
+                AudioManager.Play3DAudioAt(clip.externalEventName, player.References.GetValueOrDefault(clip.emitter).Alive() ?? player.Object);
             isPlaying = true;
             subtitleId = MuiUtil.ShowNewSubtitles(
                 new SubtitlesInfo(1, clip._subtitleTexts.GetValueOrDefault(LocalizationManager.CurLanguage, ""), 0));

@@ -125,7 +125,7 @@ public sealed partial class BodyPartsMap : Component
             MLog.Error?.Log(LogModule.BodyParts + $"{Object.Name} has no place for {part.partType}");
             return;
         }
-        var colors = part.material == "" ? slot.material : part.material;
+        var colors = LoadedParts.ColorsOf(part);
         var handles = colors == "" ? [LoaderManager.LoadAssetAsyncHandle<Mesh>(part.model)] : new[]
             { LoaderManager.LoadAssetAsyncHandle<Mesh>(part.model), LoaderManager.LoadAssetAsyncHandle<ClothColors>(colors) };
         foreach (var handle in handles)

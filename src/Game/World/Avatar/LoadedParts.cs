@@ -8,7 +8,7 @@ namespace Veyra.World.Avatar;
 /// Keeps ready what somebody may choose, so that it is on him in the next frame.
 public sealed class LoadedParts
 {
-    readonly List<AssetHandle> meshes = [];
+    readonly List<AssetHandle> handles = [];
 
     public LoadedParts(IEnumerable<AvatarPart> parts)
     {
@@ -20,14 +20,21 @@ public sealed class LoadedParts
                     Add(part.model + jaw.model);
             else if (part.partType != PartType.NewBottom)
                 Add(part.model);
+        foreach (var colors in all.Select(ColorsOf).Distinct())
+            if (colors != "")
+                handles.Add(LoaderManager.LoadAssetAsyncHandle<ClothColors>(colors));
 
-        void Add(string mesh) => meshes.Add(LoaderManager.LoadAssetAsyncHandle<Mesh>(mesh));
+        void Add(string mesh) => handles.Add(LoaderManager.LoadAssetAsyncHandle<Mesh>(mesh));
     }
+
+    /// Empty for what has none.
+    internal static string ColorsOf(AvatarPart part) =>
+        part.material != "" ? part.material : BodyParts.PartTypeCfg.GetValueOrDefault(part.partType)?.material ?? "";
 
     public void Release()
     {
-        foreach (var mesh in meshes)
-            mesh.Release();
-        meshes.Clear();
+        foreach (var handle in handles)
+            handle.Release();
+        handles.Clear();
     }
 }

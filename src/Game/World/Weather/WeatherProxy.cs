@@ -125,7 +125,8 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     /// What somebody else chooses holds until the plan goes on.
     void FollowPlan()
     {
-        if (DayTimeManager.GetServerTimeSeconds() is not (> 0 and var seconds) || plan.TypeAt(seconds, DayTimeManager.GameTime.Month is 12 or 1 or 2) is not (> 0 and var next)
+        var isWinter = DayTimeManager.GameTime.Month is > 10 or < 4;
+        if (DayTimeManager.GetServerTimeSeconds() is not (> 0 and var seconds) || plan.TypeAt(seconds, isWinter) is not (> 0 and var next)
             || next == planned)
             return;
         ChangeWeather(next);

@@ -5,6 +5,6 @@ public sealed class WeatherSpell
 {
     public int weatherType, minutes;
 
-    /// What it is instead from December to February; 0 for the same.
+    /// What it is instead from November to March; 0 for the same.
     public int winterType;
 }
