@@ -14,9 +14,9 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         View.radioGroup.Style.Display = View.keyQGroup.Style.Display = Display.None;
         hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff)];
         if (isDriver)
-            hints = [.. hints, new(View.brakeGroup, keys.Handbrake)];
+            hints = [.. hints, new(View.throttleGroup, keys.Throttle), new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
         else
-            View.brakeGroup.Style.Display = Display.None;
+            View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);

@@ -16,10 +16,13 @@ public static class KeyCaps
         ["X"] = PadButton.LeftShoulder, ["G"] = PadButton.RightShoulder, ["Tab"] = PadButton.DpadLeft, ["R"] = PadButton.DpadDown,
     };
 
+    static readonly Dictionary<string, string> triggers = new() { ["W"] = "R2", ["S"] = "L2" };
+
     /// For labels.
     public static string Of(string key) => $"{Mark}{key}";
 
-    public static bool IsOnPads(string key) => buttons.ContainsKey(key);
+    public static bool IsOnPads(string key) => buttons.ContainsKey(key) || triggers.ContainsKey(key);
 
-    internal static string Say(string key) => Devices.PadInHand is { } pad && buttons.TryGetValue(key, out var button) ? pad.NameOf(button) : key;
+    internal static string Say(string key) => Devices.PadInHand is not { } pad ? key
+        : buttons.TryGetValue(key, out var button) ? pad.NameOf(button) : triggers.GetValueOrDefault(key, key);
 }
