@@ -49,7 +49,7 @@ static class TrafficFrames
             there += city.Graph.IsLoaded(path) ? 1 : 0;
         times.Sort();
         Console.WriteLine($"{there} of {city.Graph.Count} paths: {times[^1]:0.00} ms of loading in a frame at most (< 4), "
-            + $"in 99 of 100 {times[times.Count * 99 / 100]:0.00}, {after >> 20} MB after a kilometre, "
+            + $"in 9 of 10 {times[times.Count * 9 / 10]:0.00}, {after >> 20} MB after a kilometre, "
             + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {city.CountDriving()} of {city.Cars.Count} cars drive");
     }
 

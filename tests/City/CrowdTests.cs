@@ -100,7 +100,7 @@ public class CrowdTests
             var place = world.Read<LocalTransform>(victim).Position;
             for (var way = -6f; way < 0; way += speed * DrivenCity.Step)
             {
-                marker.Transform.Position = place + new Vector3(0, 0, way);
+                marker.Transform.Position = world.Read<LocalTransform>(victim).Position with { Z = place.Z + way };
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);

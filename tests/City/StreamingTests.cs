@@ -25,21 +25,21 @@ public class StreamingTests
         using var city = new DrivenCity(1024, 80, reach: 160, usesWorkers: false, streams: streams);
         var world = city.World;
         world.SetConfig(new RoadStreamingConfig { DistanceForStreamingIn = 260, DistanceForStreamingOut = 300 });
-        var (driving, lost, least, most) = (0.0, 0, int.MaxValue, 0);
+        var (driving, lost, there) = (0.0, 0, 0);
         for (var frame = 0; frame < 2500; frame++)
         {
             var (sin, cos) = MathF.SinCos(frame * 0.003f);
             world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
             city.Run();
             driving += city.CountDriving();
-            var there = Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded);
-            (least, most) = (Math.Min(least, there), Math.Max(most, there));
+            if (streams && frame % 100 == 0)
+                there = Math.Max(there, Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded));
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
                     lost += rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
                         && rows.Read<SpeedComponent>()[i].Value == 0 ? 1 : 0;
         }
-        Console.WriteLine($"{streams} {driving / 2500:0} drive, {city.Cars.Count} cars, {least} to {most} of {city.Graph.Count} paths, {lost} lost");
+        Assert.InRange(there, 0, city.Graph.Count / 2);
         return (driving, lost);
     }
 }

@@ -1,8 +1,11 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
 using CitySim.Traffic.Wheels;
 using Engine;
 using Engine.Entities;
@@ -58,6 +61,45 @@ public class WheelTests
         Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} dip");
         Assert.Equal(0, lost);
         Assert.InRange(aside[aside.Count * 95 / 100], 0, 0.7f);
+    }
+
+    /// Four minutes beside the largest car park, to whose places drivers are more drawn than usual.
+    [Fact]
+    public void They_also_get_into_narrow_places_and_out_again()
+    {
+        using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
+        {
+            foreach (ref var node in CollectionsMarshal.AsSpan(network.Nodes))
+                if (node.Type == TrafficNodeType.Parking)
+                    node = node with { Weight = node.Weight * 8 };
+        });
+        city.PaveAll();
+        var world = city.World;
+        world.SetConfig(new TrafficParkingConfig { IdleDuration = new(5, 20), ParkedShare = 0.7f });
+        var places = city.Graph.Places.ToArray();
+        var middle = places.MaxBy(place => places.Count(other => Vector3.Distance(place.Position, other.Position) < 30)).Position;
+        var near = Enumerable.Range(0, places.Length).Where(place => Vector3.Distance(places[place].Position, middle) < 30).ToHashSet();
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = middle;
+        var (parked, left, touching) = (new HashSet<int>(), new HashSet<int>(), new HashSet<(Entity, Entity)>());
+        var farthest = 0f;
+        for (var frame = 0; frame < 6000; frame++)
+        {
+            city.Run();
+            if (frame % 10 == 0)
+                TrafficTests.FindTouching(city, touching);
+            foreach (var rows in world.Query().All<TrafficParkingComponent, VehicleOutput>())
+                foreach (var i in rows)
+                    if (rows.Read<TrafficParkingComponent>()[i] is var parking && near.Contains(parking.Place) && parking.State == ParkingState.Standing)
+                    {
+                        parked.Add(parking.Place);
+                        farthest = MathF.Max(farthest, Vector3.Distance(places[parking.Place].Position, rows.Read<LocalTransform>()[i].Position));
+                    }
+                    else if (parking.State == ParkingState.DrivingOut && parked.Contains(parking.Place))
+                        left.Add(parking.Place);
+        }
+        Assert.True(parked.Count > 12 && left.Count > parked.Count * 0.8f, $"{near.Count} places, {parked.Count} parked, {left.Count} left");
+        Assert.InRange(farthest, 0, 0.7f);
+        Assert.Empty(touching);
     }
 
     static Vector3 BusiestCrossroad(DrivenCity city)

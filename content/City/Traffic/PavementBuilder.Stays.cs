@@ -12,6 +12,9 @@ sealed partial class PavementBuilder
     /// How much people are drawn to a seat or a window, beside the way on.
     const float ToSeat = 0.03f, ToWindow = 0.08f, ToDoor = 0.03f;
 
+    /// From one group that stands and talks to the next.
+    const float BetweenGroups = 9;
+
     /// From a house's front to where nobody sees who has gone in.
     internal const float Inner = 1;
 
@@ -20,6 +23,9 @@ sealed partial class PavementBuilder
     static readonly float[] parkRings = [6];
 
     const int Spokes = 8;
+
+    /// Before most shops one looks into the window.
+    static readonly string[] talkedBefore = ["CAFE", "TEA", "PIZZA"];
 
     void AddPaths(Block block)
     {
@@ -74,8 +80,11 @@ sealed partial class PavementBuilder
         foreach (var house in city.Houses.Where(static house => house.Sign != ""))
         {
             var right = new Vector2(house.Facing.Y, -house.Facing.X);
-            var aside = house.Design.DoorAside > 0 ? -1.6f : 1.6f;
-            AddStay(PedestrianNodeType.Idle, house.Place + house.Facing * 1.1f + right * aside, default, house.Turn + 180, ToWindow);
+            var place = house.Place + house.Facing * 1.1f + right * (house.Design.DoorAside > 0 ? -1.6f : 1.6f);
+            if (talkedBefore.Contains(house.Sign))
+                AddStay(PedestrianNodeType.TalkArea, place, default, 0, 0, capacity: -1);
+            else
+                AddStay(PedestrianNodeType.Idle, place, default, house.Turn + 180, ToWindow);
         }
     }
 
@@ -88,15 +97,18 @@ sealed partial class PavementBuilder
                 capacity: -1, chanceToSpawn: 1);
     }
 
-    /// Where people stand together: before the cafes of plazas, and round the pavilions of parks.
+    /// Where people stand together: beside the tables of cafes, and round the pavilions of parks.
     void AddTalkAreas()
     {
-        foreach (var block in plan.Blocks.Where(static block => block.Use is BlockUse.Park or BlockUse.Plaza))
+        foreach (var place in city.Things.Where(static thing => thing.Model == "Cafe").Select(static cafe => Flat(cafe) + FacingOf(cafe) * 2.2f))
+            if (!network.PedestrianNodes.Exists(node => node.Type == PedestrianNodeType.TalkArea
+                && Vector3.Distance(node.Position, LaneBuilder.On(place, Furnishing.KerbHeight)) < BetweenGroups))
+                AddStay(PedestrianNodeType.TalkArea, place, default, 0, 0, capacity: -1);
+        foreach (var block in plan.Blocks.Where(static block => block.Use == BlockUse.Park))
             for (var i = 0; i < 4; i++)
             {
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
-                AddStay(PedestrianNodeType.TalkArea, block.Middle + new Vector2(sin, cos) * (block.Use == BlockUse.Park ? 7.5f : 16), default, 0,
-                    0, capacity: -1);
+                AddStay(PedestrianNodeType.TalkArea, block.Middle + new Vector2(sin, cos) * 7.5f, default, 0, 0, capacity: -1);
             }
     }
 

@@ -35,6 +35,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
             Walk(rounds[block] = new Way(Bypass(block.Inset(Inside), shelters), true, []));
         foreach (var block in plan.Blocks)
             AddPaths(block);
+        AddPromenade();
         foreach (var arm in plan.Junctions.SelectMany(junction => junction.Arms).Where(arm => arm.HasCrosswalk))
             AddCrosswalk(arm);
         var trams = TramStop.Of(plan).ToDictionary(static stop => LaneBuilder.On(stop.Track));

@@ -8,8 +8,9 @@ public sealed class CrowdRecipe : IRecipe
 {
     const string Folder = "People/Crowd";
 
-    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are pictures.
-    static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .17f, .3f), (32, .07f, .07f)];
+    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are pictures. The last
+    /// one only casts shadows.
+    static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
     public void Make(IOutput output)
     {
@@ -44,7 +45,8 @@ public sealed class CrowdRecipe : IRecipe
             var made = worn.AsParallel().ToDictionary(static piece => piece, piece =>
                 OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor)));
             foreach (var (i, pieces) in people.Index())
-                output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh", Join(figure, pieces.Select(piece => made[piece])));
+                output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh",
+                    Join(figure, pieces.Select(piece => made[piece]), grown: level == levels.Length - 1 ? .014f : 0));
         }
         return new
         {
@@ -55,11 +57,12 @@ public sealed class CrowdRecipe : IRecipe
                 $"{Folder}/{figure.Name}/Chat.clip", $"{Folder}/{figure.Name}/SitOnBench.clip",
                 $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip", $"{Folder}/{figure.Name}/Listen.clip",
                 $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
-                $"People/{figure.Name}/SitStandardDriver.clip",
+                $"People/{figure.Name}/SitStandardDriver.clip", $"People/{figure.Name}/Stagger1.clip",
             },
             Outfits = people.Select((_, i) => new
             {
-                Levels = levels.Select((entry, level) => new { Mesh = $"{Folder}/{figure.Name}/{i}.{level}.mesh", entry.Until }),
+                Levels = levels.SkipLast(1).Select((entry, level) => new { Mesh = $"{Folder}/{figure.Name}/{i}.{level}.mesh", entry.Until }),
+                Caster = $"{Folder}/{figure.Name}/{i}.{levels.Length - 1}.mesh",
             }),
         };
     }
@@ -78,7 +81,8 @@ public sealed class CrowdRecipe : IRecipe
         };
     }
 
-    static MeshData Join(Figure figure, IEnumerable<MeshData> pieces)
+    /// So few triangles lie far below the surface that a shadow would be thin: grown by so many metres, it isn't.
+    static MeshData Join(Figure figure, IEnumerable<MeshData> pieces, float grown)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -86,7 +90,7 @@ public sealed class CrowdRecipe : IRecipe
         foreach (var piece in pieces)
         {
             var first = (uint)vertices.Count;
-            vertices.AddRange(piece.Vertices);
+            vertices.AddRange(piece.Vertices.Select(vertex => vertex with { Position = vertex.Position + (Vector3)vertex.Normal * grown }));
             weights.AddRange(piece.Weights);
             indices.AddRange(piece.Indices.Select(index => first + index));
         }

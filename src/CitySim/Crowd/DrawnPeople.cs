@@ -5,8 +5,8 @@ namespace CitySim.Crowd;
 /// Draws a crowd, with a soft patch under each person. All are added anew for each frame.
 public sealed class DrawnPeople
 {
-    /// Metres up to which somebody moves smoothly, and is seen at all; the width of the patch below him.
-    const float Smooth = 16, Reach = 170, ShadowWidth = 0.5f;
+    /// Metres up to which somebody moves smoothly, casts a shadow, and is seen at all; the width of the patch below him.
+    const float Smooth = 16, ShadowReach = 40, Reach = 170, ShadowWidth = 0.5f;
 
     readonly CrowdCatalogue catalogue;
     readonly MovingCopies[][] outfits;
@@ -21,7 +21,11 @@ public sealed class DrawnPeople
         Root = new SceneObject("People");
         var cloth = new Material("Standard", "CLOTH") { Palette = catalogue.Colors };
         outfits = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Outfits, outfit =>
-            Add([.. outfit.Levels, new MeshLevel(Mesh.Square, Reach, poses.Afar.Material)], cloth)));
+        {
+            var copies = Add([.. outfit.Levels, new MeshLevel(Mesh.Square, Reach, poses.Afar.Material)], cloth);
+            (copies.Caster, copies.ShadowReach) = (outfit.Caster, ShadowReach);
+            return copies;
+        }));
         shadows = Add(catalogue.Shadow, Material.Standard);
         shadows.Shadows = ShadowMode.None;
         Graphics.Poses = poses.Poses;

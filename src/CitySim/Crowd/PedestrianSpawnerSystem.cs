@@ -81,7 +81,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         lastCenter = center;
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
-        FillTalkAreas(pavements, center, config, isStart);
+        missing -= FillTalkAreas(pavements, center, config, isStart);
         if (missing <= 0)
             return;
         near.Clear();
@@ -99,9 +99,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                             : ActionState.MovingToNextTargetPoint));
     }
 
-    /// Where people like to stand together they do so when one comes there, until they have talked enough.
-    void FillTalkAreas(Pavements pavements, Vector3 center, PedestrianSpawnerConfig config, bool isStart)
+    /// Where people like to stand together they do so when one comes there, until they have talked enough. Returns how many have come.
+    int FillTalkAreas(Pavements pavements, Vector3 center, PedestrianSpawnerConfig config, bool isStart)
     {
+        var come = 0;
         for (var node = 0; node < pavements.Graph.Count; node++)
         {
             ref readonly var area = ref pavements.Graph[node];
@@ -112,9 +113,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             else if (!talkAreas.Contains(node) && (isStart || !PoolEntitySystem.IsSeen(area.Position)))
             {
                 talkAreas.Add(node);
-                SpawnGroup(node, pavements.Graph.GetConnected(node)[0], area.Position, config.TalkAreaTime);
+                come += SpawnGroup(node, pavements.Graph.GetConnected(node)[0], area.Position, config.TalkAreaTime);
             }
         }
+        return come;
     }
 
     /// Returns how many stay.
@@ -161,7 +163,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     /// They stand round a point, all turned to it.
-    void SpawnGroup(int from, int to, Vector3 center, Vector2 time)
+    int SpawnGroup(int from, int to, Vector3 center, Vector2 time)
     {
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
         var turn = World.Random.NextSingle() * MathF.Tau;
@@ -172,6 +174,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             var aside = new Vector3(sin, 0, cos) * TalkDistance;
             Spawn(from, to, new LocalTransform(center + aside, Facing(-aside)), new StateComponent(ActionState.Talking, until));
         }
+        return count;
     }
 
     void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand)

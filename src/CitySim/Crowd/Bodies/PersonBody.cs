@@ -11,7 +11,7 @@ public sealed class PersonBody : Component
     readonly RagdollBody limbs = new();
     CrowdFigure figure = null!;
     MeshLevel[] levels = [];
-    MeshRenderer skin = null!;
+    MeshRenderer skin = null!, shadow = null!;
     Transition[] moves = [];
     PlayState? playing;
     CrowdMove move;
@@ -46,6 +46,10 @@ public sealed class PersonBody : Component
         body.skin = body.Object.Add<MeshRenderer>();
         body.skin.Material = cloth;
         body.skin.Bones = bones;
+        body.skin.Shadows = ShadowMode.None;
+        body.shadow = new SceneObject("Shadow", body.Transform).Add<MeshRenderer>();
+        body.shadow.Bones = bones;
+        body.shadow.Shadows = ShadowMode.Only;
         return body;
     }
 
@@ -54,6 +58,7 @@ public sealed class PersonBody : Component
     {
         Owner = owner;
         levels = figure.Outfits[outfit].Levels;
+        shadow.Mesh = figure.Outfits[outfit].Caster;
         skin.Palette = colors;
         Transform.LocalScale = new Vector3(place.Scale);
         Transform.SetPose(place.Position, place.Rotation);

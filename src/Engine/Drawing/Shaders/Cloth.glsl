@@ -3,16 +3,13 @@
 const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u, knit = 9u, polo = 10u, checks = 11u, gilet = 12u,
     raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u;
 
-float within(float distance, float half_) {
-    float soft = fwidth(distance);
-    return 1.0 - smoothstep(half_ - soft, half_ + soft, abs(distance));
-}
+// Metres of cloth that a pixel shows, worked out once for all that is drawn on it.
+float grain;
+
+float within(float distance, float half_) { return clamp((half_ - abs(distance)) / (2.0 * grain) + .5, 0.0, 1.0); }
 
 // The same again after each period.
-float bands(float at, float period, float half_) {
-    float soft = fwidth(at);
-    return 1.0 - smoothstep(half_ - soft, half_ + soft, abs(mod(at, period) - period * .5));
-}
+float bands(float at, float period, float half_) { return within(mod(at, period) - period * .5, half_); }
 
 float stroke(vec2 at, vec2 from, vec2 to, float half_) {
     vec2 way = to - from;
@@ -53,11 +50,12 @@ void latestDetail(vec2 at, float front, inout float line, inout float other) {
         other = within(seam.x, .012);
         line = front * stroke(at, vec2(.008, -.005), vec2(.014, -.075), .0022);
     } else if (cut == pleats) {
-        line = .7 * bands(seam.x, .2618, .016) * step(seam.y, .0) + within(seam.y, .0016);
+        line = .7 * bands(seam.x * .16, .0419, .0026) * step(seam.y, .0) + within(seam.y, .0016);
     }
 }
 
 vec3 clothDetail() {
+    grain = max(.7 * length(fwidth(atRest)), 1e-5);
     if (cut == 0u)
         return vec3(1.0);
     vec2 at = vec2(abs(atRest.x), seam.y);
