@@ -81,7 +81,8 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
             return PathStatus.NotFound;
         // Whoever would come back past where he is turns round at once.
         var state = World.Read<StateComponent>(agent);
-        var turnsBack = (state.IsWalking || state.ActionState == ActionState.WaitForGreenLight) && way.Count > 0 && way[0].Node == place.PreviousDestinationNode;
+        var turnsBack = (state.IsWalking || state.ActionState == ActionState.WaitForGreenLight)
+            && way.Count > 0 && way[0].Node == place.PreviousDestinationNode;
         if (turnsBack)
             way.RemoveAt(0);
         World.Add(agent, way);

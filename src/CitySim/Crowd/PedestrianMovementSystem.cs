@@ -130,7 +130,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
                 return;
-            var (next, touchesCar, isGoalTaken) = pace > 0 && state.ActionState != ActionState.Entering && Settings.ObstacleAvoidanceType != ObstacleAvoidanceType.Disabled
+            var heedsCars = state.ActionState != ActionState.Entering && Settings.ObstacleAvoidanceType != ObstacleAvoidanceType.Disabled;
+            var (next, touchesCar, isGoalTaken) = pace > 0 && heedsCars
                 ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : new CarsNearby.Detour(goal);
             movement.IsGoalTaken = isGoalTaken && movement.SteeringTarget == null;
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));

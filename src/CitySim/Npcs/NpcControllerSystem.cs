@@ -40,11 +40,12 @@ public sealed class NpcControllerSystem : GameSystem
                 var speed = movements[i].IsFalling ? 0 : Move(inputs[i], ref movements[i], ref transforms[i]);
                 if (rows.Has<AnimationStateComponent>())
                     World.System<PedestrianMovementSystem>().Poses?.Advance(ref rows.Write<AnimationStateComponent>()[i],
-                        rows.Read<PedestrianSkinComponent>()[i].Figure, speed > WalkingSpeed * 1.2f ? CrowdMove.Run : speed > 0.1f ? CrowdMove.Walk : CrowdMove.Stand,
-                        speed, Time.Delta);
+                        rows.Read<PedestrianSkinComponent>()[i].Figure, MoveAt(speed), speed, Time.Delta);
             }
         }
     }
+
+    static CrowdMove MoveAt(float speed) => speed > WalkingSpeed * 1.2f ? CrowdMove.Run : speed > 0.1f ? CrowdMove.Walk : CrowdMove.Stand;
 
     /// Up a step at once, and down as far as he falls in a frame.
     static void Stand(ref Vector3 place, ref bool isFalling)

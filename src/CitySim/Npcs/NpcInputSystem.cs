@@ -35,7 +35,8 @@ public sealed class NpcInputSystem : GameSystem
                 inputs[i] = new InputComponent
                 {
                     MovingInput = WayTo(targets[i], transforms[i].Position, ref movements[i]),
-                    ShootDirection = targets[i].ShootingTargetPosition is { } aim ? Vector3.Normalize(aim - transforms[i].Position - Hand with { X = 0, Z = 0 }) : default,
+                    ShootDirection = targets[i].ShootingTargetPosition is { } aim
+                        ? Vector3.Normalize(aim - transforms[i].Position - new Vector3(0, Hand.Y, 0)) : default,
                 };
         }
     }

@@ -101,7 +101,7 @@ public sealed class ChasingCarBehaviour
             return;
         }
         if (State != ChaseState.Leave)
-            State = !IsManned || IsBurning || target.Speed < 1.5f && (DistanceToTarget < Beside + 1 || isHeldUp && DistanceToTarget < Straight) ? ChaseState.Stop
+            State = !IsManned || IsBurning || target.Speed < 1.5f && DistanceToTarget < (isHeldUp ? Straight : Beside + 1) ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
         if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop)

@@ -9,7 +9,8 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
 
     protected override Task OnOpen()
     {
-        var isDriver = PlayerManager.Controller.Alive()?.IsDrivingCarAsDriver == true;
+        // The server says it a moment later.
+        var isDriver = PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState;
         var keys = InputManager.PlayerControls.Vehicle;
         View.radioGroup.Style.Display = View.keyQGroup.Style.Display = Display.None;
         hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff)];

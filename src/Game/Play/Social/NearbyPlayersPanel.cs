@@ -45,10 +45,6 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         MuiUtil.ClearGuideTip();
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.HideCommonBackButton();
-    }
-
-    protected override void OnClear()
-    {
         details?.Clear();
         View.nearbyPlayersConScrollView.Dispose();
     }

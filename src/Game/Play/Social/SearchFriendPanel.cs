@@ -44,9 +44,8 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
     {
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
+        View.playersGridView.Dispose();
     }
-
-    protected override void OnClear() => View.playersGridView.Dispose();
 
     /// Names have neither blanks nor lines.
     void KeepShort(ValueChangedEvent<string> change)

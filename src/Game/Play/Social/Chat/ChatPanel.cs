@@ -78,10 +78,6 @@ public sealed class ChatPanel : UIPanel<ChatView>
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
         EventManager.SendEvent(HudEvents.CanPlayerClick, true);
-    }
-
-    protected override void OnClear()
-    {
         View.chatDetailScrollView.ClearWidgets();
         View.playersScrollView.ClearWidgets();
         foreach (var tab in tabs.Values)
