@@ -75,7 +75,8 @@ static class OpenGround
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), PlayerManager.CreateInstance(),
             CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         var data = Core.IData.Create<PlayerData>();
-        data.InitData(new PlayerDataUpdate { EntityId = 1, BaseInfo = new HumanBaseInfo { Gender = 1 }, Transform = new() { Position = new(), Rotate = new() } });
+        data.InitData(new PlayerDataUpdate { EntityId = 1, BaseInfo = new HumanBaseInfo { Gender = 1 },
+            Transform = new() { Position = new(), Rotate = new() } });
         await PlayerManager.SpawnLocalPlayer(data);
     }
 }

@@ -42,12 +42,15 @@ static class OthersFrames
             var (_, _, _, pose, shown, held) = people[i];
             var person = news.Players.ApplyOneData();
             person.EntityId = First + (ulong)i;
-            person.BaseInfo = new HumanBaseInfo { Id = person.EntityId, RoleId = person.EntityId, Gender = (uint)i % 2 + 1, Name = $"Other {i}" };
+            person.BaseInfo = new HumanBaseInfo { Id = person.EntityId, RoleId = person.EntityId,
+                Gender = (uint)i % 2 + 1, Name = $"Other {i}" };
             person.Transform = new TransformSnapShot { Position = new(), Rotate = new() };
-            person.Action = new Veyra.Protocol.Action { ShowItemStateId = shown, CustomAction = new CustomAction { PoseDataID = pose }.Marshal() };
+            person.Action = new Veyra.Protocol.Action { ShowItemStateId = shown,
+                CustomAction = new CustomAction { PoseDataID = pose }.Marshal() };
             if (held != 0)
                 person.EquipProto = new EquipmentCompProto
-                    { HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = held, Quantity = 1 }, Anim = 1 } } };
+                    { HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = held, Quantity = 1 },
+                        Anim = 1 } } };
             person.MoveInfo = new MoveControlProto { MoveList = { new MoveProto { Transform = person.Transform } } };
         }
         Tell();

@@ -26,7 +26,8 @@ static class PartFrames
         var camera = new Engine.SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
         camera.Transform.SetPose(new Vector3(0, 1.2f, 2.5f), Angles.ToRotation(new Vector3(0, 180, 0)));
-        var body = AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab").Get<Template>()!.Instantiate().Add<BodyPartsMap>();
+        var body = AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab")
+            .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
         body.SetGender(ConfigEnum.Gender.Male);
         body.RandomChangeCommonAppearance().Forget();
         var parts = BodyParts.AvailablePartDict.Values.SelectMany(static some => some).ToArray();

@@ -23,7 +23,8 @@ static class TrafficFrames
         Measure(1024, 500, usesWorkers: true, "the nearest on wheels < 3 ms a frame", parkedShare: 1, hasWheels: true);
         Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
         Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
-        Measure(1024, 500, usesWorkers: true, "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
+        Measure(1024, 500, usesWorkers: true,
+            "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
 
     /// Four kilometres at 200 km/h, with one frame in each 0.04 s.
@@ -37,7 +38,8 @@ static class TrafficFrames
         var (after, there) = (0L, 0);
         for (var way = 0f; way < 3600; way += speed * DrivenCity.Step)
         {
-            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
+            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>())
+                .Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
             var start = Stopwatch.GetTimestamp();
             streaming.Follow(mostAtOnce: 1);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -53,7 +55,8 @@ static class TrafficFrames
             + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {city.CountDriving()} of {city.Cars.Count} cars drive");
     }
 
-    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0, int things = 0, float parkedShare = 0, bool hasWheels = false)
+    static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0,
+        int things = 0, float parkedShare = 0, bool hasWheels = false)
     {
         using var city = new DrivenCity(size, cars, usesWorkers, hasLines: things > 0);
         city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });

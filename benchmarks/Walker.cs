@@ -104,7 +104,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     {
         const int saloon = 1;
         var place = new Veyra.Protocol.Vector3 { X = center.X, Y = center.Y, Z = center.Z };
-        var car = await Ask(SceneCmd.OnTrafficVehicle, new OnTrafficVehicleReq { VehicleCfgId = saloon, Location = place, Rotation = new() });
+        var car = await Ask(SceneCmd.OnTrafficVehicle,
+            new OnTrafficVehicleReq { VehicleCfgId = saloon, Location = place, Rotation = new() });
         await Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.VehicleEntity });
         drives = true;
     }
@@ -129,7 +130,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             drive.Rotate!.Y = (float)(time * 57 % 360);
             (drive.Speed!.X, drive.Speed.Z) = (5 * (float)cos, -5 * (float)sin);
             var pose = drive.GetBuffer();
-            connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.DriveVehicle.Number, 0, pose.AsSpan(0, drive.MarshalTo(pose, 0)));
+            connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.DriveVehicle.Number,
+                0, pose.AsSpan(0, drive.MarshalTo(pose, 0)));
             return;
         }
         var position = move.MoveInfo!.Position!;
@@ -151,7 +153,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         for (; Speaks && voice.Counter < steps * 50 / 30; voice.Counter++)
             Speak(voice);
 
-        void Write(ChatChannelKeyProto to) => Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = to, Message = $"This is step {steps}." });
+        void Write(ChatChannelKeyProto to) =>
+            Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = to, Message = $"This is step {steps}." });
     }
 
     public void Speak(VoiceProto packet) => Tell(LogicCmd.SendVoice, packet);

@@ -24,13 +24,17 @@ public sealed class CityRecipe(int size = 1024) : IRecipe
         Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
-        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design", [.. AirAndLight, AddHills(output, plan.Streets)],
-            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan), .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
+        AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
+            [.. AirAndLight, AddHills(output, plan.Streets)],
+            [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan),
+                .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
         SoundPlan.AddZones(output, plan);
         ShopRoom.AddObjects(output);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
-            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)), Floor("Land", "Grounds", "", static solid => !solid.IsWater && !solid.IsField),
-                Floor("Fields", "Grounds", SurfaceTags.Grass, static solid => solid.IsField), Floor("Water", "Water", "", static solid => solid.IsWater),
+            [.. Models.MakeGround(plan).Select(model => AddModel(output, model)),
+                Floor("Land", "Grounds", "", static solid => !solid.IsWater && !solid.IsField),
+                Floor("Fields", "Grounds", SurfaceTags.Grass, static solid => solid.IsField),
+                Floor("Water", "Water", "", static solid => solid.IsWater),
                 Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets)
                     .Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
                 .. Quay.Ways(plan.Streets).Select(WayOut)]);

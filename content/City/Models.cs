@@ -12,7 +12,8 @@ static class Models
 
     /// What stands on it.
     internal static Model[] MakeStanding(CityPlan plan) =>
-        [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. MakeThings(plan)]).Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
+        [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. MakeThings(plan)])
+            .Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.
     static Model SeenLongEnough(Model model) =>
@@ -43,11 +44,13 @@ static class Models
     {
         const float tile = 128, end = 260, reach = 1.7f, above = 0.08f;
         var hills = new Hills(plan);
-        foreach (var (place, trees) in ByTile(Landscape.PlaceWoods(plan), static tree => new Vector2(tree.Position.X, tree.Position.Z), tile))
+        foreach (var (place, trees) in ByTile(Landscape.PlaceWoods(plan),
+            static tree => new Vector2(tree.Position.X, tree.Position.Z), tile))
             yield return new Model($"Shade{place.X}_{place.Y}", [(GroundContacts.Make(
                 trees.Select(tree => (new Vector4(-reach, -reach, reach, reach), Matrix4x4.CreateScale(tree.Scale)
                     * Matrix4x4.CreateTranslation(tree.Position - At(place).Position))),
-                corner => MathF.Max(hills.HeightAt(place.X + corner.X, place.Y + corner.Z), Furnishing.KerbHeight) + above, dark: 85), end)],
+                corner => MathF.Max(hills.HeightAt(place.X + corner.X, place.Y + corner.Z), Furnishing.KerbHeight) + above,
+                dark: 85), end)],
                 [At(place)], SceneFolder.Material("Contact"), HasShadow: false);
     }
 
@@ -143,7 +146,8 @@ static class Models
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
                 (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
         Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
-            Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter, TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
+            Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
+            TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign) })];
         foreach (var prop in props)

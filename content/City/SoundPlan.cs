@@ -19,7 +19,8 @@ static class SoundPlan
         var zones = plan.Things.Where(static thing => thing.Model == "StationRoof")
             .Select(static thing => Zone("Station", Around(new Vector2(thing.Place.X, thing.Place.Z), StationReach)))
             .Concat(streets.Blocks.Where(static block => block.Use == BlockUse.Plaza).Select(static block => Zone("Plaza", block.Kerb)))
-            .Concat(streets.Blocks.Where(static block => block.Use is BlockUse.Park or BlockUse.Green).Select(static block => Zone("Park", block.Kerb)))
+            .Concat(streets.Blocks.Where(static block => block.Use is BlockUse.Park or BlockUse.Green)
+                .Select(static block => Zone("Park", block.Kerb)))
             .Append(Zone("Quay", Rectangle(-reach, reach, -reach, streets.Shore + QuayWidth)))
             .Concat(streets.Roads.Where(static road => road.IsAvenue).Select(static road => Zone("Avenue", Strip(road))))
             .Append(Zone("SideStreet", streets.Outline))
@@ -31,14 +32,17 @@ static class SoundPlan
     /// A voice for each kind of thing, which is heard from the nearest.
     internal static object[] Voices(CityPlan plan) =>
     [
-        Voice("Fountains", "Thing_Fountain", plan.Things.Where(static thing => thing.Model == "Fountain").Select(static thing => thing.Place + Vector3.UnitY)),
-        Voice("Cafes", "Thing_Cafe", plan.Things.Where(static thing => thing.Model == "Cafe").Select(static thing => thing.Place + Vector3.UnitY)),
+        Voice("Fountains", "Thing_Fountain", plan.Things.Where(static thing => thing.Model == "Fountain")
+            .Select(static thing => thing.Place + Vector3.UnitY)),
+        Voice("Cafes", "Thing_Cafe", plan.Things.Where(static thing => thing.Model == "Cafe")
+            .Select(static thing => thing.Place + Vector3.UnitY)),
         Voice("AirConditioners", "Thing_AirConditioner", plan.Houses.Where(static (_, i) => i % Cooled == 0)
             .Select(static house => new Vector3(house.Place.X, 4.5f, house.Place.Y))),
     ];
 
     /// Who stands under one hears it.
-    internal static IEnumerable<object> Roofs(CityPlan plan) => plan.Things.Where(static thing => thing.Model == "StationRoof").Select(static thing => new
+    internal static IEnumerable<object> Roofs(CityPlan plan) =>
+        plan.Things.Where(static thing => thing.Model == "StationRoof").Select(static thing => new
     {
         name = "Roof", position = new[] { thing.Place.X, thing.Place.Y + 2.4f, thing.Place.Z }, angles = new[] { 0, thing.Turn, 0 },
         components = new[]
@@ -76,5 +80,6 @@ static class SoundPlan
     static Vector2[] Around(Vector2 middle, float reach) =>
         Rectangle(middle.X - reach, middle.X + reach, middle.Y - reach, middle.Y + reach);
 
-    static Vector2[] Rectangle(float left, float right, float front, float back) => [new(left, front), new(right, front), new(right, back), new(left, back)];
+    static Vector2[] Rectangle(float left, float right, float front, float back) =>
+        [new(left, front), new(right, front), new(right, back), new(left, back)];
 }

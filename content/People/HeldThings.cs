@@ -10,7 +10,8 @@ static class HeldThings
     [
         ("Lemonade", "柠檬水", "HoldDrink", new
         {
-            HoldPointEventName = "Item_Fizz", ChangeEventName = "Item_Clink", StartEventName = "Player_Sip", EndFinishEventName = "Item_Crumple",
+            HoldPointEventName = "Item_Fizz", ChangeEventName = "Item_Clink",
+            StartEventName = "Player_Sip", EndFinishEventName = "Item_Crumple",
         }, "", ""),
         ("Coffee", "咖啡", "HoldDrink", new { StartEventName = "Player_Sip", EndFinishEventName = "Item_Crumple" }, "Items/Steam.prefab", ""),
         ("Ice", "冰淇淋", "HoldEat", new { StartEventName = "Player_Bites" }, "", "Items/IceEaten.asset"),

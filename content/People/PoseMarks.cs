@@ -47,7 +47,8 @@ static class PoseMarks
             output.AddTexture($"Effects/{name}.png", Size, Size, Draw(sign));
             output.AddText($"Effects/{name}.mat", JsonSerializer.Serialize(new
             {
-                shader = "Picture", blend = "Alpha", twoSided = true, textures = new Dictionary<string, string> { ["_MainTex"] = $"Effects/{name}.png" },
+                shader = "Picture", blend = "Alpha", twoSided = true,
+                textures = new Dictionary<string, string> { ["_MainTex"] = $"Effects/{name}.png" },
             }), "material");
         }
         foreach (var (name, color) in qualities)
@@ -66,8 +67,10 @@ static class PoseMarks
                         {
                             new Dictionary<string, object>
                             {
-                                ["$type"] = "Particles", ["Material"] = $"Effects/{sign}.mat", ["Rate"] = rate, ["Life"] = new[] { 1, 1.5f },
-                                ["Speed"] = new[] { .35f, .7f + MathF.Max(-lift, 0) * .4f }, ["Spread"] = spread, ["Radius"] = .1f, ["Lift"] = lift,
+                                ["$type"] = "Particles", ["Material"] = $"Effects/{sign}.mat",
+                                ["Rate"] = rate, ["Life"] = new[] { 1, 1.5f },
+                                ["Speed"] = new[] { .35f, .7f + MathF.Max(-lift, 0) * .4f },
+                                ["Spread"] = spread, ["Radius"] = .1f, ["Lift"] = lift,
                                 ["StartSize"] = sign == "Scrap" ? .05f : .09f, ["EndSize"] = sign == "Scrap" ? .05f : .13f,
                                 ["StartColor"] = from, ["EndColor"] = to,
                             },

@@ -46,8 +46,10 @@ static class SeatAssets
         var enter = Timeline(ClipOf("Enter*"), 1.15f, 0, ("MoveToTargetVehicleSeatAsset", 0, 1.15f), [("EnterCarEnd", 1.11f)]);
         output.AddText($"{folder}/OpenDoorTimeline.asset", open, "data");
         output.AddText($"{folder}/EnterTimeline.asset", enter, "data");
-        output.AddText($"{folder}/ChangeSeatTimeline.asset", Timeline(ClipOf("SlideOver*"), .74f, .1f, null, [("ChangeSeatEnd", .70f)]), "data");
-        output.AddText($"Config/AnimationConfig/Driving/{figure.Name}{height}{place}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        output.AddText($"{folder}/ChangeSeatTimeline.asset",
+            Timeline(ClipOf("SlideOver*"), .74f, .1f, null, [("ChangeSeatEnd", .70f)]), "data");
+        output.AddText($"Config/AnimationConfig/Driving/{figure.Name}{height}{place}.asset",
+            JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "StatusAnimationConfig",
             ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => $"{folder}/{entry.Key}.asset"),
@@ -69,7 +71,8 @@ static class SeatAssets
             {
                 Track("AnimationTrack", "Player Animation Track", Clip(0, length, fade, new()
                     { ["$type"] = "AnimationAsset", ["Clip"] = clip })),
-                Track("TransformControlTrack", "Way", carried is not { } way ? [] : [Clip(way.Start, way.Length, 0, new() { ["$type"] = way.Asset })]),
+                Track("TransformControlTrack", "Way", carried is not { } way ? []
+                    : [Clip(way.Start, way.Length, 0, new() { ["$type"] = way.Asset })]),
                 Track("DrivingEventTrack", "Events", [.. events.Select(static told => Clip(told.At, .04f, 0, new()
                     { ["$type"] = "AnimationEventsAsset", ["animationEventType"] = told.Event }))]),
             },

@@ -12,7 +12,8 @@ static class Bodies
             .Noise(random, .001f, 1500, 3200, .002f, .012f, .2f).Noise(random, Toe(random), 600, 1900, .003f, .017f, .55f)),
         ("Grass", static (ring, random) => ring.Thud(0, 150, .016f, .08f).Noise(random, 0, 300, 950, .004f, .026f, .8f)
             .Noise(random, .004f, 1100, 3600, .018f, .04f, .34f).Noise(random, .09f, 1000, 3200, .018f, .034f, .2f)),
-        ("Wood", static (ring, random) => ring.Thud(0, 190, .022f, .12f).Ping(0, 262 * Near(random), .034f, .26f).Ping(0, 431 * Near(random), .026f, .24f)
+        ("Wood", static (ring, random) => ring.Thud(0, 190, .022f, .12f)
+            .Ping(0, 262 * Near(random), .034f, .26f).Ping(0, 431 * Near(random), .026f, .24f)
             .Ping(0, 702 * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f)
             .Noise(random, Toe(random), 500, 1700, .003f, .013f, .3f)),
         ("Metal", static (ring, random) => ring.Ping(0, 310 * Near(random), .05f, .3f).Ping(0, 768 * Near(random), .07f, .14f)
@@ -60,7 +61,8 @@ static class Bodies
         ("Bites", 1.8f, SoundKind.Click, static (ring, random) =>
         {
             for (var bite = 0; bite < 3; bite++)
-                ring.Noise(random, .05f + bite * .65f, 700, 1900, .01f, .03f, .5f).Noise(random, .13f + bite * .65f, 500, 1500, .03f, .04f, .3f)
+                ring.Noise(random, .05f + bite * .65f, 700, 1900, .01f, .03f, .5f)
+                    .Noise(random, .13f + bite * .65f, 500, 1500, .03f, .04f, .3f)
                     .Ping(.3f + bite * .65f, 300 * Near(random), .025f, .14f, .7f);
         }),
         ("Swing", .4f, SoundKind.Thing, static (ring, random) => ring.Noise(random, 0, 350, 1300, .09f, .05f, 1)),

@@ -6,7 +6,8 @@ static class Clicks
     /// Notes one after the other, and how long each sounds.
     static readonly (string Name, SoundKind Kind, float Fade, int[] Notes)[] all =
     [
-        ("UI_Hover", SoundKind.Hover, 0.012f, [81]), ("UI_Scroll", SoundKind.Hover, 0.009f, [78]), ("UI_Click", SoundKind.Click, 0.022f, [74]), ("UI_Back", SoundKind.Click, 0.03f, [69]),
+        ("UI_Hover", SoundKind.Hover, 0.012f, [81]), ("UI_Scroll", SoundKind.Hover, 0.009f, [78]),
+        ("UI_Click", SoundKind.Click, 0.022f, [74]), ("UI_Back", SoundKind.Click, 0.03f, [69]),
         ("UI_Open", SoundKind.Click, 0.04f, [66, 74]), ("UI_Close", SoundKind.Click, 0.04f, [74, 66]),
         ("UI_Toggle_On", SoundKind.Click, 0.022f, [74, 78]), ("UI_Toggle_Off", SoundKind.Click, 0.022f, [74, 69]),
         ("UI_Refuse", SoundKind.Click, 0.04f, [62, 62]), ("UI_Success", SoundKind.Reward, 0.12f, [74, 78, 81]),

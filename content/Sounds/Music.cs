@@ -50,7 +50,8 @@ sealed class Music(float length)
                 new("Music/Calm_Lead", SoundKind.MusicPart(-25.5f), _ => WithEcho(music.Value.Lead)),
                 new("Music/Calm_Bass", SoundKind.MusicPart(-28), _ => [music.Value.Bass]),
                 new("Music/Calm_Beat", SoundKind.MusicPart(-33), _ => [music.Value.Drums]),
-                new("Music_Update_Intro", new SoundKind(-19), static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
+                new("Music_Update_Intro", new SoundKind(-19),
+                    static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
                     { Folder = "Update/SplashScreen/", KeepsLength = true },
                 new("Music_Update_Loop", SoundKind.Bed(-20), static _ => new Music(8 * Bar).AddAll().Blend(-31, -28, -28))
                     { Folder = "Update/SplashScreen/" },

@@ -95,7 +95,8 @@ sealed class Ring(float seconds)
     /// Its first samples after so much silence. The last ones fade.
     internal Ring Cut(int silence, int length, int fade)
     {
-        var cut = new Ring(0) { Samples = [.. new float[silence], .. Samples[..length]], Attacks = [.. Attacks.Select(at => at + (float)silence / Rate)] };
+        var cut = new Ring(0) { Samples = [.. new float[silence], .. Samples[..length]],
+            Attacks = [.. Attacks.Select(at => at + (float)silence / Rate)] };
         for (var i = 0; i < Math.Min(fade, length); i++)
             cut.Samples[^(i + 1)] *= i / (float)fade;
         return cut;

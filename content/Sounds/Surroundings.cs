@@ -14,8 +14,10 @@ static class Surroundings
         new("Ambient_Plaza", SoundKind.Bed(-30), static random => [Crowd(random, 24, 16), Crowd(random, 24, 16)]),
         new("Ambient_Crowd", SoundKind.Bed(-30), static random => [Crowd(random, 22, 13), Crowd(random, 22, 13)]),
         new("Ambient_Fields", SoundKind.Bed(-33), static random => [Fields(random), Fields(random)]),
-        new("Ambient_Wind", SoundKind.Bed(-32), static random => Bands(random, 24, (220, 360, 1, 8), (400, 660, 0.7f, 6), (720, 1250, 0.35f, 4.8f))),
-        new("Ambient_Sea", SoundKind.Bed(-27), static random => Bands(random, 28, (240, 520, 0.7f, 7), (480, 1400, 1, 7), (1400, 3000, 0.2f, 7))),
+        new("Ambient_Wind", SoundKind.Bed(-32),
+            static random => Bands(random, 24, (220, 360, 1, 8), (400, 660, 0.7f, 6), (720, 1250, 0.35f, 4.8f))),
+        new("Ambient_Sea", SoundKind.Bed(-27),
+            static random => Bands(random, 28, (240, 520, 0.7f, 7), (480, 1400, 1, 7), (1400, 3000, 0.2f, 7))),
         new("Ambient_Rain", SoundKind.Bed(-24), static random => [Rain(random, 1), Rain(random, 1)]),
         new("Ambient_Hail", SoundKind.Bed(-23), static random => [Hail(random), Hail(random)]),
         new("Ambient_Snow", SoundKind.Bed(-38), static random => Bands(random, 22, (260, 560, 1, 11), (600, 1300, 0.5f, 7.3f))),
@@ -26,7 +28,8 @@ static class Surroundings
                 water.Ping(20 * random.NextSingle(), 260 + 380 * random.NextSingle(), .03f, .02f, 1.7f);
             return water;
         }),
-        new("Thunder_0", new SoundKind(-22), static random => Thunder(random)), new("Thunder_1", new SoundKind(-22), static random => Thunder(random)),
+        new("Thunder_0", new SoundKind(-22), static random => Thunder(random)),
+        new("Thunder_1", new SoundKind(-22), static random => Thunder(random)),
         new("Thunder_2", new SoundKind(-22), static random => Thunder(random)),
     ];
 
@@ -41,7 +44,8 @@ static class Surroundings
             {
                 var line = Voices.Talk(random, pitch, mouth, 4 + random.Next(4));
                 var level = .5f + .5f * random.NextSingle();
-                crowd.Add(at, line.Samples.Length / (float)Ring.Rate, time => line.Samples[Math.Min((int)(time * Ring.Rate), line.Samples.Length - 1)] * level);
+                crowd.Add(at, line.Samples.Length / (float)Ring.Rate,
+                    time => line.Samples[Math.Min((int)(time * Ring.Rate), line.Samples.Length - 1)] * level);
                 at += line.Samples.Length / (float)Ring.Rate + 1.6f * random.NextSingle();
             }
         }
@@ -168,7 +172,8 @@ static class Surroundings
     static void Pass(Ring ring, Random random, float length, float lasts, float from, float to, float loud)
     {
         var band = Filter.Band(from, to);
-        ring.Add(random.NextSingle() * length, lasts, time => band(Noise(random)) * loud * MathF.Pow(MathF.Sin(MathF.PI * time / lasts), 2));
+        ring.Add(random.NextSingle() * length, lasts,
+            time => band(Noise(random)) * loud * MathF.Pow(MathF.Sin(MathF.PI * time / lasts), 2));
     }
 
     static void Chirp(Ring ring, float at, float pitch, float length, float level, float glide = 1.2f)
@@ -192,7 +197,8 @@ static class Surroundings
             var times = MathF.Max(MathF.Round(length / swell), 1);
             var phase = random.NextSingle() * MathF.Tau;
             // Half as wide below as above, in steps of the ear.
-            noise.Pass(Filter.Chain(Filter.Band(from, to), Filter.High(from * 0.7f), Filter.Low(to * 1.2f))).Swell(time => 0.72f + 0.28f * MathF.Sin(time / length * times * MathF.Tau + phase));
+            noise.Pass(Filter.Chain(Filter.Band(from, to), Filter.High(from * 0.7f), Filter.Low(to * 1.2f)))
+                .Swell(time => 0.72f + 0.28f * MathF.Sin(time / length * times * MathF.Tau + phase));
             whole.Mix(noise, level * MathF.Pow(10, (-30 - Loudness.Of([noise], true)) / 20));
         }
         return whole;

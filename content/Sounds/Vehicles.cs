@@ -73,7 +73,8 @@ static class Vehicles
         }),
         new("Vehicle/Tram_Roll", tyre, static random => OnRails(random)),
         new("Vehicle/Tram_Motor", tyre with { Loudness = -28 }, static _ => Motor()),
-        new("Vehicle/Tram_Squeal", tyre with { Loudness = -30 }, static random => Scream(Surroundings.Bands(random, 3, (450, 1100, .5f, 1.5f)),
+        new("Vehicle/Tram_Squeal", tyre with { Loudness = -30 },
+            static random => Scream(Surroundings.Bands(random, 3, (450, 1100, .5f, 1.5f)),
             (587, .03f), (880, .02f), (1174, .008f))),
         new("Vehicle/Tram_Bell", SoundKind.Horn with { Loudness = -22 }, static random => Bell(random)),
         new("Vehicle/Doors_Open", SoundKind.Thing, static random => new Ring(1).Noise(random, 0, 700, 2300, .02f, .07f, .7f)
@@ -175,7 +176,8 @@ static class Vehicles
         foreach (var strike in new[] { 0f, .26f })
         {
             bell.Noise(random, strike, 700, 2200, .0018f, .004f, .3f);
-            foreach (var (pitch, fade, level) in new[] { (740f, .28f, .3f), (1487f, .2f, .2f), (1992f, .12f, .1f), (743f, .28f, .14f), (2840f, .05f, .03f) })
+            foreach (var (pitch, fade, level) in new[] { (740f, .28f, .3f), (1487f, .2f, .2f),
+                (1992f, .12f, .1f), (743f, .28f, .14f), (2840f, .05f, .03f) })
                 bell.Ping(strike, pitch, fade, level);
         }
         return bell;

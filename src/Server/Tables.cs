@@ -39,7 +39,8 @@ sealed class Tables(string folder)
     internal Dictionary<int, CrashEvent> CrashEvent { get; } = Config.CrashEvent.LoadCfg(Read(folder, Config.CrashEvent.GetFileName()));
 
     /// What the city is made with, and the server keeps from then on.
-    internal Standing[] Standing { get; } = Read(folder, "Standing.json") is { Length: > 0 } list ? JsonSerializer.Deserialize<Standing[]>(list)! : [];
+    internal Standing[] Standing { get; } = Read(folder, "Standing.json") is { Length: > 0 } list
+        ? JsonSerializer.Deserialize<Standing[]>(list)! : [];
 
     /// Without its file a table is empty.
     static byte[] Read(string folder, string name)

@@ -46,7 +46,8 @@ public class ChaseTests
             Flee(SpeedAt(way) * DrivenCity.Step);
             city.Run();
             Assert.InRange(chase.Cars.Length, 0, 3);
-            var distance = chase.Cars.ToArray().Select(car => Vector3.Distance(car.Car.Transform.Position, player.Transform.Position)).DefaultIfEmpty(999).Min();
+            var distance = chase.Cars.ToArray().Select(car => Vector3.Distance(car.Car.Transform.Position, player.Transform.Position))
+                .DefaultIfEmpty(999).Min();
             near += distance < 35 ? 1 : 0;
             if (frame % 50 == 0)
                 log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.ToArray().Select(car =>
@@ -92,7 +93,8 @@ public class ChaseTests
     /// A way along the lanes with a turn at every second crossroad.
     static List<Vector3> RouteThrough(PathGraph graph, float length)
     {
-        var path = Enumerable.Range(0, graph.Count).First(path => graph.GetPathData(path) is { EntersCrossroad: false, PathLength: > 60, Place: < 0 });
+        var path = Enumerable.Range(0, graph.Count)
+            .First(path => graph.GetPathData(path) is { EntersCrossroad: false, PathLength: > 60, Place: < 0 });
         var points = new List<Vector3>();
         for (var (left, turn) = (length, 0); left > 0; turn++)
         {

@@ -40,7 +40,8 @@ public class ClipTests
     {
         var random = new Random(1);
         var bed = new Sound("bed", SoundKind.Bed(-20),
-            _ => new Ring(8).Add(0, 8, static time => MathF.Sin(MathF.Tau * 330 * time)).Add(0, 8, static time => MathF.Sin(MathF.Tau * 440 * time)));
+            _ => new Ring(8).Add(0, 8, static time => MathF.Sin(MathF.Tau * 330 * time))
+            .Add(0, 8, static time => MathF.Sin(MathF.Tau * 440 * time)));
         var made = bed.Finish();
         var whole = SoundFile.Write(made[0].Samples, 1, 96000, isLoop: true);
         var cut = SoundFile.Write(made[0].Samples, 1);
@@ -48,7 +49,8 @@ public class ClipTests
         Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, 2)), static fault => fault.Contains("seam"));
 
         Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
-        Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Noise(random, 0, 2500, 4000, 0.002f, 0.02f, 1)), static fault => fault.Contains("hiss"));
+        Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Noise(random, 0, 2500, 4000, 0.002f, 0.02f, 1)),
+            static fault => fault.Contains("hiss"));
         Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Add(0, 0.2f, static time => MathF.Cos(time * 5000) * MathF.Exp(-time * 30))),
             static fault => fault.Contains("rises"));
         var clicking = new Ring(1).Add(0, 1, static time => MathF.Sin(time * 3000) * MathF.Min(time * 100, 1));
@@ -67,7 +69,8 @@ public class ClipTests
     [Fact]
     public void All_parts_of_the_music_together_are_as_loud_as_they_should_be()
     {
-        var parts = Music.All.Where(static part => part.Name.StartsWith("Music/", StringComparison.Ordinal)).Select(static part => part.Finish()).ToArray();
+        var parts = Music.All.Where(static part => part.Name.StartsWith("Music/", StringComparison.Ordinal))
+            .Select(static part => part.Finish()).ToArray();
         var left = new Ring(parts[0][0].Samples.Length / (float)Ring.Rate);
         var right = left.Copy();
         foreach (var part in parts)

@@ -50,7 +50,8 @@ public class CrowdTests
             var near = 0;
             foreach (var rows in world.Query().All<StateComponent, LocalTransform>())
                 foreach (var i in rows)
-                    near += Vector3.Distance(rows.Read<LocalTransform>()[i].Position, world.Read<LocalTransform>(player).Position) < 5 ? 1 : 0;
+                    near += Vector3.Distance(rows.Read<LocalTransform>()[i].Position, world.Read<LocalTransform>(player)
+                        .Position) < 5 ? 1 : 0;
             most = Math.Max(most, near);
             sum += near;
         }
@@ -158,5 +159,6 @@ public class CrowdTests
     [InlineData(400, 400, 1, 1)]
     [InlineData(400, 400, -40, 0)]
     public void The_more_are_near_the_louder_they_are(int inner, int outer, float height, float volume) =>
-        Assert.Equal(volume, new CrowdSoundData { InnerCrowdSoundCount = 50, OuterCrowdSoundCount = 150 }.VolumeFor(inner, outer, height), 0.001f);
+        Assert.Equal(volume,
+            new CrowdSoundData { InnerCrowdSoundCount = 50, OuterCrowdSoundCount = 150 }.VolumeFor(inner, outer, height), 0.001f);
 }

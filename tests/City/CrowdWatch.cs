@@ -84,19 +84,23 @@ sealed class CrowdWatch
         {
             for (var node = 0; node < pavements.Graph.Count; node++)
                 foreach (var next in pavements.Graph.GetConnected(node).ToArray())
-                    if (pavements.Graph[node].Type == PedestrianNodeType.Default && pavements.Graph[next].Type == PedestrianNodeType.Default)
+                    if (pavements.Graph[node].Type == PedestrianNodeType.Default
+                        && pavements.Graph[next].Type == PedestrianNodeType.Default)
                         yield return (node, next);
         }
     }
 
-    public override string ToString() => $"{WalkedShare:P0} of the ways walked, {Sitting} s sat, {SetOutAtRed} set out at red, {LongestStand} s stood in the way, "
+    public override string ToString() =>
+        $"{WalkedShare:P0} of the ways walked, {Sitting} s sat, {SetOutAtRed} set out at red, {LongestStand} s stood in the way, "
         + $"{LongestCrossing:0} s too long on a road, {Killed} run over; seconds in cars {InCars}, in houses {InHouses}, in players {InPlayers}";
 
     internal void Look()
     {
         foreach (var rows in people)
             foreach (var i in rows)
-                Look(rows.Entities[i], rows.Read<StateComponent>()[i].ActionState, rows.Read<DestinationComponent>()[i], rows.Read<LocalTransform>()[i].Position);
+                Look(rows.Entities[i],
+                    rows.Read<StateComponent>()[i].ActionState, rows.Read<DestinationComponent>()[i], rows.Read<LocalTransform>()[i]
+                    .Position);
         InCars += city.CountInCars();
     }
 
@@ -113,7 +117,8 @@ sealed class CrowdWatch
         Sitting += state == ActionState.Sitting ? 1 : 0;
         LongestStand = Math.Max(LongestStand, stands);
         if (onRoad > 0)
-            LongestCrossing = MathF.Max(LongestCrossing, onRoad - Vector3.Distance(pavements.Graph[from].Position, pavements.Graph[to].Position) / 1.3f);
+            LongestCrossing = MathF.Max(LongestCrossing,
+                onRoad - Vector3.Distance(pavements.Graph[from].Position, pavements.Graph[to].Position) / 1.3f);
         if (onRoad == 1 && last.Place != default && last.State != ActionState.ScaryRunning && !WasGreen(pavements.Graph[from].Light))
             SetOutAtRed++;
         if (pavements.Graph[from].Type != PedestrianNodeType.House && pavements.Graph[to].Type != PedestrianNodeType.House

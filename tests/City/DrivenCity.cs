@@ -25,22 +25,28 @@ public sealed class DrivenCity : IDisposable
 
     static readonly CarKind[] kinds =
     [
-        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 9, Paints = [Color32.Rgb(0)] },
-        new() { Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], WheelSide = 0.9f, Weight = 1, Paints = [Color32.Rgb(0)] },
-        new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f, Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },
+        new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f],
+            WheelSide = 0.7f, Weight = 9, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f],
+            WheelSide = 0.9f, Weight = 1, Paints = [Color32.Rgb(0)] },
+        new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f,
+            Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },
         new()
         {
-            Name = "Bus", Size = new(2.5f, 3, 11.2f), Center = new(0, 1.5f, 0), WheelSide = 1, Axles = [3.35f, -2.9f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
+            Name = "Bus", Size = new(2.5f, 3, 11.2f), Center = new(0, 1.5f, 0), WheelSide = 1, Axles = [3.35f, -2.9f],
+            Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 30, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.PublicTransport,
         },
         new()
         {
-            Name = "Tram", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
+            Name = "Tram", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0,
+            Paints = [Color32.Rgb(0)], Capacity = 60, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.Tram, Bogie = 2.4f, Wagon = "TramRear", WagonOffset = 9.2f,
         },
         new()
         {
-            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f], Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
+            Name = "TramRear", Size = new(2.4f, 3, 8.9f), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f],
+            Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
             Bogie = 2.4f,
         },
     ];
@@ -51,7 +57,8 @@ public sealed class DrivenCity : IDisposable
     SceneObject? ground;
     Exception? fault;
 
-    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000, Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
+    public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000,
+        Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
@@ -115,7 +122,8 @@ public sealed class DrivenCity : IDisposable
     {
         World.SetConfig(new PedestrianSpawnerConfig
             { MinPedestrianCount = count, MaxDistance = reach, TalkingPedestrianSpawnChance = talking });
-        PedestrianInitializer.Initialize(World, new CrowdCatalogue { Figures = [new CrowdFigure { Outfits = [new()] }], Colors = [default] });
+        PedestrianInitializer.Initialize(World,
+            new CrowdCatalogue { Figures = [new CrowdFigure { Outfits = [new()] }], Colors = [default] });
     }
 
     void LoadRoads(RoadSection[] sections)
@@ -164,7 +172,8 @@ public sealed class DrivenCity : IDisposable
                         if (way.LengthSquared() > 100 || rows.Read<SpeedComponent>()[car].Value < 0.5f)
                             continue;
                         var bounds = rows.Read<BoundsComponent>()[car];
-                        var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation)) - bounds.Center);
+                        var local = Vector3.Abs(Vector3.Transform(way, Quaternion.Conjugate(rows.Read<LocalTransform>()[car].Rotation))
+                            - bounds.Center);
                         count += local.X < bounds.Extents.X && local.Z < bounds.Extents.Z ? 1 : 0;
                     }
         return count;

@@ -13,7 +13,8 @@ static class Ears
         var clip = SoundFile.Read(new MemoryStream(file), "clip");
         var samples = new short[(int)(clip.Duration * Rate + 0.5f) * clip.Channels * rounds];
         new SoundDecoder(clip) { IsLooping = rounds > 1 }.Read(samples);
-        var sides = Enumerable.Range(0, clip.Channels).Select(_ => new Ring(samples.Length / clip.Channels / (float)Rate + 0.00001f)).ToArray();
+        var sides = Enumerable.Range(0, clip.Channels)
+            .Select(_ => new Ring(samples.Length / clip.Channels / (float)Rate + 0.00001f)).ToArray();
         for (var i = 0; i < samples.Length / clip.Channels * clip.Channels; i++)
             sides[i % clip.Channels].Samples[i / clip.Channels] = samples[i] / 32768f;
         return sides;
@@ -27,7 +28,8 @@ static class Ears
             yield return $"is {loudness:0.0} dB loud instead of {kind.Loudness}";
         if (ToDecibels(heard.Max(static side => side.Peak())) is > -1 and var peak)
             yield return $"peaks at {peak:0.0} dB";
-        var lost = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(220), Filter.High(220))), kind.IsLoop);
+        var lost = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(220), Filter.High(220))),
+            kind.IsLoop);
         if (lost > kind.LostOnSmallSpeakers)
             yield return $"loses {lost:0.0} dB on small speakers";
         var belowWhole = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Peak(3200, 0.9f)), kind.IsLoop);
@@ -77,7 +79,8 @@ static class Ears
     {
         const int step = Rate / 500;
         var high = side.Copy().Pass(Filter.Chain(Filter.High(5000), Filter.High(5000)), isLoop).Samples;
-        var powers = Enumerable.Range(0, high.Length / step).Select(i => high.AsSpan(i * step, step).ToArray().Sum(static x => (double)x * x) / step).ToArray();
+        var powers = Enumerable.Range(0, high.Length / step)
+            .Select(i => high.AsSpan(i * step, step).ToArray().Sum(static x => (double)x * x) / step).ToArray();
         var length = (float)side.Samples.Length / Rate / (isLoop ? 2 : 1);
         var sudden = attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
         var rounds = (int)(length * Rate / step);
@@ -122,7 +125,8 @@ static class Ears
         return attack < 0.01f ? 1 : (Array.FindIndex(samples, start, sample => MathF.Abs(sample) > attack) - start) / (float)Rate;
     }
 
-    static Ring[] Pass(Ring[] sides, bool isLoop, Func<Func<float, float>> filter) => [.. sides.Select(side => side.Copy().Pass(filter(), isLoop))];
+    static Ring[] Pass(Ring[] sides, bool isLoop, Func<Func<float, float>> filter) =>
+        [.. sides.Select(side => side.Copy().Pass(filter(), isLoop))];
 
     static float ToDecibels(float level) => 20 * MathF.Log10(level + 1e-6f);
 }

@@ -102,7 +102,8 @@ public sealed class EventTests : IDisposable
         {
             var car = new SceneObject("car").Add<CarMarker>();
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(along.X, along.Z) + turn * Angles.ToRadians, 0, 0);
-            car.Transform.Position = graph[to].Position - along * before + Vector3.Cross(Vector3.UnitY, along) * aside + car.Transform.Forward * (i * 4.7f);
+            car.Transform.Position = graph[to].Position - along * before
+                + Vector3.Cross(Vector3.UnitY, along) * aside + car.Transform.Forward * (i * 4.7f);
             cars.Add(car);
         }
         var (turned, frames) = (new float[2], new int[2]);
@@ -151,7 +152,8 @@ public sealed class EventTests : IDisposable
             pavements.Open(node, false);
         for (var i = 0; i < 30 * 25 && city.World.Read<DestinationComponent>(person).DestinationNode == node; i++)
             city.Run();
-        Assert.Equal((from, ActionState.MovingToNextTargetPoint), (city.World.Read<DestinationComponent>(person).DestinationNode, StateOf(person)));
+        Assert.Equal((from, ActionState.MovingToNextTargetPoint),
+            (city.World.Read<DestinationComponent>(person).DestinationNode, StateOf(person)));
         Assert.False(pavements.IsFree(node));
     }
 
@@ -164,7 +166,8 @@ public sealed class EventTests : IDisposable
     {
         for (var from = 0; ; from++)
             foreach (var to in graph.GetConnected(from))
-                if (graph[from].Type == PedestrianNodeType.Default && graph[to].Type == PedestrianNodeType.Default && !graph.IsCrossing(from, to)
+                if (graph[from].Type == PedestrianNodeType.Default
+                    && graph[to].Type == PedestrianNodeType.Default && !graph.IsCrossing(from, to)
                     && Vector3.Distance(graph[from].Position, graph[to].Position) > 20)
                     return Walker(from, to);
     }

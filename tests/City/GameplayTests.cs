@@ -59,7 +59,9 @@ public class GameplayTests
         Assert.InRange(way.Z, 15, 20);
         wishes.MovementInput = default;
         city.Run(75);
-        Assert.All(others, one => Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(one).Position, world.Read<LocalTransform>(player).Position), 0.5f, 2.6f));
+        Assert.All(others, one =>
+            Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(one).Position, world.Read<LocalTransform>(player).Position),
+                0.5f, 2.6f));
 
         // Ten degrees beside where he aims.
         var target = world.Create();
@@ -139,7 +141,8 @@ public class GameplayTests
             Assert.False(control.SetNextDestination(choice == 0 ? 1 : 0) && choice > 1);
             Assert.True(control.SetNextDestination(choice));
             city.Run(1500);
-            Assert.Equal((choice, 0), (world.Read<TrafficPathComponent>(control.Car).CurrentGlobalPathIndex, world.Read<SpeedComponent>(control.Car).Value));
+            Assert.Equal((choice, 0),
+                (world.Read<TrafficPathComponent>(control.Car).CurrentGlobalPathIndex, world.Read<SpeedComponent>(control.Car).Value));
         }
     }
 
@@ -155,7 +158,8 @@ public class GameplayTests
         var player = world.Create();
         world.Add<PlayerTag>(player);
         world.Add<LocalTransform>(player);
-        var (open, manual, closed) = (Make(new(TriggerType.Item, isManual: false), 10), Make(new(TriggerType.Item), 20), Make(new(TriggerType.Item, false, isClosed: true), 30));
+        var (open, manual, closed) = (Make(new(TriggerType.Item, isManual: false), 10), Make(new(TriggerType.Item), 20),
+            Make(new(TriggerType.Item, false, isClosed: true), 30));
         for (var x = 0f; x < 40; x += 0.5f)
         {
             world.Write<LocalTransform>(player).Position.X = x;
@@ -190,7 +194,8 @@ public class GameplayTests
             city.Run(25);
         var place = graph[stop].Position + graph[stop].Ahead * 3;
         var along = new Vector3(graph[stop].Ahead.Z, 0, -graph[stop].Ahead.X);
-        var track = new LoopTrack(place - along * 30, place + along * 30, place + along * 30 + graph[stop].Ahead * 30, place - along * 30 + graph[stop].Ahead * 30);
+        var track = new LoopTrack(place - along * 30, place + along * 30, place + along * 30 + graph[stop].Ahead * 30,
+            place - along * 30 + graph[stop].Ahead * 30);
         var train = new SceneObject("train").Add<CustomTrainController>();
         var wagon = new SceneObject("wagon");
         train.Begin(world, track, 8, [wagon], [new TrainStation(30, stop)], capacity: 40);
@@ -235,7 +240,8 @@ public class GameplayTests
         Assert.Equal((car, true), (selector.SelectedEntity, world.Read<TrafficStateComponent>(car).IsIdle));
         selector.SetTarget(10_000_000);
         city.Run(3);
-        Assert.Equal((true, 0, false), (selector.SelectedEntity.IsNone, selector.Frames.Count, world.Read<TrafficStateComponent>(car).IsIdle));
+        Assert.Equal((true, 0, false),
+            (selector.SelectedEntity.IsNone, selector.Frames.Count, world.Read<TrafficStateComponent>(car).IsIdle));
         selector.Select(car);
         selector.SetTarget(world.Single<RoadMap>().Places.MaxBy(place => Vector3.Distance(place.Position, above)).Path);
         city.Run(3);
@@ -249,7 +255,8 @@ public class GameplayTests
     {
         protected override List<string> MakeButton() => [];
 
-        protected override void Show(List<string> button, Entity entity, Vector3 place, bool isSelected) => button.Add(isSelected ? "selected" : "shown");
+        protected override void Show(List<string> button, Entity entity, Vector3 place, bool isSelected) =>
+            button.Add(isSelected ? "selected" : "shown");
 
         protected override void Hide(List<string> button) => button.Clear();
     }

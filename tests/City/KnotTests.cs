@@ -106,7 +106,8 @@ public sealed class KnotTests : IDisposable
                 if (Vector3.Distance(starts[i], PlaceOf(cars[i])) > 10)
                     left.Remove(cars[i]);
         }
-        Assert.True(left.Count == 0, $"still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
+        Assert.True(left.Count == 0,
+            $"still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
         Assert.Empty(touching);
         foreach (var car in cars)
             city.World.Destroy(car);
@@ -120,7 +121,8 @@ public sealed class KnotTests : IDisposable
     int Next(int path) => Graph.GetConnectedPaths(path)[0];
 
     IEnumerable<int> Before(int path) => Enumerable.Range(0, Graph.Count).Where(before => Roads.Distances.Of(before)[^1] > 20
-        && !Graph.GetPathData(before).EntersCrossroad && Graph.GetPathData(before).ConnectedPathIndex < 0 && Graph.GetConnectedPaths(before).Contains(path));
+        && !Graph.GetPathData(before).EntersCrossroad && Graph.GetPathData(before).ConnectedPathIndex < 0
+        && Graph.GetConnectedPaths(before).Contains(path));
 
     /// Ways without lights that cross at about a right angle, and where on each.
     IEnumerable<(int Path, int Crossing, float Progress, float CrossingProgress)> Crosses()

@@ -16,12 +16,14 @@ public class LaneTests
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
-            var node = network.Paths.First(path => path is { SourceSide: LaneSide.Left, LightGroup: < 0, Length: > 60, TargetPath: 0 }).TargetNode;
+            var node = network.Paths.First(path => path is { SourceSide: LaneSide.Left, LightGroup: < 0, Length: > 60, TargetPath: 0 })
+                .TargetNode;
             var at = network.Nodes.FindIndex(other => other.Id == node);
             network.Nodes[at] = network.Nodes[at] with { Type = TrafficNodeType.Idle };
         });
         city.Run();
-        var car = city.Put(Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetPathData(path) is { EndsInPause: true, PathLength: > 60 }), 10);
+        var car = city.Put(Enumerable.Range(0, city.Graph.Count)
+            .First(path => city.Graph.GetPathData(path) is { EndsInPause: true, PathLength: > 60 }), 10);
         var stands = new List<float>();
         for (var frame = 0; frame < 2000; frame++)
         {
@@ -44,7 +46,8 @@ public class LaneTests
         city.Run();
         var world = city.World;
         var roads = world.Single<RoadMap>();
-        var lane = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetParallelPaths(path).Length == 1 && roads.Distances.Of(path)[^1] > 76);
+        var lane = Enumerable.Range(0, city.Graph.Count)
+            .First(path => city.Graph.GetParallelPaths(path).Length == 1 && roads.Distances.Of(path)[^1] > 76);
         var other = city.Graph.GetParallelPaths(lane)[0];
         var (slow, car) = (city.Put(lane, 24), city.Put(lane, 6));
         world.Write<TrafficSettingsComponent>(slow).MaxSpeed = 2;
@@ -86,7 +89,8 @@ public class LaneTests
     {
         using var city = new DrivenCity(1024, 120, hasLines: true, change: static network => network.Routes.Clear());
         var world = city.World;
-        var lane = Enumerable.Range(0, city.Graph.Count).First(path => !city.Graph.GetParallelPaths(path).IsEmpty && city.Graph.GetPathData(path).PathLength > 76);
+        var lane = Enumerable.Range(0, city.Graph.Count)
+            .First(path => !city.Graph.GetParallelPaths(path).IsEmpty && city.Graph.GetPathData(path).PathLength > 76);
         var (beside, back) = (city.Graph.GetParallelPaths(lane)[0], new List<int>());
         Assert.True(new PathSearch(city.Graph, TrafficGroupType.PublicTransport, changesAsCarsDo: true)
             .Find(city.Graph.GetConnectedPaths(beside)[0], [lane], default, back));

@@ -28,7 +28,8 @@ public class NearPlayerTests
                 foreach (var row in rows)
                 {
                     var place = rows.Read<LocalTransform>()[row].Position;
-                    var body = PhysicsWorld.Ray(place + new Vector3(0, 9, 0), -Vector3.UnitY, out var hit, 9) ? hit.Collider.Object.Get<CityBody>() : null;
+                    var body = PhysicsWorld.Ray(place + new Vector3(0, 9, 0), -Vector3.UnitY, out var hit, 9)
+                        ? hit.Collider.Object.Get<CityBody>() : null;
                     if (Vector3.Distance(place, center) < 41 && body?.Owner == rows.Entities[row])
                         met++;
                     else if (Vector3.Distance(place, center) is < 41 or > 52 && (body != null || Vector3.Distance(place, center) < 41))
@@ -74,7 +75,8 @@ public class NearPlayerTests
         var car = city.Put(place.Path, place.Progress);
         world.Write<SpeedComponent>(car).Value = 14;
         var box = new SceneObject("box") { Transform = { Position = place.Position + place.Direction * 25 } };
-        box.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z) + (speed == 0 ? 1.57f : 0), 0, 0);
+        box.Transform.Rotation =
+            Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z) + (speed == 0 ? 1.57f : 0), 0, 0);
         (box.Add<BoxCollider>().Center, box.Get<BoxCollider>()!.Size) = (new Vector3(0, 0.7f, 0), new Vector3(1.8f, 1.4f, 4.4f));
         var body = box.Add<RigidBody>();
         body.IsKinematic = true;
@@ -139,7 +141,8 @@ public class NearPlayerTests
             PhysicsWorld.RunIn(GameLoop.Current);
         city.Run();
         var world = city.World;
-        var place = world.Single<RoadMap>().Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);
+        var place = world.Single<RoadMap>()
+            .Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);
         var car = city.Put(place.Path, place.Progress);
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
         city.Run(3);

@@ -28,7 +28,8 @@ public class OrderTests
         var roads = world.Single<RoadMap>();
         var car = city.Cars.First;
         var start = world.Read<LocalTransform>(car).Position;
-        var end = roads.Places.Where(place => !city.Graph.GetParallelPaths(place.Path).IsEmpty).MaxBy(place => Vector3.Distance(place.Position, start)).Path;
+        var end = roads.Places.Where(place => !city.Graph.GetParallelPaths(place.Path).IsEmpty)
+            .MaxBy(place => Vector3.Distance(place.Position, start)).Path;
         Assert.True(service.SetFollowPath(car, end));
         city.Run(2);
         Assert.Equal([(car, PathStatus.Found)], news);
@@ -167,7 +168,8 @@ public class OrderTests
         var (car, person) = (city.Cars.First, world.Query().All<StateComponent, DestinationComponent>().First);
         var graph = world.Single<PavementsReference>().Value.Graph;
         var here = world.Read<LocalTransform>(person).Position;
-        var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == PedestrianNodeType.Default && Vector3.Distance(graph[node].Position, here) is > 20 and < 60);
+        var node = Enumerable.Range(0, graph.Count)
+            .First(node => graph[node].Type == PedestrianNodeType.Default && Vector3.Distance(graph[node].Position, here) is > 20 and < 60);
         var path = city.Graph.GetConnectedPaths(world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex)[0];
         var (walkers, drivers) = (new List<Entity>(), new List<Entity>());
         var triggers = world.System<TriggerNodeService>();

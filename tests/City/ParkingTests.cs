@@ -74,7 +74,8 @@ public class ParkingTests
                         touching.Add($"{car.Car} and {rows.Entities[i]}, {parking.State} at {parking.Place}");
             foreach (var prop in props)
                 if (Vector3.Distance(prop.Place, car.Place) < 7 && TrafficTests.Overlap(car, (default, prop.Place,
-                    Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, prop.Turn, 0))), new Vector3(0.85f, 0.7f, 2.1f))) > 0.1f)
+                    Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, prop.Turn, 0))),
+                    new Vector3(0.85f, 0.7f, 2.1f))) > 0.1f)
                     touching.Add($"{prop}, {parking.State} at {parking.Place}, area {city.Graph.Places[parking.Place].Area}");
         }
     }

@@ -15,7 +15,8 @@ public sealed class PropsTests : IDisposable
 
     static readonly PropKind lamp = new()
     {
-        Mass = 80, Radius = 0.1f, Solids = [new(new(0, 2.65f, 0), new(0.14f, 5.3f, 0.14f), 0)], First = -7, Places = [0, 0, 0, 0, 30, 0, 0, 0],
+        Mass = 80, Radius = 0.1f, Solids = [new(new(0, 2.65f, 0), new(0.14f, 5.3f, 0.14f), 0)],
+        First = -7, Places = [0, 0, 0, 0, 30, 0, 0, 0],
     };
 
     readonly ManualClock clock = new();

@@ -118,7 +118,8 @@ public class RoadNetworkTests
         var houses = CityPlan.Make(1024).Houses;
         var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
         foreach (var node in nodes.Values.Where(static node => node.Type != PedestrianNodeType.House))
-            foreach (var next in node.Connections.Select(next => nodes[next]).Where(next => next.Id > node.Id && next.Type != PedestrianNodeType.House))
+            foreach (var next in node.Connections.Select(next => nodes[next])
+                .Where(next => next.Id > node.Id && next.Type != PedestrianNodeType.House))
                 for (var share = 0f; share <= 1; share += 0.125f)
                 {
                     var place = Vector3.Lerp(node.Position, next.Position, share);

@@ -121,7 +121,8 @@ public sealed class TakenCarTests : IDisposable
     {
         var world = city.World;
         var roads = world.Single<RoadMap>();
-        var place = roads.Places.Where(place => roads.Distances.Of(place.Path)[^1] - place.Progress > 60).DistinctBy(place => place.Path).ElementAt(path);
+        var place = roads.Places.Where(place => roads.Distances.Of(place.Path)[^1] - place.Progress > 60)
+            .DistinctBy(place => place.Path).ElementAt(path);
         var car = world.Instantiate(world.Query().All<TrafficTemplate, TemplateTag, CarConfigIdComponent>().WithTemplates().First);
         var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
         world.Write<LocalTransform>(car) = new LocalTransform(place.Position, turn);

@@ -95,7 +95,8 @@ public class TrafficTests
 
         city.Run(250);
         Assert.Equal(0, world.Read<SpeedComponent>(car).Value);
-        Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(car).Position, place) - world.Read<BoundsComponent>(car).Extents.Z, 0.8f, 4);
+        Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(car).Position, place)
+            - world.Read<BoundsComponent>(car).Extents.Z, 0.8f, 4);
         world.Destroy(person);
         city.Run(100);
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 3, 20);
@@ -119,7 +120,8 @@ public class TrafficTests
             progress += 6 * DrivenCity.Step;
             if (progress > city.Graph.GetPathData(path).PathLength)
             {
-                var ways = city.Graph.GetConnectedPaths(path).ToArray().Where(next => city.Graph.GetPathData(next) is { Weight: > 0, Lane: < 0 }
+                var ways = city.Graph.GetConnectedPaths(path).ToArray()
+                    .Where(next => city.Graph.GetPathData(next) is { Weight: > 0, Lane: < 0 }
                     && city.Graph.GetPathData(next).TrafficGroup.HasFlag(TrafficGroupType.Default)).ToArray();
                 (path, progress) = (ways[frame % ways.Length], 0);
             }
@@ -188,7 +190,8 @@ public class TrafficTests
         foreach (var rows in city.Cars)
             foreach (var i in rows)
                 if (rows.Read<LocalTransform>()[i] is var place)
-                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation), rows.Read<BoundsComponent>()[i].Extents));
+                    cars.Add((rows.Entities[i], place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation),
+                        rows.Read<BoundsComponent>()[i].Extents));
         cars.Sort(static (a, b) => a.Place.X.CompareTo(b.Place.X));
         for (var i = 0; i < cars.Count; i++)
             for (var j = i + 1; j < cars.Count && cars[j].Place.X - cars[i].Place.X < 9; j++)
@@ -196,7 +199,8 @@ public class TrafficTests
                     touching.Add((cars[i].Car, cars[j].Car));
     }
 
-    internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a, (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
+    internal static float Overlap((Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) a,
+        (Entity, Vector3 Place, Vector3 Ahead, Vector3 Extents) b)
     {
         var least = float.MaxValue;
         foreach (var axis in (ReadOnlySpan<Vector3>)[a.Ahead, Side(a.Ahead), b.Ahead, Side(b.Ahead)])
@@ -234,7 +238,8 @@ public class TrafficTests
         city.Run(50);
         Assert.InRange(Sounds.PlayingCount, 1, 10);
         var engines = Sounds.PlayingCount;
-        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>().Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
+        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>()
+            .Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
         sounds.Engine = null;
         city.Run(400);
         Assert.True(Sounds.PlayingCount > engines, "nobody honked");
@@ -251,7 +256,8 @@ public class TrafficTests
         world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
         world.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue });
         var roads = world.Single<RoadMap>();
-        var lane = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] > 70 && city.Graph.GetParallelPaths(place.Path).IsEmpty).Path;
+        var lane = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] > 70
+            && city.Graph.GetParallelPaths(place.Path).IsEmpty).Path;
         Entity[] cars = [city.Put(lane, 34), city.Put(lane, 20), city.Put(lane, 6)];
         var player = world.Create();
         world.Add(player, new NpcTypeComponent(NpcType.Player));
@@ -267,7 +273,8 @@ public class TrafficTests
         Assert.InRange(honked[0], 6, 12);
         Assert.All(honked[1..], time => Assert.InRange(time, honked[0] + 4, 30));
         for (var i = 1; i < 3; i++)
-            Assert.InRange(world.Read<TrafficPathComponent>(cars[i - 1]).Progress - world.Read<TrafficPathComponent>(cars[i]).Progress, 5.4f, 7);
+            Assert.InRange(world.Read<TrafficPathComponent>(cars[i - 1])
+                .Progress - world.Read<TrafficPathComponent>(cars[i]).Progress, 5.4f, 7);
         world.Destroy(player);
         city.Run(150);
         Assert.All(cars, car => Assert.Equal(0, world.Read<CarHornComponent>(car).NextHornTime));
@@ -282,8 +289,10 @@ public class TrafficTests
         city.Run();
         var roads = world.Single<RoadMap>();
         var graph = roads.Graph;
-        var entering = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path) is { EntersCrossroad: true, Light: < 0 }).ToList();
-        var before = Enumerable.Range(0, graph.Count).SelectMany(path => graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
+        var entering = Enumerable.Range(0, graph.Count)
+            .Where(path => graph.GetPathData(path) is { EntersCrossroad: true, Light: < 0 }).ToList();
+        var before = Enumerable.Range(0, graph.Count)
+            .SelectMany(path => graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
             .Where(way => roads.Distances.Of(way.path)[^1] > 30).ToLookup(way => way.next, way => way.path);
         var tried = 0;
         foreach (var path in entering)

@@ -97,7 +97,8 @@ public class TransitTests
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network => network.Routes.Clear());
         var way = new Buffer<FixedRouteNodeElement>();
-        way.Add(new FixedRouteNodeElement { PathKey = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetPathData(path).PathLength < 20), StopProgress = -1 });
+        way.Add(new FixedRouteNodeElement { PathKey = Enumerable.Range(0, city.Graph.Count)
+            .First(path => city.Graph.GetPathData(path).PathLength < 20), StopProgress = -1 });
         var line = city.World.Create();
         city.World.Add(line, new TrafficPublicRouteSettings { Id = 4711, TrafficPublicType = RouteType.Tram, MaxVehicleCount = 3 });
         city.World.Add(line, way);
@@ -125,7 +126,8 @@ public class TransitTests
             var sum = 0;
             for (var frame = 0; frame < (int)kilometre; frame++)
             {
-                city.World.Write<LocalTransform>(point).Position = new Vector3(from + (i * kilometre + frame) * speed * DrivenCity.Step, 0, 200);
+                city.World.Write<LocalTransform>(point)
+                    .Position = new Vector3(from + (i * kilometre + frame) * speed * DrivenCity.Step, 0, 200);
                 city.Run();
                 sum += city.CountDriving();
             }

@@ -89,15 +89,18 @@ public class WheelTests
                 TrafficTests.FindTouching(city, touching);
             foreach (var rows in world.Query().All<TrafficParkingComponent, VehicleOutput>())
                 foreach (var i in rows)
-                    if (rows.Read<TrafficParkingComponent>()[i] is var parking && near.Contains(parking.Place) && parking.State == ParkingState.Standing)
+                    if (rows.Read<TrafficParkingComponent>()[i] is var parking
+                        && near.Contains(parking.Place) && parking.State == ParkingState.Standing)
                     {
                         parked.Add(parking.Place);
-                        farthest = MathF.Max(farthest, Vector3.Distance(places[parking.Place].Position, rows.Read<LocalTransform>()[i].Position));
+                        farthest = MathF.Max(farthest,
+                            Vector3.Distance(places[parking.Place].Position, rows.Read<LocalTransform>()[i].Position));
                     }
                     else if (parking.State == ParkingState.DrivingOut && parked.Contains(parking.Place))
                         left.Add(parking.Place);
         }
-        Assert.True(parked.Count > 12 && left.Count > parked.Count * 0.8f, $"{near.Count} places, {parked.Count} parked, {left.Count} left");
+        Assert.True(parked.Count > 12 && left.Count > parked.Count * 0.8f,
+            $"{near.Count} places, {parked.Count} parked, {left.Count} left");
         Assert.InRange(farthest, 0, 0.7f);
         Assert.Empty(touching);
     }

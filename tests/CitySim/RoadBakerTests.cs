@@ -39,11 +39,13 @@ public class RoadBakerTests
             var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
             Assert.Equal(beside, graph.GetParallelPaths(path).ToArray().Select(other => street.Roads.Paths[other].Id));
             Assert.Equal(isAlong ? 10 : 5, graph.GetRouteNodes(path)[0].SpeedLimit, 0.001f);
-            Assert.Equal(!isAlong && record.SourceNode == street.Near.Id ? LightState.Green : LightState.Uninitialized, graph.LightOf(path));
+            Assert.Equal(!isAlong && record.SourceNode == street.Near.Id ? LightState.Green
+                : LightState.Uninitialized, graph.LightOf(path));
         }
         var start = graph.GetRouteNodes(0)[0].Position;
         var end = graph.GetRouteNodes(0)[^1].Position;
-        Assert.True(Vector3.Distance(Vector3.Lerp(start, end, 0.7f), graph.GetClosestPoint(0, Vector3.Lerp(start, end, 0.7f) + Vector3.UnitY)) < 0.01f);
+        Assert.True(Vector3.Distance(Vector3.Lerp(start, end, 0.7f),
+            graph.GetClosestPoint(0, Vector3.Lerp(start, end, 0.7f) + Vector3.UnitY)) < 0.01f);
         Assert.Equal(end, graph.GetClosestPoint(0, end + (end - start)));
     }
 
@@ -76,7 +78,8 @@ public class RoadBakerTests
         var main = street.PathFrom(street.Near, LaneSide.Left, 1);
         var nodes = Enumerable.Range(0, 3).Select(i =>
         {
-            var node = new TrafficNode(street.Roads.NewId(), new Vector3(9, 0, 30 + i * 15), 180, 99, TrafficNodeType.Parking, 1, 0, 4, Weight: 0.1f);
+            var node = new TrafficNode(street.Roads.NewId(), new Vector3(9, 0, 30 + i * 15),
+                180, 99, TrafficNodeType.Parking, 1, 0, 4, Weight: 0.1f);
             street.Roads.Nodes.Add(node);
             if (i != 1)
                 street.Roads.Paths.Add(new LanePath(street.Roads.NewId(), main.SourceNode, LaneSide.Left, 1, node.Id, 0,
@@ -123,11 +126,13 @@ public class RoadBakerTests
     [Fact]
     public void A_line_with_a_gap_is_left_out_and_a_stop_without_a_place_to_wait_alone()
     {
-        int[] round = [.. new[] { (street.Near, LaneSide.Left), (street.Far, LaneSide.Right), (street.Far, LaneSide.Left), (street.Near, LaneSide.Right) }
+        int[] round = [.. new[] { (street.Near, LaneSide.Left), (street.Far, LaneSide.Right),
+            (street.Far, LaneSide.Left), (street.Near, LaneSide.Right) }
             .Select(lane => street.PathFrom(lane.Item1, lane.Item2, 1).Id)];
         var points = street.PathFrom(street.Near, LaneSide.Left, 1).Waypoints;
         var half = Vector3.Lerp(points[0].Position, points[^1].Position, 0.5f);
-        TrafficNode StopAt(Vector3 place) => new(street.Roads.NewId(), place, 0, street.Near.Crossroad, TrafficNodeType.TrafficPublicStop, 0, 0, 3.5f);
+        TrafficNode StopAt(Vector3 place) =>
+            new(street.Roads.NewId(), place, 0, street.Near.Crossroad, TrafficNodeType.TrafficPublicStop, 0, 0, 3.5f);
         var (served, bare) = (StopAt(half), StopAt(half + new Vector3(0.1f, 0, 0)));
         street.Roads.Nodes.AddRange([served, bare]);
         var waiting = new PedestrianNode(street.Roads.NewId(), half + new Vector3(3, 0, 0), PedestrianNodeType.PublicStop, served.Id);

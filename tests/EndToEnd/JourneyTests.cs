@@ -5,7 +5,8 @@ using System.Runtime.Versioning;
 
 namespace EndToEndTests;
 
-/// From the icon through the airport, down a street and back another day, as a person does it. Pictures of each step lie in artifacts/journey.
+/// From the icon through the airport, down a street and back another day, as a person does it. Pictures of each step lie in
+/// artifacts/journey.
 [SupportedOSPlatform("linux")]
 public class JourneyTests
 {

@@ -46,8 +46,10 @@ public class HorizonTests
         var horizon = new Horizon();
         var things = new (string Name, float X, float Z, float Height, float Turn, bool IsSeen)[]
         {
-            ("a chair in the room", 2, -3, 1, 0, true), ("a car before the door", 0, 8, 2, 0, true), ("a car far along the street", 60, 8, 2, 60, false),
-            ("the front opposite", -10, 21, 10, 0, true), ("a tower behind it", -30, 90, 80, 0, false), ("a car in the gap beside it", 20, 60, 2, 0, true),
+            ("a chair in the room", 2, -3, 1, 0, true), ("a car before the door", 0, 8, 2, 0, true),
+            ("a car far along the street", 60, 8, 2, 60, false),
+            ("the front opposite", -10, 21, 10, 0, true), ("a tower behind it", -30, 90, 80, 0, false),
+            ("a car in the gap beside it", 20, 60, 2, 0, true),
             ("a yard behind the room", 10, -40, 5, 180, false), ("a house at the side", 60, -30, 20, 90, false),
         };
         foreach (var thing in things)
@@ -55,7 +57,8 @@ public class HorizonTests
             camera.Transform.Rotation = Angles.ToRotation(new Vector3(0, thing.Turn, 0));
             for (var frame = 0; frame < 20; frame++)
                 horizon.Look(map, camera);
-            Assert.True(thing.IsSeen == horizon.Sees(Bounds.Around(new Vector3(thing.X, thing.Height / 2, thing.Z), new Vector3(2, thing.Height, 2))),
+            Assert.True(thing.IsSeen == horizon.Sees(Bounds.Around(new Vector3(thing.X, thing.Height / 2, thing.Z),
+                new Vector3(2, thing.Height, 2))),
                 thing.Name);
         }
     }

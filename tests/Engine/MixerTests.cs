@@ -43,7 +43,8 @@ public class MixerTests : IDisposable
         var source = new MemoryAssets();
         source.Add("bank.asset", "data", Bank);
         foreach (var (name, pitch, volume, seconds) in new[]
-            { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f), ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
+            { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f),
+                ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
             source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
         AssetStore.Open("mixer", source);
         AssetStore.Default = AssetStore.Find("mixer")!;

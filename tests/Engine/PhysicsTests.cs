@@ -65,8 +65,10 @@ public sealed class PhysicsTests : IDisposable
         Parallel.For(0, lanes * 20, i =>
         {
             var lane = i % lanes;
-            if (!PhysicsWorld.SweepBox(new Vector3(lane * 4, 0, 0), new Vector3(1, 0.5f, 0.1f), Quaternion.Identity, Vector3.UnitZ, out var hit,
-                    20, 1 << Seen, wanted: static collider => collider.Object.Name != "unwanted") || hit.Collider != walls[lane] || MathF.Abs(hit.Distance - 5.4f - lane % 7) > 0.01f)
+            if (!PhysicsWorld.SweepBox(new Vector3(lane * 4, 0, 0), new Vector3(1, 0.5f, 0.1f),
+                Quaternion.Identity, Vector3.UnitZ, out var hit,
+                    20, 1 << Seen, wanted: static collider => collider.Object.Name != "unwanted")
+                        || hit.Collider != walls[lane] || MathF.Abs(hit.Distance - 5.4f - lane % 7) > 0.01f)
                 Interlocked.Increment(ref wrong);
         });
         Assert.Equal(0, wrong);

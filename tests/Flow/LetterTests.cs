@@ -14,7 +14,8 @@ public class LetterTests
         game.GoOnUntil(() => PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-phone") && RedDotManager.MailRedDot);
         game.Press("btn-phone");
         game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
-        Assert.False(PlayedGame.IsSeen("btn-delete") && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);
+        Assert.False(PlayedGame.IsSeen("btn-delete")
+            && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);
         var money = MoneyManager.GetMoneyInt();
         game.Press("btn-claim");
         game.RestUntil(() => !PlayedGame.IsSeen("btn-claim") && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == 2);

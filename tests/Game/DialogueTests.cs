@@ -10,7 +10,8 @@ public class DialogueTests
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
         var said = new List<string>();
-        Speaker first = new("first", said), gone = new("gone", said), late = new("late", said), last = new("last", said), other = new("other", said);
+        Speaker first = new("first", said), gone = new("gone", said), late = new("late", said),
+        last = new("last", said), other = new("other", said);
         Ask(first, 3);
         Ask(gone, 3);
         Ask(late, 3, patience: 2000);

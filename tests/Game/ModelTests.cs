@@ -134,7 +134,8 @@ public sealed class ModelTests
 
     sealed class Memory : IAssetSource
     {
-        static readonly byte[] template = Encoding.UTF8.GetBytes("""{ "name": "Crate", "children": [{ "name": "Body", "children": [{ "name": "Lid" }] }] }""");
+        static readonly byte[] template =
+            Encoding.UTF8.GetBytes("""{ "name": "Crate", "children": [{ "name": "Body", "children": [{ "name": "Lid" }] }] }""");
 
         public AssetInfo? Find(string address) => address == Crate ? new AssetInfo(address, "template", template.Length, "1") : null;
 

@@ -93,8 +93,10 @@ public sealed class TimelineClipTests
         var gate = thing.Add<BoxCollider>();
         player.References["gate"] = thing;
         Play(
-            [new(0.5f, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Pane }), new(0.5f, 0.5f, new CollidersEnableAsset { colliders = ["gate"] })],
-            [new(0, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Water }), new(0.1f, 0.6f, new CollidersEnableAsset { colliders = ["gate"] })]);
+            [new(0.5f, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Pane }),
+                new(0.5f, 0.5f, new CollidersEnableAsset { colliders = ["gate"] })],
+            [new(0, 0.5f, new ChangeMaterialAsset { targetMaterial = Material.Water }),
+                new(0.1f, 0.6f, new CollidersEnableAsset { colliders = ["gate"] })]);
         var seen = "";
         for (var i = 0; i < 12; i++)
         {
@@ -110,7 +112,8 @@ public sealed class TimelineClipTests
             player.Asset = new TimelineAsset
             {
                 Tracks = [.. tracks.Select(static clips => new ComponentControlTrack
-                    { Clips = [.. clips.Select(static clip => new TimelineClip { Start = clip.Start, Length = clip.Length, Asset = clip.Asset })] })],
+                    { Clips = [.. clips.Select(static clip => new TimelineClip { Start = clip.Start,
+                        Length = clip.Length, Asset = clip.Asset })] })],
             };
             foreach (var track in player.Asset.Tracks)
                 player.Bind(track, thing);

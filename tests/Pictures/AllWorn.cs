@@ -30,10 +30,12 @@ public class AllWorn
         var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{(gender == ConfigEnum.Gender.Male ? "Male" : "FeMale")}.prefab")
             .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
         body.SetGender(gender);
-        foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender).GroupBy(static part => part.partType))
+        foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender)
+            .GroupBy(static part => part.partType))
             body.ChangePart(slot.First().id).Forget();
         Stage.Run(0.5f);
-        Assert.True(body.sourcePartList.ContainsKey(PartType.Earrings) && body.sourcePartList.ContainsKey(PartType.Beard) == (gender == ConfigEnum.Gender.Male));
+        Assert.True(body.sourcePartList.ContainsKey(PartType.Earrings)
+            && body.sourcePartList.ContainsKey(PartType.Beard) == (gender == ConfigEnum.Gender.Male));
         var near = Graphics.Counters.Draws - empty;
         body.SetLOD(1);
         Stage.Run(0.5f);

@@ -83,7 +83,8 @@ public sealed class Boarding
                     break;
                 case "seated" or "out":
                     PlayHud.Tell(new PlayerDataUpdate
-                        { EntityId = 1, PersonStatus = new() { IsDriving = step == "seated", DriveVehicleId = step == "seated" ? car.Entity : 0 } });
+                        { EntityId = 1, PersonStatus = new() { IsDriving = step == "seated",
+                            DriveVehicleId = step == "seated" ? car.Entity : 0 } });
                     break;
                 case "dead" or "alive":
                     PlayHud.Tell(new PlayerDataUpdate { EntityId = 1, Status = new() { IsDead = step == "dead" } });
@@ -133,7 +134,8 @@ public sealed class Boarding
             faults.Add("He hangs on the wrong thing.");
         if (player.Motor.IsEnabled == isSeated)
             faults.Add("His legs don't know it.");
-        if (CameraManager.CurrentMode != (isSeated ? CameraMode.Vehicle : CameraMode.ThirdPerson) || FilmedPlayer.Vehicle != null != isSeated)
+        if (CameraManager.CurrentMode != (isSeated ? CameraMode.Vehicle : CameraMode.ThirdPerson)
+            || FilmedPlayer.Vehicle != null != isSeated)
             faults.Add($"He sees {CameraManager.CurrentMode}.");
         if (InputManager.CurrentModeNames.Last() != (isSeated ? "VehicleMode" : "DefaultMode"))
             faults.Add("His keys are those of " + InputManager.CurrentModeNames.Last());

@@ -24,12 +24,14 @@ public sealed class CallsByHand : ByHand
             Step(3800);
             Assert.Equal((false, true), (IsShown("widget-LittlePopPhoneIncoming"), IsShown("widget-LittlePopPhoneCalling")));
             var card = Root.Find("widget-LittlePopPhoneCalling")!;
-            Assert.Equal(("Ann", "01", "16"), (card.Find<MLabel>("txt-name")!.text, card.Find<MLabel>("txt-minute")!.text, card.Find<MLabel>("txt-second")!.text));
+            Assert.Equal(("Ann", "01", "16"),
+                (card.Find<MLabel>("txt-name")!.text, card.Find<MLabel>("txt-minute")!.text, card.Find<MLabel>("txt-second")!.text));
             Click(card.Find("btn-hangUp")!);
             Step(2);
             Assert.False(IsShown("widget-LittlePopPhoneCalling"));
         }
     }
 
-    static bool IsShown(string card) => Root.Find(card)!.Parent!.Resolved.Display != Display.None && Root.Find(card)!.Resolved.Display != Display.None;
+    static bool IsShown(string card) => Root.Find(card)!.Parent!.Resolved.Display != Display.None
+        && Root.Find(card)!.Resolved.Display != Display.None;
 }

@@ -17,7 +17,8 @@ public class CareerScreen : GamePicture
         var panel = await UIManager.Open<CareerPanel>();
         await panel!.ShowPlayer(new UserRes
         {
-            User = new HumanBaseInfo { Id = 3, RoleId = 3, Name = "Mia 208", Gender = 2 }, RoleLevel = 12, Worth = 1_250_000, TreasureEarn = 83_500,
+            User = new HumanBaseInfo { Id = 3, RoleId = 3, Name = "Mia 208", Gender = 2 },
+            RoleLevel = 12, Worth = 1_250_000, TreasureEarn = 83_500,
             GrowthAttributeList = { new AttributeProto { Key = 6050105, CurrentValue = 46 } },
         }, isOwn: false);
     }

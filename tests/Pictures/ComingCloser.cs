@@ -32,7 +32,8 @@ public class ComingCloser : PictureTest
             {
                 LookFrom(new Vector3(0, 1.2f, -distance), new Vector3(0, 0.95f, 0));
                 people.Clear();
-                people.Add(new PedestrianSkinComponent { Figure = row % 2, Outfit = 4 + row * 6, FirstColor = (row * 5 + 2) * catalogue.ColorsOfPerson },
+                people.Add(new PedestrianSkinComponent { Figure = row % 2, Outfit = 4 + row * 6,
+                    FirstColor = (row * 5 + 2) * catalogue.ColorsOfPerson },
                     new AnimationStateComponent { Move = row == 1 ? CrowdMove.Stand : CrowdMove.Walk, Share = 0.1f, Change = 1 },
                     new LocalTransform(default, Quaternion.CreateFromYawPitchRoll(MathF.PI * (row == 2 ? 0.5f : 0.75f), 0, 0)));
                 Stage.Step();

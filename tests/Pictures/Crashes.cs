@@ -78,7 +78,8 @@ public class Crashes : PictureTest
             }, false);
         else if (what == "person")
             DataManager.UpdateFrameData(new FrameDataUpdate
-                { Players = { new PlayerDataUpdate { EntityId = Person, Transform = place, BaseInfo = new() { Id = 3, RoleId = 3, Gender = 2, Name = "Bo" } } } }, false);
+                { Players = { new PlayerDataUpdate { EntityId = Person, Transform = place,
+                    BaseInfo = new() { Id = 3, RoleId = 3, Gender = 2, Name = "Bo" } } } }, false);
         for (var i = 0; i < 300 && what != "wall" && !VehicleManager.Contains(Other) && !PedManager.Contains(Person); i++)
             TestGround.Hold("", 1 / 60d);
     }

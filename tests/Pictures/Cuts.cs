@@ -20,7 +20,8 @@ public class Cuts : PeoplePicture
             {
                 var isMan = i < looks.Length / 2;
                 var column = i % (looks.Length / 2) * 2 + side;
-                Dress(Show(isMan ? "Leo" : "Mina", new Vector3(column * .82f - 4.5f, 0, isMan ? 0 : 2.6f), side == 0 ? 196 : 28, side == 0 ? "Idle" : "Walk", i * .13f),
+                Dress(Show(isMan ? "Leo" : "Mina", new Vector3(column * .82f - 4.5f, 0, isMan ? 0 : 2.6f),
+                    side == 0 ? 196 : 28, side == 0 ? "Idle" : "Walk", i * .13f),
                     isMan, looks[i]);
             }
         LookFrom(new Vector3(0, 5.9f, -8.2f), new Vector3(0, .55f, 1.2f));

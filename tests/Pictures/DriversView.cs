@@ -22,6 +22,7 @@ public class DriversView : InterfacePicture
         var control = Place("Control/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
             control.Find(hidden)!.Style.Display = Display.None;
-        Find<MLabelPro>(Place("Driving/VehicleNameWidget", control, "gp-vehicleName"), "txtpro-vehicleName").value = "Baywater Tradewind, Saloon";
+        Find<MLabelPro>(Place("Driving/VehicleNameWidget", control, "gp-vehicleName"), "txtpro-vehicleName")
+            .value = "Baywater Tradewind, Saloon";
     }
 }

@@ -29,7 +29,8 @@ public class Driving : PictureTest
             var comes = lane == 0;
             cars.Add((i * 5 + lane) % 8, new Vector3(lane * 3.4f - 3, 0, i / 3 * 9 - lane * 2.5f + 1),
                 Quaternion.CreateFromYawPitchRoll(comes ? MathF.PI - 0.1f : 0, 0, 0),
-                new CarLook(Color32.Rgb(paints[i % 4]), comes ? -0.4f : 0, i) { Brakes = i % 2 == 0, Blinker = comes ? BlinkerState.Right : BlinkerState.None, Seed = 3 });
+                new CarLook(Color32.Rgb(paints[i % 4]), comes ? -0.4f : 0, i) { Brakes = i % 2 == 0,
+                    Blinker = comes ? BlinkerState.Right : BlinkerState.None, Seed = 3 });
         }
     }
 }

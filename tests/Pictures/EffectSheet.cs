@@ -34,7 +34,8 @@ public class EffectSheet : PictureTest
                 var place = new Vector3(0, isOnGround ? 0 : 1, 0);
                 var aim = place + new Vector3(0, isOnGround ? distance * 0.12f : 0, 0);
                 LookFrom(aim + new Vector3(0.5f, distance * 0.15f, -distance), aim);
-                var copy = AssetStore.Default.LoadNow($"{(name.Contains('/') ? "" : "Effects/")}{name}.prefab").Get<Template>()!.Instantiate();
+                var copy = AssetStore.Default.LoadNow($"{(name.Contains('/') ? "" : "Effects/")}{name}.prefab")
+                    .Get<Template>()!.Instantiate();
                 copy.Transform.SetPose(place, Angles.ToRotation(new Vector3(0, isOnGround ? 0 : 90, 0)));
                 var effect = copy.Get<EffectControl>()!;
                 effect.Create(name);

@@ -74,7 +74,8 @@ public sealed class Followed
     }
 
     /// He pulls away, goes round bends at up to 80 km/h, and brakes.
-    static float Way(double time) => (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (Math.Min(time, 20) - 8));
+    static float Way(double time) =>
+        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (Math.Min(time, 20) - 8));
 
     static Vector3 Place(double time) => PlaceAt(Way(time));
 
@@ -96,7 +97,8 @@ public sealed class Followed
         var update = new VehicleDataUpdate
         {
             EntityId = id,
-            Transform = new() { Position = place.ToNetVec3(), Rotate = new() { Y = float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)) } },
+            Transform = new() { Position = place.ToNetVec3(),
+                Rotate = new() { Y = float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)) } },
         };
         var pace = (Place(time + 0.01) - place) * 100;
         update.VehicleStatus = new()

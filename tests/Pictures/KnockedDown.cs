@@ -24,7 +24,8 @@ public class KnockedDown : PictureTest
     {
         var look = new PedestrianSkinComponent { Outfit = 1, FirstColor = street.Catalogue.ColorsOfPerson * 3 };
         for (var i = 0; i < 3; i++)
-            street.Put(i, new Vector3(i * -2, 0, i), new Vector3(i * -2, 0, 20), ActionState.MovingToNextTargetPoint, look with { Figure = i % 2 });
+            street.Put(i, new Vector3(i * -2, 0, i), new Vector3(i * -2, 0, 20),
+                ActionState.MovingToNextTargetPoint, look with { Figure = i % 2 });
         var car = TestGround.Box(new Vector3(0, 0.7f, -7), new Vector3(1.8f, 1, 4), 0x2F6F73, layer: "Car").Add<CarMarker>();
         car.Center = default;
         var pictures = new List<Picture>();

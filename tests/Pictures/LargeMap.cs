@@ -26,7 +26,8 @@ public class LargeMap : PictureTest
                 Stage.Run(0.2f);
                 for (var turn = 0; turn < 30; turn++)
                 {
-                    Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(width, height) / 2, Amount = new Vector2(0, away) });
+                    Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(width, height) / 2,
+                        Amount = new Vector2(0, away) });
                     Stage.Step();
                 }
                 moments.Add(Graphics.Read().Resized(640, 360));

@@ -7,7 +7,8 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill, a title that one clicks away.
+/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill, a title
+/// that one clicks away.
 public class LaterScreens : PictureTest
 {
     protected override void Build()
@@ -31,7 +32,8 @@ public class LaterScreens : PictureTest
         for (var i = 0; i < 3; i++)
         {
             var paint = Place<ChooseColorWidget>(700 + i * 80, 900);
-            paint.SetData(i, new PaintColor { id = i, hex = new[] { "#F2683C", "#2F6F73", "#E9B44C" }[i], alpha = 1 }, static (_, _) => { });
+            paint.SetData(i, new PaintColor { id = i, hex = new[] { "#F2683C", "#2F6F73", "#E9B44C" }[i], alpha = 1 },
+                static (_, _) => { });
             paint.SetSelected(i == 1);
             var pair = Place<ColorOptionWidget>(1000 + i * 90, 900);
             pair.Init(i, new VehicleColor { color = new[] { "#F2683C,#FFFFFF", "#2F6F73,#16202C", "#E9B44C,oops" }[i] }, static _ => { });
@@ -39,7 +41,8 @@ public class LaterScreens : PictureTest
         }
         Place<ChosenIconProfileWidget>(120, 700).SetData(new HoldData { NormalItem = new NormalItemProto { PropId = 104, Quantity = 3 } });
         Keep();
-        foreach (var element in UIManager.RootView.Walk().Where(static element => element.Name.StartsWith("widget-", StringComparison.Ordinal)
+        foreach (var element in UIManager.RootView.Walk()
+            .Where(static element => element.Name.StartsWith("widget-", StringComparison.Ordinal)
             || element.Name is "canvas-LandscapeDisplay").ToArray())
             element.Style.Display = Display.None;
 

@@ -14,7 +14,8 @@ public class LeftBehind : PictureTest
         LookFrom(new Vector3(0.6f, 2.1f, -2.6f), new Vector3(0, 0.8f, 1.6f));
         Stage.Step();
         for (var i = 0; i < 9; i++)
-            Leave(MarkKind.BulletHole, new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 0), Vector3.UnitZ, 0.13f, 0xC9B08C);
+            Leave(MarkKind.BulletHole, new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 0),
+                Vector3.UnitZ, 0.13f, 0xC9B08C);
         // Of eight splashes of paint the last six are left.
         var paint = new SceneObject("Paint").Add<PaintableObjectsManager>();
         for (var i = 0; i < 8; i++)

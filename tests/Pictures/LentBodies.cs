@@ -95,7 +95,8 @@ public class LentBodies
     {
         var street = Open(12);
         for (var i = 0; i < street.People.Length; i++)
-            street.Put(i, new Vector3(i % 6 - 3, 0, i / 6 + 4), new Vector3(0, 0, 30), ActionState.Talking, street.Catalogue.Draw(new Random(i)));
+            street.Put(i, new Vector3(i % 6 - 3, 0, i / 6 + 4), new Vector3(0, 0, 30),
+                ActionState.Talking, street.Catalogue.Draw(new Random(i)));
         Stage.Run(0.5f);
         Assert.True(Engine.Physics.PhysicsWorld.Ray(new Vector3(-3, 1, 0), Vector3.UnitZ, out var hit, 10));
         Assert.Equal(street.People[0], hit.Collider.Object.Get<CitySim.Core.CityBody>()?.Owner);
@@ -105,7 +106,8 @@ public class LentBodies
         Stage.Run(3);
         var bodies = street.World.System<PersonBodySystem>();
         // More would be too many limbs: the others fall by a clip.
-        Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body && body.Hips.Position.Y is > 0 and < 0.4f));
+        Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body
+            && body.Hips.Position.Y is > 0 and < 0.4f));
         Assert.All(street.People, person => Assert.Equal(bodies.BodyOf(person) == null, street.World.IsOn<GPUSkinTag>(person)));
         Stage.Run(4);
         Assert.All(street.People, person => Assert.True(street.World.Exists(person)));

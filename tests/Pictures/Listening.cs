@@ -102,7 +102,8 @@ public class Listening
         var horn = Record("Vehicle_Horn");
         var (step, street) = (Loudest(Band(steps, 400, 1500), 0.1f), Within(bed, 400, 1500));
         Assert.True(step > 2 * street, $"A step lies {Ratio(step, street)} over the bed.");
-        Assert.True(Within(speech, 300, 3000) > 4 * Within(bed, 300, 3000), $"Speech lies {Ratio(Within(speech, 300, 3000), Within(bed, 300, 3000))} over the bed.");
+        Assert.True(Within(speech, 300, 3000) > 4 * Within(bed, 300, 3000),
+            $"Speech lies {Ratio(Within(speech, 300, 3000), Within(bed, 300, 3000))} over the bed.");
         Assert.True(Loudest(horn, 0.4f) > Loudest(speech, 0.4f) && Loudest(horn, 0.4f) > Loudest(steps, 0.4f));
         var all = Record("Amb_2D_InDoor_Traffic", "Amb_Avenue", "Player_Run", "Voice_Normal", "Vehicle_Horn", "Thing_Cafe");
         Assert.True(all.Max(MathF.Abs) < 1, "It clips.");
@@ -178,7 +179,8 @@ public class Listening
     /// Decibels in each band, the mean being 0.
     static double[] Spectrum(float[] samples)
     {
-        var levels = Enumerable.Range(0, bands.Length - 1).Select(i => 10 * Math.Log10(Within(samples, bands[i], bands[i + 1]) + 1e-12)).ToArray();
+        var levels = Enumerable.Range(0, bands.Length - 1)
+            .Select(i => 10 * Math.Log10(Within(samples, bands[i], bands[i + 1]) + 1e-12)).ToArray();
         var mean = levels.Average();
         return [.. levels.Select(level => level - mean)];
     }

@@ -23,7 +23,8 @@ public class ManyLetters
         {
             var others = Enumerable.Range(0, 40).Select(i =>
             {
-                var other = new Label { Text = string.Concat(Enumerable.Range(0, 100).Select(k => (char)(0x4E00 + round * 4000 + i * 100 + k))) };
+                var other = new Label { Text = string.Concat(Enumerable.Range(0, 100)
+                    .Select(k => (char)(0x4E00 + round * 4000 + i * 100 + k))) };
                 other.Style.Position = Position.Absolute;
                 other.Style.Top = 400;
                 root.Add(other);

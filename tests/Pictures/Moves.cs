@@ -22,11 +22,13 @@ public class Moves : PeoplePicture
         Quaternion[]? earlier = null;
         for (var i = 0; i < leap.Length; i++)
         {
-            var jumper = Show("Ben", new Vector3(i * 2.1f - 4.2f, 0.9f - (i - 2) * (i - 2) * 0.2f, 14.8f), 90, leap[i].Clip, leap[i].Moment);
+            var jumper = Show("Ben", new Vector3(i * 2.1f - 4.2f, 0.9f - (i - 2) * (i - 2) * 0.2f, 14.8f),
+                90, leap[i].Clip, leap[i].Moment);
             Quaternion[] joints = [.. new[] { "RightThigh", "RightShin", "LeftThigh", "LeftShin" }
                 .Select(name => jumper.Bone(name)!.LocalRotation)];
             if (earlier != null)
-                Assert.True(joints.Zip(earlier).Max(static pair => DegreesBetween(pair.First, pair.Second)) >= 15, $"{i}: he holds a pose.");
+                Assert.True(joints.Zip(earlier).Max(static pair => DegreesBetween(pair.First, pair.Second)) >= 15,
+                    $"{i}: he holds a pose.");
             earlier = joints;
         }
     }

@@ -10,7 +10,8 @@ public class SocialScreens : GamePicture
     {
         await Talk.Begin();
         StoreManager.Social.Data.UpdateFollowListAndScenePlayer(
-            [Followed(2, "Leo Ferrante", PlayerLocationState.Location, "Harbour Square"), Followed(3, "Mia 208", PlayerLocationState.Offline, "")],
+            [Followed(2, "Leo Ferrante", PlayerLocationState.Location, "Harbour Square"),
+                Followed(3, "Mia 208", PlayerLocationState.Offline, "")],
             [Around(1, "Leo"), Around(5, "Ann"), Around(6, "Somebody with a name that is long")]);
         await UIManager.Open<SocialPanel>();
     }
@@ -22,7 +23,8 @@ public class SocialScreens : GamePicture
         TestGround.WaitFor(UIManager.Open<SearchFriendPanel>());
         UIManager.TryGetPanel<SearchFriendPanel>(PanelEnum.SearchFriend, out var found);
         found!.ShowFound([new() { Player = Followed(2, "Leo Ferrante", PlayerLocationState.Location, ""), IsFollow = true },
-            new() { Player = Followed(7, "Leonora", PlayerLocationState.Offline, "") }, new() { Player = Followed(8, "Cleo", PlayerLocationState.Location, "") }]);
+            new() { Player = Followed(7, "Leonora", PlayerLocationState.Offline, "") },
+            new() { Player = Followed(8, "Cleo", PlayerLocationState.Location, "") }]);
         Stage.Run(0.5f);
         var search = Graphics.Read();
         TestGround.WaitFor(UIManager.Close(PanelEnum.SearchFriend));

@@ -33,7 +33,8 @@ public class SteadyHud
         // Twice a second the frame rate is written anew; he makes three steps, one of which may sound for the first time.
         var steady = allocated.Zip(allocated.Skip(1)).Count(static pair => pair.First == pair.Second);
         Assert.True(steady >= 53, "Frames that allocate, with their bytes: " + string.Join(", ", allocated.Zip(allocated.Skip(1))
-            .Index().Where(static entry => entry.Item.First != entry.Item.Second).Select(static entry => $"{entry.Index}: {entry.Item.Second - entry.Item.First}")));
+            .Index().Where(static entry => entry.Item.First != entry.Item.Second)
+            .Select(static entry => $"{entry.Index}: {entry.Item.Second - entry.Item.First}")));
     }
 
     static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;

@@ -24,7 +24,8 @@ public class Strangers : PictureTest
             var place = 0;
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
                 for (var outfit = 0; outfit < catalogue.Figures[figure].Outfits.Length; outfit++, place++)
-                    people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = outfit, FirstColor = place * 2 % 96 * catalogue.ColorsOfPerson },
+                    people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = outfit,
+                        FirstColor = place * 2 % 96 * catalogue.ColorsOfPerson },
                         new AnimationStateComponent { Share = place * 0.37f % 1, Change = 1 }, new LocalTransform(
                         new Vector3((place % InRow - InRow / 2) * (0.74f + place / InRow * 0.06f), 0, place / InRow * 1.75f),
                         Quaternion.CreateFromYawPitchRoll(MathF.PI + (place % 5 - 2) * 0.12f, 0, 0)));

@@ -11,7 +11,8 @@ public class Surroundings : PictureTest
         LookFrom(new Vector3(0, 1.7f, -3.2f), new Vector3(0, 1, 0));
         (Vector3, int)[] walls = [(new(8, 0, 0), 0xF0573F), (new(-8, 0, 0), 0x3F8F8C), (new(0, 0, -9), 0xE6B85C), (new(0, 0, 9), 0xF6ECD9)];
         foreach (var (place, color) in walls)
-            Show(MeshBuilder.Box(new Vector3(place.X == 0 ? 10 : 1, 6, place.X == 0 ? 1 : 10), Color32.Rgb(color)), place + new Vector3(0, 3, 0));
+            Show(MeshBuilder.Box(new Vector3(place.X == 0 ? 10 : 1, 6, place.X == 0 ? 1 : 10), Color32.Rgb(color)),
+                place + new Vector3(0, 3, 0));
         (SurfaceKind, int)[] balls = [(SurfaceKind.Metal, 0xFFFFFF), (SurfaceKind.Glass, 0x36505F), (SurfaceKind.Paint, 0x3A6079)];
         for (var i = 0; i < balls.Length; i++)
             Show(new MeshBuilder().AddBall(new Vector3(i * 1.3f - 1.3f, 1, 0), new Vector3(0.55f), Color32.Rgb(balls[i].Item2),

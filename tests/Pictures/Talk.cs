@@ -40,7 +40,8 @@ static class Talk
     {
         last++;
         StoreManager.TextChat.Op.UpdateNetData(new ChatMsgNtf { MsgList = { new ChatMsgContainerProto
-            { Channel = channel, MsgList = { new ChatMessageProto { SenderRoleId = role, Message = text, MsgId = last, TimeStamp = last } } } } });
+            { Channel = channel,
+                MsgList = { new ChatMessageProto { SenderRoleId = role, Message = text, MsgId = last, TimeStamp = last } } } } });
     }
 
     static ChatChannelInfoProto With(ulong role, bool isOnline) => new()

@@ -28,7 +28,8 @@ public class TryingOn : PictureTest
     {
         Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, 3));
-        TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(),
+            ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         TestGround.WaitFor(PlayHud.Open());
         TestGround.WaitFor(MuiModelTool.CreateInstance());
         var look = new HumanBaseInfo { Id = 1, Gender = 1 };

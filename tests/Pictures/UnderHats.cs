@@ -22,10 +22,12 @@ public class UnderHats : PictureTest
     {
         var pictures = new List<Picture>();
         foreach (var (hat, eye) in new[] { (13101, new Vector3(.7f, .1f, 1.35f)), (13106, new Vector3(1.1f, .25f, -1.05f)) })
-            foreach (var hair in ConfigLoader.AvatarPartMap.Values.Where(static part => part is { partType: PartType.HairStyle, gender: 1 }))
+            foreach (var hair in ConfigLoader.AvatarPartMap.Values.Where(static part => part is { partType: PartType.HairStyle,
+                gender: 1 }))
             {
                 var holder = new SceneObject("somebody");
-                AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab").Get<Template>()!.Instantiate(holder.Transform);
+                AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab")
+                    .Get<Template>()!.Instantiate(holder.Transform);
                 var body = holder.Add<BodyPartsMap>();
                 body.SetGender(ConfigEnum.Gender.Male);
                 foreach (var part in new[] { hair.id, hat, 14111, 22002, 23005 })

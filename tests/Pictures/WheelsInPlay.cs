@@ -23,7 +23,8 @@ public class WheelsInPlay : PictureTest
     {
         Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(Veyra.Base.Authored.FlagData.Init(),
+            ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         for (var opening = PlayHud.Open(); !opening.IsCompleted;)
             Wait(1 / 60d);
         var hands = new EquipmentCompProto { ActiveHandheldCellIndex = -1 };

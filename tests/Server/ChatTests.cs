@@ -112,7 +112,8 @@ public sealed class ChatTests : IDisposable
         player.Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = new(), Message = text });
 
     static void SayTo(Player player, ulong role, string text) => player.Tell(LogicCmd.SendChatMsg,
-        new SendChatMsgReq { Channel = new ChatChannelKeyProto { Channel = ChatChannelTypeProto.Private, UniqueId = role }, Message = text });
+        new SendChatMsgReq { Channel = new ChatChannelKeyProto { Channel = ChatChannelTypeProto.Private, UniqueId = role },
+            Message = text });
 
     static string? Text(ChatMsgNtf heard) => heard.MsgList[0].MsgList[0].Message;
 }

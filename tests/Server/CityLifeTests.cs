@@ -111,7 +111,8 @@ public sealed class CityLifeTests : IDisposable
         }
         Assert.False((await Want(6)).SetSuccessFlag);
         Assert.True((await Want(2)).SetSuccessFlag);
-        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId && player.WantedStatusInfo is { WantedLevel: 2 }));
+        await ada.Wait(frame => frame.Players.Any(player => player.EntityId == scene.EntityId
+            && player.WantedStatusInfo is { WantedLevel: 2 }));
         Assert.Equal(MessageKind.Error, await Ask(true));
         await Want(0);
         Assert.Equal(MessageKind.Reply, await Ask(true));

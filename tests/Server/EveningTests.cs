@@ -85,7 +85,8 @@ public sealed class EveningTests : IDisposable
             back[i].Tell(LogicCmd.GetPrivateChatChannel, new GetPrivateChatChannelReq());
             var heard = new List<string?>();
             while (heard.Count < letters[i].Length)
-                heard.AddRange((await back[i].Next(LogicCmd.ChatMsgNtf)).MsgList.SelectMany(static one => one.MsgList).Select(static line => line.Message));
+                heard.AddRange((await back[i].Next(LogicCmd.ChatMsgNtf))
+                    .MsgList.SelectMany(static one => one.MsgList).Select(static line => line.Message));
             Assert.Equal(letters[i], heard.Order());
         }
 

@@ -56,12 +56,15 @@ public sealed class HealthTests : IDisposable
 
         // All at once: two of them count.
         var upload = new ActionReq { Action = new() };
-        foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11), (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
+        foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11),
+            (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
             upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage });
         ada.Tell(SceneCmd.Action, upload);
-        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId && player.GasInfo != null && HealthOf(player) == 80));
+        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId
+            && player.GasInfo != null && HealthOf(player) == 80));
         ada.Tell(SceneCmd.Action, Upload(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }));
-        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId && player.GasInfo != null && HealthOf(player) == 79));
+        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId
+            && player.GasInfo != null && HealthOf(player) == 79));
     }
 
     static ActionReq Upload(params ReadOnlySpan<FallData> falls)

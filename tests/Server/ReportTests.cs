@@ -36,7 +36,8 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await Post("events", new string(' ', 70_000), proof));
         Assert.Equal(HttpStatusCode.OK, await Post("crashes", new string('x', 200_000)));
 
-        var lines = File.ReadAllLines(Directory.GetFiles(Kept, "*.events.jsonl").Single()).Select(static line => JsonNode.Parse(line)!).ToArray();
+        var lines = File.ReadAllLines(Directory.GetFiles(Kept, "*.events.jsonl").Single())
+            .Select(static line => JsonNode.Parse(line)!).ToArray();
         Assert.Equal(["跳舞", "two\nlines"], lines.Select(static line => (string)line["content"]!));
         Assert.All(lines, line => Assert.Equal(($"{ada.Account}", "127.0.0.1"), ((string)line["account"]!, (string)line["ip"]!)));
         Assert.Equal("I saw", File.ReadAllText(Directory.GetFiles(Kept, $"*.{ada.Account}.log").Single()));

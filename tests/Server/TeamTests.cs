@@ -81,7 +81,8 @@ public sealed class TeamTests : IDisposable
         using var bo = await Player.Login(server, "bo");
         await ada.EnterCity(await ada.Create("Ada_Lane"));
         var bos = await bo.Create("Bo Lane");
-        foreach (var (word, found) in new[] { ("lane", "Bo Lane Ada_Lane"), ("a_l", "Ada_Lane"), ("%", ""), ($"{bo.Account}", "Bo Lane"), (" ", "") })
+        foreach (var (word, found) in new[] { ("lane", "Bo Lane Ada_Lane"), ("a_l", "Ada_Lane"),
+            ("%", ""), ($"{bo.Account}", "Bo Lane"), (" ", "") })
         {
             var answer = await ada.Ask(LogicCmd.SearchUser, new SearchUserReq { SearchWord = word });
             Assert.Equal(found, string.Join(' ', answer.UserList.Select(static one => one.Player!.UserBase!.RoleName)));

@@ -62,9 +62,11 @@ public sealed class VehicleTests : IAsyncLifetime
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         foreach (var (player, seat) in new[] { (ada, 1), (bo, 0), (bo, 4), (bo, -1) })
-            Assert.Equal(MessageKind.Error, (await player.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car, TargerSeatIndex = seat })).Kind);
+            Assert.Equal(MessageKind.Error,
+                (await player.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car, TargerSeatIndex = seat })).Kind);
         await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car, TargerSeatIndex = 1 });
-        await bo.Wait(frame => Of(frame, other)?.PersonStatus is { IsDriving: true, VehicleSeatIndex: 1 } status && status.DriveVehicleId == car
+        await bo.Wait(frame => Of(frame, other)?.PersonStatus is { IsDriving: true, VehicleSeatIndex: 1 } status
+            && status.DriveVehicleId == car
             && Car(frame, car)!.VehicleStatus!.SeatList is var seats && seats[0].PassengerId == scene.EntityId
             && seats[1].PassengerId == other.EntityId);
 
@@ -88,7 +90,8 @@ public sealed class VehicleTests : IAsyncLifetime
         await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         bo.Walk(near);
         bo.Walk(place + new Vector3(0, 0, 2));
-        var seen = await ada.Wait(frame => Of(frame, other)?.MoveInfo != null && Of(frame, other)!.MoveInfo!.MoveList[0].Transform!.Position!.Z != near.Z);
+        var seen = await ada.Wait(frame => Of(frame, other)?.MoveInfo != null
+            && Of(frame, other)!.MoveInfo!.MoveList[0].Transform!.Position!.Z != near.Z);
         Assert.Equal(place.X, Of(seen, other)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
     }
 
@@ -117,7 +120,8 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             await bo.Wait(static _ => true);
             await bo.Wait(static _ => true);
-            Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply, (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
+            Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
+                (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
             ada = await Player.Login(server, "ada");
             var self = (await ada.EnterCity(0)).SelfInfo!;
             Assert.Equal(isKept, self.PersonStatus!.IsDriving);
@@ -163,7 +167,8 @@ public sealed class VehicleTests : IAsyncLifetime
         (int, int) Told(FrameDataUpdate frame) => ((int)Car(frame, car)!.GasInfo!.AttributeList[1].CurrentValue,
             Car(frame, car)!.DestructibleInfo?.DamageStageId ?? 0);
         double StuntsOf(EnterSceneRes who) => server.Features.Get<Veyra.Server.World.Stunts>().CountOf(who.PlayerId, GameEvent.Leap);
-        static void Crash(Player from, CrashData crash) => from.Tell(SceneCmd.Action, new ActionReq { Action = new(), CrashData = { crash } });
+        static void Crash(Player from, CrashData crash) =>
+            from.Tell(SceneCmd.Action, new ActionReq { Action = new(), CrashData = { crash } });
     }
 
     [Fact]
@@ -228,7 +233,8 @@ public sealed class VehicleTests : IAsyncLifetime
         await bo.Wait(frame => frame.RemoveEntity.Contains(car));
 
         static OnTrafficVehicleReq Wish(int kind, Vector3 place) => new()
-            { VehicleCfgId = kind, Location = Of(place), Rotation = new(), ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
+            { VehicleCfgId = kind, Location = Of(place), Rotation = new(),
+                ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
     }
 
     async Task<ulong> FindCar() =>

@@ -16,7 +16,8 @@ sealed class ShaderRecipe : IRecipe
             "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED", "Afar", "Afar LAMPS"]),
         ("Effects", ["Spot Alpha", "Spot Add", "Spot DROP Alpha", "Spot RING Alpha", "Puff Alpha", "Picture Alpha",
             "Picture PAINTED Alpha", "Lamps Add", "Finish", "Finish SMOOTH",
-            "Outline", "Outline SKINNED", "Finish LOOK", "Finish SMOOTH LOOK", "Blur BRIGHT", "Ripple", "Mirror", "Mark Alpha", "Finish SMOOTH LOOK SOFT",
+            "Outline", "Outline SKINNED", "Finish LOOK", "Finish SMOOTH LOOK", "Blur BRIGHT",
+            "Ripple", "Mirror", "Mark Alpha", "Finish SMOOTH LOOK SOFT",
             "SpeedLines Alpha",
             "Interface Alpha"]),
     ];

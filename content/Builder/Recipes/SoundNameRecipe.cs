@@ -13,7 +13,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
     /// Columns of sound tables that hold something else.
     static readonly HashSet<string> others =
     [
-        "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId", "actionMaps", "inputAction", "keyboard", "panelName", "tag",
+        "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
+        "actionMaps", "inputAction", "keyboard", "panelName", "tag",
         "triggerType", "intValue1", "stringValue1", "switchGroupName", "switchName", "footInWater",
     ];
 
@@ -31,7 +32,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         parameters.Clear();
         states.Clear();
         var banks = Directory.GetFiles(Path.Combine(root, "content", Banks), "*.asset.json").Order(StringComparer.Ordinal)
-            .Select(file => (Path: $"{Banks}/{Path.GetFileName(file)}", Bank: Read(file, output))).Where(static file => file.Bank != null).ToArray();
+            .Select(file => (Path: $"{Banks}/{Path.GetFileName(file)}", Bank: Read(file, output)))
+            .Where(static file => file.Bank != null).ToArray();
         foreach (var (_, bank) in banks)
         {
             events.UnionWith(bank!.Events.Keys.Concat(bank.Sounds.Keys));
@@ -41,7 +43,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         foreach (var (path, bank) in banks)
             CheckBank(path, bank!, fault => output.Fault(path, 0, fault));
         foreach (var file in Directory.GetFiles(Path.Combine(root, "content", Tables), "*.csv").Order(StringComparer.Ordinal))
-            if (Path.GetFileName(file) is var name && name.Contains("Audio") && name != "UserSettingAudio.csv" || name == "AmbientSound.csv")
+            if (Path.GetFileName(file) is var name && name.Contains("Audio")
+                && name != "UserSettingAudio.csv" || name == "AmbientSound.csv")
                 CheckTable($"{Tables}/{name}", File.ReadAllText(file), output);
         foreach (var file in Code)
             foreach (Match call in Named().Matches(File.ReadAllText(file)))

@@ -49,7 +49,8 @@ static class ShopDisplay
             var key = (a.Color.R, a.Color.G, a.Color.B);
             var (sum, middle, reach) = seen.GetValueOrDefault(key, (0, default, Bounds.Empty));
             var center = (a.Position + b.Position + c.Position) / 3;
-            seen[key] = (sum + area, middle + area * new Vector2(center.X, center.Y), reach.With(a.Position).With(b.Position).With(c.Position));
+            seen[key] = (sum + area, middle + area * new Vector2(center.X, center.Y),
+                reach.With(a.Position).With(b.Position).With(c.Position));
         }
         Patch(new Vector2(0, 1.65f), new Vector2(2.5f, 2.2f), Color32.Rgb(0xBBAA94), before);
         var depth = before;
@@ -62,7 +63,8 @@ static class ShopDisplay
         void Patch(Vector2 at, Vector2 size, Color32 colour, float z)
         {
             var (low, high) = (at - size / 2, at + size / 2);
-            shaper.With(colour, glow: Glow).Quad(new Vector3(high.X, low.Y, z), new Vector3(high.X, high.Y, z), new Vector3(low.X, high.Y, z),
+            shaper.With(colour, glow: Glow)
+                .Quad(new Vector3(high.X, low.Y, z), new Vector3(high.X, high.Y, z), new Vector3(low.X, high.Y, z),
                 new Vector3(low.X, low.Y, z));
         }
     }

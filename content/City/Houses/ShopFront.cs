@@ -84,7 +84,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         for (var foot = Plinth; foot < WindowTop - apart; foot += apart)
         {
             if (foot > Plinth)
-                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Ledge(side, left + 0.05f, foot - 0.045f, right - 0.05f, foot, inside, inside + depth);
+                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100)
+                    .Ledge(side, left + 0.05f, foot - 0.045f, right - 0.05f, foot, inside, inside + depth);
             for (var u = left + 0.2f; u < right - 0.3f; u += own.Between(0.34f, 0.62f))
                 DrawGoods(side.Part(u, foot, 0.3f, inside + depth / 2), own);
         }
@@ -102,7 +103,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 shaper.With(Paints.Trim, SurfaceKind.Display, glow: 110).Ledge(place, -0.025f, 0, 0.025f, height + 0.004f, -0.1f, 0.095f);
                 break;
             case 1:
-                shaper.Lathe(place[0, 0], 8, (0.08f, 0), (0.105f, height * 0.3f), (0.09f, height * 0.75f), (0.05f, height * 0.85f), (0.05f, height));
+                shaper.Lathe(place[0, 0], 8, (0.08f, 0), (0.105f, height * 0.3f),
+                    (0.09f, height * 0.75f), (0.05f, height * 0.85f), (0.05f, height));
                 shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Lathe(place[0, height], 8, (0.06f, 0), (0.06f, 0.04f), (0, 0.04f));
                 break;
             default:

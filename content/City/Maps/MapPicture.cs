@@ -88,7 +88,8 @@ sealed class MapPicture : IDisposable
         Box(0xFF9A8F7C, new Vector2(-half.X, plan.Shore), new Vector2(half.X, plan.Shore + Landscape.PromenadeWidth));
         var bridge = Landscape.BridgePlace(plan);
         var side = Landscape.BridgeWidth / 2;
-        Box(0xFFB8574A, new Vector2(bridge.X - side - 2, bridge.Z - Landscape.BridgeLength), new Vector2(bridge.X + side + 2, bridge.Z + 36));
+        Box(0xFFB8574A, new Vector2(bridge.X - side - 2, bridge.Z - Landscape.BridgeLength),
+            new Vector2(bridge.X + side + 2, bridge.Z + 36));
         Box(0xFF8496A8, new Vector2(bridge.X - side, bridge.Z - Landscape.BridgeLength), new Vector2(bridge.X + side, bridge.Z + 36));
     }
 

@@ -72,13 +72,15 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
             s.Lathe(new Vector3(sin * 0.15f, 0.02f, cos * 0.15f), 5, (0.016f, 0), (0.016f, 0.06f), (0, 0.065f));
         }
         s.With(0x2A2D33).Tube(4, 0.014f, 0.012f, new Vector3(0, 0, 0), new Vector3(0.02f, 0.12f, 0.02f), new Vector3(0.09f, 0.17f, 0.05f));
-        s.With(0xB5533C).Tube(4, 0.01f, 0.008f, new Vector3(0.01f, 0, 0.02f), new Vector3(-0.04f, 0.1f, 0.03f), new Vector3(-0.08f, 0.12f, 0.08f));
+        s.With(0xB5533C).Tube(4, 0.01f, 0.008f, new Vector3(0.01f, 0, 0.02f),
+            new Vector3(-0.04f, 0.1f, 0.03f), new Vector3(-0.08f, 0.12f, 0.08f));
     }
 
     static void DrawPipe(Shaper s) => s.With(Paints.Coral).Lathe(default, 10, (0.2f, 0), (0.2f, 0.05f), (0.1f, 0.06f)).With(0x3A3D44)
         .Lathe(default, 10, (0.1f, 0.06f), (0.09f, 0.11f), (0.07f, 0.11f), (0.07f, 0.03f), (0, 0.03f));
 
-    static void DrawPost(Shaper s) => s.With(Paints.Metal).Lathe(default, 6, (0.2f, 0), (0.2f, 0.02f), (0.03f, 0.03f), (0.025f, 0.16f), (0, 0.15f));
+    static void DrawPost(Shaper s) =>
+        s.With(Paints.Metal).Lathe(default, 6, (0.2f, 0), (0.2f, 0.02f), (0.03f, 0.03f), (0.025f, 0.16f), (0, 0.15f));
 
     static void DrawSoil(Shaper s)
     {

@@ -32,9 +32,11 @@ public sealed class Drinks : IRecipe
             output.AddText($"Items/{name}.prefab", JsonSerializer.Serialize(new
             {
                 name,
-                components = count == 0 ? [Renderer(name)] : new object[] { Renderer(name), new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
+                components = count == 0 ? [Renderer(name)]
+                : new object[] { Renderer(name), new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
                 children = Enumerable.Range(0, count).Select(i => new
-                    { name = PartName(i), position = new[] { joint.X, joint.Y, joint.Z + i * apart }, components = new[] { Renderer($"{name}{i}") } }),
+                    { name = PartName(i), position = new[] { joint.X, joint.Y, joint.Z + i * apart },
+                        components = new[] { Renderer($"{name}{i}") } }),
             }), "template");
         }
         // Bite by bite the cream turns over into the cone, and what was below it is seen.

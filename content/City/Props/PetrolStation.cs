@@ -80,6 +80,7 @@ static class PetrolStation
         s.With(0xFFE2A8, SurfaceKind.Glass, glow: 120).Box(new Vector3(-1.1f, 1.55f, 2), new Vector3(4.8f, 1.7f, 0.06f));
         s.With(Paints.Teal).Box(new Vector3(2.7f, 1.15f, 2), new Vector3(1.2f, 2.3f, 0.08f));
         if (detail == Detail.Near)
-            s.With(Paints.Trim, SurfaceKind.Sign, glow: 220).Letters("SHOP", new Vector3(0, 3.55f, 2.22f), -Vector3.UnitX, Vector3.UnitY, 0.045f);
+            s.With(Paints.Trim, SurfaceKind.Sign, glow: 220)
+                .Letters("SHOP", new Vector3(0, 3.55f, 2.22f), -Vector3.UnitX, Vector3.UnitY, 0.045f);
     }
 }

@@ -55,7 +55,8 @@ sealed class Outfitters : ShopRoom
     {
         const float height = 1.66f;
         var (from, to) = (middle.Z + length / 2, middle.Z - length / 2);
-        S.With(Paints.Marigold, SurfaceKind.Metal).Tube(8, 0.018f, 0.018f, middle with { Y = height, Z = from + 0.06f }, middle with { Y = height, Z = to - 0.06f });
+        S.With(Paints.Marigold, SurfaceKind.Metal)
+            .Tube(8, 0.018f, 0.018f, middle with { Y = height, Z = from + 0.06f }, middle with { Y = height, Z = to - 0.06f });
         foreach (var z in new[] { from, to })
         {
             S.Tube(8, 0.018f, 0.018f, middle with { Y = 0, Z = z }, middle with { Y = height, Z = z });
@@ -90,8 +91,10 @@ sealed class Outfitters : ShopRoom
             S.With(Paints.Metal, SurfaceKind.Metal).Tube(3, 0.006f, 0.006f, new Vector3(0, 0.02f, 0), new Vector3(0, -0.08f, 0));
         S.With(color);
         Vector2[] outline = kind == 2
-            ? [new(-width, -length), new(width, -length), new(width, -0.11f), new(0.02f, -0.075f), new(-0.02f, -0.075f), new(-width, -0.11f)]
-            : [new(-width * 0.92f, -length), new(width * 0.92f, -length), new(width, -0.3f), new(width * 1.08f, -0.17f), new(0.06f, -0.075f),
+            ? [new(-width, -length), new(width, -length), new(width, -0.11f),
+                new(0.02f, -0.075f), new(-0.02f, -0.075f), new(-width, -0.11f)]
+            : [new(-width * 0.92f, -length), new(width * 0.92f, -length), new(width, -0.3f),
+                new(width * 1.08f, -0.17f), new(0.06f, -0.075f),
                 new(-0.06f, -0.075f), new(-width * 1.08f, -0.17f), new(-width, -0.3f)];
         S.Slab(outline, IsNear ? 0.062f : 0.12f, Round(0.016f));
         S.Place = Matrix4x4.Identity;
@@ -171,21 +174,25 @@ sealed class Outfitters : ShopRoom
         var cabin = new Vector3(1.55f, 0, Back + 0.55f);
         foreach (var side in new[] { -0.72f, 0.72f })
             S.With(0xF3E6D0).Box(cabin + new Vector3(side, 1.1f, 0), new Vector3(0.06f, 2.2f, 1.1f), Round(0.012f));
-        S.With(Paints.Marigold, SurfaceKind.Metal).Tube(8, 0.016f, 0.016f, cabin + new Vector3(-0.74f, 2.14f, 0.5f), cabin + new Vector3(0.74f, 2.14f, 0.5f));
+        S.With(Paints.Marigold, SurfaceKind.Metal)
+            .Tube(8, 0.016f, 0.016f, cabin + new Vector3(-0.74f, 2.14f, 0.5f), cabin + new Vector3(0.74f, 2.14f, 0.5f));
         // Half drawn, in folds.
         for (var i = 0; i < 9; i++)
-            S.With(i % 2 == 0 ? Paints.Coral : 0xDD4C36).Box(cabin + new Vector3(0.64f - i * 0.105f, 1.12f, 0.5f + (i % 2 == 0 ? 0.022f : -0.022f)),
+            S.With(i % 2 == 0 ? Paints.Coral : 0xDD4C36)
+                .Box(cabin + new Vector3(0.64f - i * 0.105f, 1.12f, 0.5f + (i % 2 == 0 ? 0.022f : -0.022f)),
                 new Vector3(0.115f, 1.98f, 0.07f), Round(0.03f));
         S.With(0x8A5F3C).Box(cabin + new Vector3(0, 0.45f, -0.38f), new Vector3(1.3f, 0.06f, 0.3f), Round(0.012f));
         Block(cabin + new Vector3(0, 1.1f, 0), new Vector3(1.5f, 2.2f, 1.1f));
-        S.With(Paints.Trim, SurfaceKind.Lamp).Letters("OUTFITTERS", new Vector3(-1.1f, 2.55f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.23f);
+        S.With(Paints.Trim, SurfaceKind.Lamp)
+            .Letters("OUTFITTERS", new Vector3(-1.1f, 2.55f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.23f);
         // Bags on the wall behind the counter.
         for (var i = 0; i < 4; i++)
         {
             var bag = new Vector3(-2.1f + i * 0.62f, 1.66f, Back + 0.1f);
             S.With(colors[(i * 3 + 1) % colors.Length]).Box(bag, new Vector3(0.36f, 0.3f, 0.13f), Round(0.03f), new Vector2(0.86f, 0.7f));
             if (IsNear)
-                S.Tube(5, 0.011f, 0.011f, bag + new Vector3(-0.1f, 0.14f, 0), bag + new Vector3(-0.06f, 0.32f, 0), bag + new Vector3(0.06f, 0.32f, 0),
+                S.Tube(5, 0.011f, 0.011f, bag + new Vector3(-0.1f, 0.14f, 0),
+                    bag + new Vector3(-0.06f, 0.32f, 0), bag + new Vector3(0.06f, 0.32f, 0),
                     bag + new Vector3(0.1f, 0.14f, 0));
         }
     }
@@ -196,7 +203,8 @@ sealed class Outfitters : ShopRoom
         for (var i = 0; i < 7 && IsNear; i++)
             S.With(0xE2CDAE).Box(middle + new Vector3((i - 3) * 0.235f, 0.46f, 0.255f), new Vector3(0.19f, 0.78f, 0.02f), 0.008f);
         S.With(0x8A5F3C).Box(middle + new Vector3(0, 0.945f, 0), new Vector3(1.85f, 0.05f, 0.6f), Round(0.015f));
-        S.With(Paints.Teal).Box(middle + new Vector3(0.5f, 1.06f, -0.03f), new Vector3(0.34f, 0.18f, 0.3f), Round(0.03f), new Vector2(1, 0.7f));
+        S.With(Paints.Teal).Box(middle + new Vector3(0.5f, 1.06f, -0.03f),
+            new Vector3(0.34f, 0.18f, 0.3f), Round(0.03f), new Vector2(1, 0.7f));
         S.With(0x23262D).Box(middle + new Vector3(0.5f, 1.22f, -0.05f), new Vector3(0.26f, 0.16f, 0.03f), Round(0.012f));
         S.With(Paints.Coral).Box(middle + new Vector3(-0.45f, 1.1f, 0), new Vector3(0.24f, 0.28f, 0.12f), Round(0.01f));
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(1.85f, 1, 0.6f));

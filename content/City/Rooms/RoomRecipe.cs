@@ -45,7 +45,8 @@ public sealed class RoomRecipe : IRecipe
                     { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = "Scene/Room/Room.mesh" } } },
                 new { name = "Solids", layer = "Grounds", components = colliders },
                 new { name = "Echo", position = Numbers(new Vector3(0, Height / 2, 0)), components = new[]
-                    { new Dictionary<string, object> { ["$type"] = "SoundRoom", ["Size"] = Numbers(new Vector3(Width, Height, Depth)), ["EchoSeconds"] = 0.4f } } },
+                    { new Dictionary<string, object> { ["$type"] = "SoundRoom",
+                        ["Size"] = Numbers(new Vector3(Width, Height, Depth)), ["EchoSeconds"] = 0.4f } } },
                 new { name = "Mirror", position = Numbers(mirror), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
                 Light("Pendant", new Vector3(-1.9f, 1.75f, 0.9f), 6),

@@ -17,7 +17,8 @@ sealed class Salon : ShopRoom
         DrawWalls(side: 0xF6E4D2, lower: 0xE9B7A0, back: 0x7FA79A, ceiling: 0xFAF4EA);
         foreach (var place in new[] { chair, other })
         {
-            S.With(0xC9CED2, SurfaceKind.Metal).Lathe(place, 24, (0.33f, 0.012f), (0.33f, 0.035f), (0.07f, 0.06f), (0.05f, 0.07f), (0.05f, 0.34f), (0.1f, 0.36f));
+            S.With(0xC9CED2, SurfaceKind.Metal)
+                .Lathe(place, 24, (0.33f, 0.012f), (0.33f, 0.035f), (0.07f, 0.06f), (0.05f, 0.07f), (0.05f, 0.34f), (0.1f, 0.36f));
             Block(place + new Vector3(0, 0.4f, 0.06f), new Vector3(0.54f, 0.8f, 0.6f));
             DrawMirrorFrame(place.X);
         }
@@ -69,7 +70,8 @@ sealed class Salon : ShopRoom
             return;
         for (var i = 0; i < 5; i++)
             foreach (var side in new[] { -0.58f, 0.58f })
-                S.With(Paints.LampLight, SurfaceKind.Lamp).Box(middle + new Vector3(side, (i - 2) * 0.28f, 0.055f), new Vector3(0.08f, 0.08f, 0.05f), 0.024f);
+                S.With(Paints.LampLight, SurfaceKind.Lamp)
+                    .Box(middle + new Vector3(side, (i - 2) * 0.28f, 0.055f), new Vector3(0.08f, 0.08f, 0.05f), 0.024f);
     }
 
     /// Below the mirrors, with all that is needed.
@@ -88,7 +90,8 @@ sealed class Salon : ShopRoom
         var height = random.Between(0.11f, 0.21f);
         var radius = random.Between(0.025f, 0.038f);
         S.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, 0xE88BB0, 0xF7EFE0, 0x8E7CC3))
-            .Lathe(foot, 10, (radius, 0), (radius, height * 0.72f), (radius * 0.45f, height * 0.82f), (radius * 0.45f, height), (0, height));
+            .Lathe(foot, 10, (radius, 0), (radius, height * 0.72f),
+                (radius * 0.45f, height * 0.82f), (radius * 0.45f, height), (0, height));
     }
 
     void DrawBasin(Vector3 place)
@@ -97,8 +100,11 @@ sealed class Salon : ShopRoom
         S.Box(place + new Vector3(0, 0.2f, 0.72f), new Vector3(0.3f, 0.4f, 0.4f));
         S.Box(place + new Vector3(0, 0.68f, 0.42f), new Vector3(0.54f, 0.5f, 0.12f), Round(0.045f));
         S.With(Paints.Teal).Box(place + new Vector3(0, 0.4f, 0), new Vector3(0.66f, 0.8f, 0.6f), Round(0.04f));
-        S.With(0xFBF9F4, SurfaceKind.Paint).Lathe(place + new Vector3(0, 0.8f, 0), 22, (0.2f, 0), (0.33f, 0.12f), (0.33f, 0.15f), (0.28f, 0.14f), (0.16f, 0.05f), (0, 0.04f));
-        S.With(0xC9CED2, SurfaceKind.Metal).Tube(7, 0.015f, 0.015f, place + new Vector3(0.28f, 0.9f, 0), place + new Vector3(0.28f, 1.16f, 0),
+        S.With(0xFBF9F4, SurfaceKind.Paint)
+            .Lathe(place + new Vector3(0, 0.8f, 0), 22, (0.2f, 0), (0.33f, 0.12f),
+                (0.33f, 0.15f), (0.28f, 0.14f), (0.16f, 0.05f), (0, 0.04f));
+        S.With(0xC9CED2, SurfaceKind.Metal)
+            .Tube(7, 0.015f, 0.015f, place + new Vector3(0.28f, 0.9f, 0), place + new Vector3(0.28f, 1.16f, 0),
             place + new Vector3(0.16f, 1.2f, 0), place + new Vector3(0.08f, 1.1f, 0));
         Block(place + new Vector3(0, 0.5f, 0.36f), new Vector3(0.68f, 1, 1.36f));
     }
@@ -129,7 +135,8 @@ sealed class Salon : ShopRoom
             S.Box(middle + new Vector3(0, 0.08f, end), new Vector3(0.44f, 0.16f, 0.08f));
         for (var i = 0; i < 3; i++)
         {
-            S.With(i % 2 == 0 ? Paints.Teal : 0x4A9C98).Box(middle + new Vector3(0, 0.34f, (i - 1) * 0.66f), new Vector3(0.52f, 0.18f, 0.64f), Round(0.06f));
+            S.With(i % 2 == 0 ? Paints.Teal : 0x4A9C98)
+                .Box(middle + new Vector3(0, 0.34f, (i - 1) * 0.66f), new Vector3(0.52f, 0.18f, 0.64f), Round(0.06f));
             S.Box(middle + new Vector3(-0.21f, 0.66f, (i - 1) * 0.66f), new Vector3(0.14f, 0.5f, 0.64f), Round(0.055f));
         }
         S.With(Paints.Marigold).Box(middle + new Vector3(-0.05f, 0.6f, 0.74f), new Vector3(0.15f, 0.36f, 0.38f), Round(0.06f));

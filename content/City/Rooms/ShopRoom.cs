@@ -35,7 +35,8 @@ abstract class ShopRoom
             var room = all[shops.Key];
             return new Model($"Room {shops.Key}", [(room.MakeRoom(Detail.Near), NearUntil), (room.MakeRoom(Detail.Middle), MiddleUntil),
                     (MakeAfar(shops.Key), Until)],
-                [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))], HasShadow: false, Effect: Template(shops.Key), EffectLevels: 2,
+                [.. shops.Select(static house => new Placement(PlaceIn(house), house.Turn))],
+                HasShadow: false, Effect: Template(shops.Key), EffectLevels: 2,
                 Solids: [.. room.solids]);
         });
 
@@ -43,12 +44,14 @@ abstract class ShopRoom
     internal static void AddObjects(IOutput output)
     {
         output.AddMesh(Panes, MakePanes());
-        output.AddText(PaneLook, """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF48" } }""",
+        output.AddText(PaneLook,
+            """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFF48" } }""",
             Engine.Assets.MaterialFile.Kind);
         foreach (var (sign, room) in all)
         {
             room.AddMeshes(output);
-            output.AddText(Template(sign), JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
+            output.AddText(Template(sign),
+                JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
                 "template");
         }
     }
@@ -116,7 +119,8 @@ abstract class ShopRoom
             name = "Panes", components = new[]
                 { Component("MeshRenderer", ("Mesh", Panes), ("Material", PaneLook), ("Shadows", "None")) },
         },
-        new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)), components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
+        new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)),
+            components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
     ];
 
     protected static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
@@ -133,9 +137,11 @@ abstract class ShopRoom
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
 
     /// Who is in the box is offered to be served: at a place in the room, seen from another.
-    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) => Put("Service",
+    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+        Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
-        Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"), ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
+        Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
+            ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
     /// Looks at a place.
     protected static object Film(Vector3 from, Vector3 at)
@@ -213,7 +219,8 @@ abstract class ShopRoom
         Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, Depth), new Vector3(Width, 0, 0), 7, 6, (_, _) => ceiling);
         // The front from inside: above, and between door and window.
         var front = new Vector3(Right, 0, -Front);
-        Surface(front + new Vector3(0, ShopFront.WindowTop, 0), new Vector3(Width, 0, 0), new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
+        Surface(front + new Vector3(0, ShopFront.WindowTop, 0), new Vector3(Width, 0, 0),
+            new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
         foreach (var (from, to) in new[] { (Right, -2.79f), (-0.21f, 0.21f), (2.79f, Left) })
             Surface(front with { X = from }, new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
         Surface(front with { X = -2.79f }, new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
@@ -225,7 +232,8 @@ abstract class ShopRoom
         if (isNear)
             S.With(Paints.Metal).Tube(4, 0.008f, 0.008f, place + new Vector3(0, size * 0.5f, 0), place with { Y = Height });
         S.With(shade).Lathe(place, 18, (size, 0), (size * 0.94f, size * 0.3f), (size * 0.5f, size * 0.62f), (0.03f, size * 0.75f));
-        S.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(place, 14, (0, -size * 0.12f), (size * 0.5f, -size * 0.05f), (size * 0.9f, size * 0.06f));
+        S.With(Paints.LampLight, SurfaceKind.Lamp)
+            .Lathe(place, 14, (0, -size * 0.12f), (size * 0.5f, -size * 0.05f), (size * 0.9f, size * 0.06f));
     }
 
     protected void DrawPlant(Vector3 place, float size)

@@ -32,7 +32,8 @@ sealed class BreakableList(IOutput output)
             Radius = MathF.Max(kind.Solids[0].Size.X, kind.Solids[0].Size.Z) / 2,
             Solids = kind.Solids.Select(static solid => new { solid.Center, solid.Size, solid.Radius }),
             Piece = levels, Foot = kind.MakeFoot() is { } left ? new[] { AddMesh($"{model.Name}.Foot", left, 40) } : [],
-            First = first, Places = model.Places.SelectMany(static place => new[] { place.Position.X, place.Position.Y, place.Position.Z, place.Turn }),
+            First = first, Places = model.Places.SelectMany(static place => new[] { place.Position.X,
+                place.Position.Y, place.Position.Z, place.Turn }),
         });
         return first;
     }

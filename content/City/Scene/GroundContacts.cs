@@ -30,7 +30,8 @@ static class GroundContacts
     }
 
     /// On a flat ground, or where heightAt says that it lies.
-    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null, byte dark = Dark)
+    internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null,
+        byte dark = Dark)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -39,7 +40,8 @@ static class GroundContacts
             var first = (uint)vertices.Count;
             foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
             {
-                var corner = Vector3.Transform(new Vector3(x < 0 ? foot.X - Edge : foot.Z + Edge, 0, z < 0 ? foot.Y - Edge : foot.W + Edge), place);
+                var corner = Vector3.Transform(new Vector3(x < 0 ? foot.X - Edge
+                    : foot.Z + Edge, 0, z < 0 ? foot.Y - Edge : foot.W + Edge), place);
                 vertices.Add(new Vertex
                 {
                     Position = corner with { Y = (heightAt?.Invoke(corner) ?? corner.Y) + Height },

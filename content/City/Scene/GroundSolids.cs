@@ -27,7 +27,8 @@ static class GroundSolids
         [
             (least, most, 0, Thickness, false, false),
             .. Around(least, most, from, to).Select(static side => (side.From, side.To, Furnishing.KerbHeight, Thickness, false, false)),
-            .. Around(from, to, new(-edge, quay), new(edge)).Select(static side => (side.From, side.To, Furnishing.KerbHeight, Thickness, false, true)),
+            .. Around(from, to, new(-edge, quay), new(edge))
+            .Select(static side => (side.From, side.To, Furnishing.KerbHeight, Thickness, false, true)),
             (new(-edge, plan.Shore), new(edge, quay), Furnishing.KerbHeight, Thickness, false, false),
             (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, SeaDepth, true, false),
             (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, Thickness, false, false),
@@ -49,5 +50,6 @@ static class GroundSolids
 
     /// What lies between an area and a larger one around it.
     static (Vector2 From, Vector2 To)[] Around(Vector2 least, Vector2 most, Vector2 from, Vector2 to) =>
-        [(from, new(to.X, least.Y)), (new(from.X, most.Y), to), (new(from.X, least.Y), new(least.X, most.Y)), (new(most.X, least.Y), new(to.X, most.Y))];
+        [(from, new(to.X, least.Y)), (new(from.X, most.Y), to), (new(from.X, least.Y), new(least.X, most.Y)),
+            (new(most.X, least.Y), new(to.X, most.Y))];
 }

@@ -68,7 +68,8 @@ static class Ground
             ends.Sort();
             for (var i = 1; i < ends.Count; i += 2)
                 if (ends[i] - ends[i - 1] > width * 2)
-                    Strip(shaper, line + along * (ends[i - 1] + width / 2) - block.Middle, line + along * (ends[i] - width / 2) - block.Middle,
+                    Strip(shaper, line + along * (ends[i - 1] + width / 2) - block.Middle,
+                        line + along * (ends[i] - width / 2) - block.Middle,
                         width / 2, Height + 0.005f);
         }
     }

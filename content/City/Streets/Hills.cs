@@ -29,7 +29,8 @@ sealed class Hills(StreetPlan plan)
         var (column, row) = (MathF.Floor(x / grid), MathF.Floor(z / grid));
         var (right, up) = (x / grid - column, z / grid - row);
         var (near, far) = (At(0, 0), At(1, 1));
-        return right > up ? near + (At(1, 0) - near) * right + (far - At(1, 0)) * up : near + (At(0, 1) - near) * up + (far - At(0, 1)) * right;
+        return right > up ? near + (At(1, 0) - near) * right + (far - At(1, 0)) * up
+            : near + (At(0, 1) - near) * up + (far - At(0, 1)) * right;
 
         float At(int east, int north) => HeightAt((column + east) * grid, (row + north) * grid);
     }
@@ -54,7 +55,8 @@ sealed class Hills(StreetPlan plan)
     {
         var edge = GroundSolids.EdgeOf(plan);
         var last = (int)MathF.Ceiling(edge / LandCell.Size);
-        return Enumerable.Range(0, 4 * last * last).AsParallel().AsOrdered().Select(i => (X: i % (2 * last) - last, Z: i / (2 * last) - last))
+        return Enumerable.Range(0, 4 * last * last).AsParallel().AsOrdered()
+            .Select(i => (X: i % (2 * last) - last, Z: i / (2 * last) - last))
             .Where(place => Rises(place.X, place.Z)).Select(place => (place.X, place.Z, LandCell.Make((x, z) =>
             {
                 var (east, north) = (place.X * LandCell.Size + x, place.Z * LandCell.Size + z);

@@ -16,7 +16,8 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
     {
         var wayIn = MainPath(park, park.EntranceSide);
         var wayOut = MainPath(park, park.ExitSide);
-        var free = park.Places.FindAll(place => !things.Any(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place.Place) < Taken));
+        var free = park.Places.FindAll(place => !things.Any(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z),
+            place.Place) < Taken));
         foreach (var aisle in free.GroupBy(place => park.Lanes.MinBy(lane => Polygon.DistanceTo(lane.Entrance, lane.Exit, place.FromLane))))
         {
             var (entrance, exit) = aisle.Key;
@@ -28,7 +29,8 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
             network.Crossroads.Add(crossroad);
             foreach (var (place, heading, fromLane) in aisle)
             {
-                var node = new TrafficNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), Thing.TurnTo(-heading), crossroad.Id,
+                var node = new TrafficNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight),
+                    Thing.TurnTo(-heading), crossroad.Id,
                     TrafficNodeType.Parking, 1, 0, Road.LaneWidth, ChanceToSpawn: 0, Weight: Weight / free.Count);
                 network.Nodes.Add(node);
                 crossroad.Nodes.Add(node.Id);
@@ -52,9 +54,11 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
 
         bend.Reverse();
         points = [.. bend.SkipLast(1).Select(point => At(park, point, 6, isBackwards: true)), At(park, bend[^1], 15)];
-        foreach (var point in Curves.Round((bend[^1], 0), (wayOut.Gate, GateRadius), (wayOut.Gate + AlongOf(wayOut.Lane) * 9, 0)).Skip(1).SkipLast(1))
+        foreach (var point in Curves.Round((bend[^1], 0), (wayOut.Gate, GateRadius), (wayOut.Gate + AlongOf(wayOut.Lane) * 9, 0))
+            .Skip(1).SkipLast(1))
             points.Add(At(park, point, 15));
-        network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, wayOut.Lane.SourceLane, points, IsTurn: true, Priority: -2,
+        network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0,
+            wayOut.Lane.SourceLane, points, IsTurn: true, Priority: -2,
             Groups: TrafficGroupType.Default, TargetPath: wayOut.Lane.Id));
     }
 

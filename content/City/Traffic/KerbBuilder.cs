@@ -61,13 +61,15 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         var along = Vector2.Normalize(Flat(main.Waypoints[^1]) - start);
         var beside = start + along * Vector2.Dot(place.Place - start, along);
         var groups = isStop ? TrafficGroupType.PublicTransport : TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
-        List<Waypoint> wayIn = [main.Waypoints[0], .. Slowly(beside - along * Approach, place.Place - along * Straight), new(node.Position, 10)];
+        List<Waypoint> wayIn =
+            [main.Waypoints[0], .. Slowly(beside - along * Approach, place.Place - along * Straight), new(node.Position, 10)];
         network.Paths.Add(new LanePath(network.NewId(), main.SourceNode, LaneSide.Left, lane, node.Id, 0, wayIn, IsTurn: true, Priority: -1,
             Groups: groups));
         // Buses go on to the end of the road; others end on the lane's own path.
         List<Waypoint> wayOut = [new(node.Position, 10), .. Slowly(place.Place + along * Straight, beside + along * Approach)];
         network.Paths.Add(isStop
-            ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode, lane, [.. wayOut, main.Waypoints[^1]], IsTurn: true,
+            ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode,
+                lane, [.. wayOut, main.Waypoints[^1]], IsTurn: true,
                 Priority: -2, Groups: groups, EndsOnOppositeSide: true)
             : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane, wayOut, IsTurn: true, Priority: -2, Groups: groups,
                 TargetPath: main.Id));

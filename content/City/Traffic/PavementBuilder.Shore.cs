@@ -21,7 +21,8 @@ sealed partial class PavementBuilder
         for (var (x, tree) = (Trees / 2 - edge, 0); x < edge; x += Trees, tree++)
         {
             if (tree % ToStreet == 1)
-                AddPath(promenade, new Vector2(x, middle), outside, Nearest(outside, new Vector2(x, plan.Shore + 2 * Landscape.PromenadeWidth)));
+                AddPath(promenade, new Vector2(x, middle), outside,
+                    Nearest(outside, new Vector2(x, plan.Shore + 2 * Landscape.PromenadeWidth)));
             if (tree % ToWall == 0 && !Array.Exists(slopes, slope => MathF.Abs(slope - x) < BesideSlope))
                 AddStay(On(promenade, new Vector2(x, middle)), PedestrianNodeType.Idle, new Vector2(x, plan.Shore + AtWall), 180, ToWindow);
         }

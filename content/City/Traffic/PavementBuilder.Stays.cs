@@ -35,7 +35,8 @@ sealed partial class PavementBuilder
         var rings = Array.ConvertAll(radii, radius => Ring(block.Middle, radius));
         var outwards = block.Use == BlockUse.Park
             ? ParkPaths.Of(block).Select(path => Vector2.Normalize(path.From - path.To))
-            : Enumerable.Range(0, Spokes).Select(static i => new Vector2(MathF.Cos(i * MathF.Tau / Spokes), MathF.Sin(i * MathF.Tau / Spokes)));
+            : Enumerable.Range(0, Spokes)
+            .Select(static i => new Vector2(MathF.Cos(i * MathF.Tau / Spokes), MathF.Sin(i * MathF.Tau / Spokes)));
         foreach (var outward in outwards)
         {
             for (var i = 1; i < rings.Length; i++)
@@ -75,7 +76,8 @@ sealed partial class PavementBuilder
             var (sin, cos) = MathF.SinCos(bench.Turn * Angles.ToRadians);
             var place = new Vector2(bench.Place.X, bench.Place.Z);
             foreach (var aside in new[] { -SeatAside, SeatAside })
-                AddStay(PedestrianNodeType.Sit, place + new Vector2(cos, -sin) * aside, new Vector2(sin, cos) * BeforeSeat, bench.Turn, ToSeat);
+                AddStay(PedestrianNodeType.Sit, place + new Vector2(cos, -sin) * aside,
+                    new Vector2(sin, cos) * BeforeSeat, bench.Turn, ToSeat);
         }
         foreach (var house in city.Houses.Where(static house => house.Sign != ""))
         {
@@ -100,7 +102,8 @@ sealed partial class PavementBuilder
     /// Where people stand together: beside the tables of cafes, and round the pavilions of parks.
     void AddTalkAreas()
     {
-        foreach (var place in city.Things.Where(static thing => thing.Model == "Cafe").Select(static cafe => Flat(cafe) + FacingOf(cafe) * 2.2f))
+        foreach (var place in city.Things.Where(static thing => thing.Model == "Cafe")
+            .Select(static cafe => Flat(cafe) + FacingOf(cafe) * 2.2f))
             if (!network.PedestrianNodes.Exists(node => node.Type == PedestrianNodeType.TalkArea
                 && Vector3.Distance(node.Position, LaneBuilder.On(place, Furnishing.KerbHeight)) < BetweenGroups))
                 AddStay(PedestrianNodeType.TalkArea, place, default, 0, 0, capacity: -1);
@@ -112,17 +115,21 @@ sealed partial class PavementBuilder
             }
     }
 
-    void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading, float weight, int capacity = 1, float chanceToSpawn = 0)
+    void AddStay(PedestrianNodeType type, Vector2 place, Vector2 before, float heading,
+        float weight, int capacity = 1, float chanceToSpawn = 0)
     {
-        var way = ways.Where(way => way.MayPass(place + before)).MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before));
+        var way = ways.Where(way => way.MayPass(place + before))
+            .MinBy(way => Vector2.Distance(Nearest(way, place + before), place + before));
         if (way != null && Nearest(way, place + before) is var on && Vector2.Distance(on, place + before) <= Beside)
             AddStay(On(way, on), type, place, heading, weight, capacity, chanceToSpawn);
     }
 
-    void AddStay(PedestrianNode from, PedestrianNodeType type, Vector2 place, float heading, float weight, int capacity = 1, float chanceToSpawn = 0,
+    void AddStay(PedestrianNode from, PedestrianNodeType type, Vector2 place, float heading,
+        float weight, int capacity = 1, float chanceToSpawn = 0,
         int trafficNode = 0)
     {
-        var stay = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight), type, trafficNode, Width: 0, Capacity: capacity,
+        var stay = new PedestrianNode(network.NewId(), LaneBuilder.On(place, Furnishing.KerbHeight),
+            type, trafficNode, Width: 0, Capacity: capacity,
             Weight: weight, ChanceToSpawn: chanceToSpawn, Heading: heading);
         network.PedestrianNodes.Add(stay);
         Connect(stay, from);
@@ -165,7 +172,8 @@ sealed partial class PavementBuilder
                 continue;
             var along = ((a.X - from.X) * side.Y - (a.Y - from.Y) * side.X) / cross;
             var on = ((a.X - from.X) * way.Y - (a.Y - from.Y) * way.X) / cross;
-            if (along is >= 0 and <= 1 && on is >= 0 and <= 1 && (first == null || along < Vector2.Distance(first.Value, from) / way.Length()))
+            if (along is >= 0 and <= 1 && on is >= 0 and <= 1
+                && (first == null || along < Vector2.Distance(first.Value, from) / way.Length()))
                 first = from + way * along;
         }
         return first;

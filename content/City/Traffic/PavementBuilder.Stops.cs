@@ -49,7 +49,8 @@ sealed partial class PavementBuilder
         foreach (var bend in BendsAt(shelter, right))
             On(way, Nearest(way, bend));
         var side = Flat(shelter) - right * 4.9f + ahead * 0.5f;
-        var entry = new PedestrianNode(network.NewId(), LaneBuilder.On(side, Furnishing.KerbHeight), PedestrianNodeType.Default, Width: 0.3f,
+        var entry = new PedestrianNode(network.NewId(), LaneBuilder.On(side, Furnishing.KerbHeight),
+            PedestrianNodeType.Default, Width: 0.3f,
             Weight: ToStop);
         network.PedestrianNodes.Add(entry);
         Connect(entry, On(way, Nearest(way, Flat(shelter) - right * BeforeBend)));

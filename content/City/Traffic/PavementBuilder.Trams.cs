@@ -12,14 +12,17 @@ sealed partial class PavementBuilder
         var crossing = LaneBuilder.On(stop.Crossing, Furnishing.KerbHeight);
         var kerb = network.PedestrianNodes.Where(end => end.TrafficNode == arm.Id && end.Crossroad == arm.Crossroad)
             .MinBy(end => Vector3.Distance(end.Position, crossing))!;
-        var half = new PedestrianNode(network.NewId(), crossing, PedestrianNodeType.Default, kerb.TrafficNode, kerb.Crossroad, kerb.LightGroup,
+        var half = new PedestrianNode(network.NewId(), crossing, PedestrianNodeType.Default,
+            kerb.TrafficNode, kerb.Crossroad, kerb.LightGroup,
             Width: 0, Weight: ToStop, ChanceToSpawn: 0);
         network.PedestrianNodes.Add(half);
         Connect(kerb, half);
         var toRails = stop.Track - stop.Island;
-        var turn = Thing.TurnTo(new Vector2(stop.End.Direction.Y, -stop.End.Direction.X) * MathF.Sign(Vector2.Dot(toRails, new(stop.End.Direction.Y, -stop.End.Direction.X))));
+        var turn = Thing.TurnTo(new Vector2(stop.End.Direction.Y,
+            -stop.End.Direction.X) * MathF.Sign(Vector2.Dot(toRails, new(stop.End.Direction.Y, -stop.End.Direction.X))));
         for (var i = 0; i < WaitForTram; i++)
-            AddStay(half, PedestrianNodeType.PublicStop, stop.Island + stop.End.Direction * ((i - (WaitForTram - 1) / 2f) * 2.1f), turn + i * 37 % 60 - 30, ToPlace,
+            AddStay(half, PedestrianNodeType.PublicStop, stop.Island + stop.End.Direction * ((i - (WaitForTram - 1) / 2f) * 2.1f),
+                turn + i * 37 % 60 - 30, ToPlace,
                 trafficNode: node.Id);
     }
 }

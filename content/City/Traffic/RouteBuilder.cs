@@ -21,7 +21,8 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
             var arm = loop[i];
             var next = loop[(i + 1) % loop.Count];
             var lane = arm.Road.Lanes - 1;
-            var wayIn = network.Paths.Find(path => path.SourceNode == lanes.NodeOf(arm).Id && path.Groups == TrafficGroupType.PublicTransport);
+            var wayIn = network.Paths.Find(path => path.SourceNode == lanes.NodeOf(arm).Id
+                && path.Groups == TrafficGroupType.PublicTransport);
             if (wayIn == null)
                 paths.Add(lanes.Along(arm, lane).Id);
             else
@@ -46,7 +47,8 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         var points = LaneBuilder.Curve(from, lane, to, targetLane);
         var own = new LanePath(network.NewId(), source, LaneSide.Right, lane, target, targetLane,
             isRail ? points.ConvertAll(static point => point with { SpeedLimit = MathF.Min(point.SpeedLimit, RailCurve) }) : points,
-            IsTurn: true, Priority: isRail ? 3 : 0, Groups: isRail ? TrafficGroupType.Tram : TrafficGroupType.PublicTransport, IsRail: isRail);
+            IsTurn: true, Priority: isRail ? 3 : 0, Groups: isRail ? TrafficGroupType.Tram
+            : TrafficGroupType.PublicTransport, IsRail: isRail);
         network.Paths.Add(own);
         return own;
     }
@@ -57,12 +59,14 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         var paths = new List<int>();
         for (var i = 0; i < loop.Count; i++)
             paths.AddRange([lanes.Along(loop[i], 0).Id, Through(loop[i].Other, 0, loop[(i + 1) % loop.Count], 0, isRail: true).Id]);
-        network.Routes.Add(new Route(network.NewId(), "Tram 1", RouteType.Tram, paths, [.. TramStop.Of(plan).Select(AddStop)], Spacing: Apart));
+        network.Routes.Add(new Route(network.NewId(), "Tram 1", RouteType.Tram, paths,
+            [.. TramStop.Of(plan).Select(AddStop)], Spacing: Apart));
     }
 
     int AddStop(TramStop stop)
     {
-        var node = new TrafficNode(network.NewId(), LaneBuilder.On(stop.Track), Thing.TurnTo(stop.End.Direction), lanes.NodeOf(stop.End).Crossroad,
+        var node = new TrafficNode(network.NewId(), LaneBuilder.On(stop.Track),
+            Thing.TurnTo(stop.End.Direction), lanes.NodeOf(stop.End).Crossroad,
             TrafficNodeType.TrafficPublicStop, 0, 0, Road.LaneWidth);
         network.Nodes.Add(node);
         return node.Id;

@@ -48,7 +48,8 @@ public sealed class CarRecipe : IRecipe
         output.AddMesh($"{Folder}/Lens.asset", new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
             .Box(default, new Vector3(0.13f, 0.09f, 0.15f), 0.02f).ToMesh());
         output.AddMesh($"{Folder}/Doorway.asset", MakeDoorway());
-        output.AddMesh($"{Folder}/Glow.asset", new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
+        output.AddMesh($"{Folder}/Glow.asset",
+            new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
             new Vector3(.5f, -.5f, 0)).ToMesh());
         output.AddText("City/Cars.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
@@ -74,7 +75,8 @@ public sealed class CarRecipe : IRecipe
                 "Compact" => (7, "Default", Paints.Cars),
                 _ => (2, "Default", Paints.Cars),
             };
-            yield return new Kind(car.Name, detail => CarModel.Make(car, detail, drives: true), car.HalfWidth, [car.FrontAxle, car.RearAxle],
+            yield return new Kind(car.Name, detail => CarModel.Make(car, detail, drives: true),
+                car.HalfWidth, [car.FrontAxle, car.RearAxle],
                 car.Wheel, weight, group, paints) { Shape = car };
         }
         var van = CoachShape.Van;
@@ -90,7 +92,8 @@ public sealed class CarRecipe : IRecipe
         // Those of the rear half lie behind the joint as those of the front one before it.
         float[] doors = [.. DoorsOf(half).SelectMany(static z => new[] { z - middle, -z - middle })];
         foreach (var (name, isRear) in new[] { ("Tram", false), ("TramRear", true) })
-            yield return new Kind(name, detail => CoachModel.MakeTram(detail, isRear), half.HalfWidth, [bogie, -bogie], 0, 0, "Tram", 0xFFFFFF)
+            yield return new Kind(name, detail => CoachModel.MakeTram(detail, isRear),
+                half.HalfWidth, [bogie, -bogie], 0, 0, "Tram", 0xFFFFFF)
                 { Near = 16, Line = isRear ? new Line(0, [], bogie) : new Line(60, doors, bogie, "TramRear", middle * 2) };
 
         static float[] DoorsOf(CoachShape coach) => Array.ConvertAll(coach.Doors, static door => (door.X + door.Y) / 2);
@@ -107,7 +110,8 @@ public sealed class CarRecipe : IRecipe
             {
                 (mesh, var glass) = SeenInto.Make(kind.Shape, mesh);
                 output.AddMesh($"{Folder}/{kind.Name}.Panes{(int)detail}.asset", glass);
-                panes.Add(new { Mesh = $"{Folder}/{kind.Name}.Panes{(int)detail}.asset", Until = until, Material = "City/Vehicles/Pane.mat" });
+                panes.Add(new { Mesh = $"{Folder}/{kind.Name}.Panes{(int)detail}.asset",
+                    Until = until, Material = "City/Vehicles/Pane.mat" });
             }
             output.AddMesh($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
@@ -155,7 +159,8 @@ public sealed class CarRecipe : IRecipe
             .With(Paints.Marigold, glow: 40).Box(new Vector3(0.02f, middle - height / 2 + 0.03f, 0), new Vector3(0.09f, 0.06f, width));
         foreach (var side in new[] { -1, 1 })
             shaper.With(0x23272E).Box(new Vector3(0.16f, middle, side * width / 2), new Vector3(0.34f, height, 0.05f))
-                .With(0x2F4858, SurfaceKind.Glass).Box(new Vector3(0.16f, middle, side * width / 2), new Vector3(0.26f, height - 0.2f, 0.06f));
+                .With(0x2F4858, SurfaceKind.Glass)
+                .Box(new Vector3(0.16f, middle, side * width / 2), new Vector3(0.26f, height - 0.2f, 0.06f));
         return shaper.ToMesh();
     }
 

@@ -42,7 +42,8 @@ static class SeenInto
         foreach (var (mesh, isWanted) in meshes)
         {
             var numbers = new Dictionary<uint, uint>();
-            foreach (var corner in mesh.Indices.Chunk(3).Where(triangle => isWanted(mesh.Vertices[triangle[0]])).SelectMany(static triangle => triangle))
+            foreach (var corner in mesh.Indices.Chunk(3).Where(triangle => isWanted(mesh.Vertices[triangle[0]]))
+                .SelectMany(static triangle => triangle))
             {
                 if (!numbers.TryGetValue(corner, out var number))
                 {

@@ -15,7 +15,9 @@ public sealed class VehicleRecipe : IRecipe
     public void Make(IOutput output)
     {
         output.AddMesh($"{Folder}/SteeringWheel.mesh", MakeSteeringWheel());
-        output.AddText($"{Folder}/Pane.mat", """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFFAA" } }""", MaterialFile.Kind);
+        output.AddText($"{Folder}/Pane.mat",
+            """{ "shader": "Standard", "keywords": ["PANE"], "blend": "Alpha", "colors": { "_BaseColor": "#FFFFFFAA" } }""",
+            MaterialFile.Kind);
         for (var value = 0; value < Signs.Length; value++)
             output.AddMesh(SignOf(value), new Shaper().With(0x23272E).Letters(Signs[value..(value + 1)], default, -Vector3.UnitX,
                 Vector3.UnitY, 0.075f).ToMesh());

@@ -8,7 +8,8 @@ public sealed class CrowdRecipe : IRecipe
 {
     const string Folder = "People/Crowd";
 
-    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are pictures. The last
+    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are
+    /// pictures. The last
     /// one only casts shadows.
     static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
@@ -20,7 +21,8 @@ public sealed class CrowdRecipe : IRecipe
             ["Bones"] = Figure.Man.Bones.Select(static bone => bone.Name),
             ["Parents"] = Figure.Man.Bones.Select(static bone => bone.Parent),
             ["Figures"] = new[] { MakeFigure(output, Figure.Man), MakeFigure(output, Figure.Woman) },
-            ["Colors"] = CrowdColors.Draw(96).Concat(CrowdColors.Uniforms.SelectMany(static colors => colors)).Select(static color => $"#{color:X6}"),
+            ["Colors"] = CrowdColors.Draw(96).Concat(CrowdColors.Uniforms.SelectMany(static colors => colors))
+                .Select(static color => $"#{color:X6}"),
             ["Uniforms"] = CrowdColors.Uniforms.Length,
             ["ColorsOfPerson"] = (int)Slot.Soles,
             ["Shadow"] = new[] { new { Mesh = "City/Cars/Shadow.asset", Until = 26, Material = "City/Cars/Shadow.mat" } },
@@ -33,7 +35,8 @@ public sealed class CrowdRecipe : IRecipe
         var choreography = new Choreography(figure);
         foreach (var clip in new[]
         {
-            choreography.Chat(), choreography.SitDown(), choreography.Flee(), choreography.Listen(), choreography.Laugh(), choreography.Wait(),
+            choreography.Chat(), choreography.SitDown(), choreography.Flee(),
+            choreography.Listen(), choreography.Laugh(), choreography.Wait(),
             choreography.Browse(),
         })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
@@ -61,7 +64,8 @@ public sealed class CrowdRecipe : IRecipe
             },
             Outfits = people.Select((_, i) => new
             {
-                Levels = levels.SkipLast(1).Select((entry, level) => new { Mesh = $"{Folder}/{figure.Name}/{i}.{level}.mesh", entry.Until }),
+                Levels = levels.SkipLast(1)
+                    .Select((entry, level) => new { Mesh = $"{Folder}/{figure.Name}/{i}.{level}.mesh", entry.Until }),
                 Caster = $"{Folder}/{figure.Name}/{i}.{levels.Length - 1}.mesh",
             }),
         };
@@ -72,7 +76,8 @@ public sealed class CrowdRecipe : IRecipe
     {
         if (piece.Weights.Length > 0)
             return piece;
-        var bone = figure.Bones.ToList().FindIndex(bone => bone.Name == (name.StartsWith("Eyes/", StringComparison.Ordinal) ? "Eyes" : "Head"));
+        var bone = figure.Bones.ToList()
+            .FindIndex(bone => bone.Name == (name.StartsWith("Eyes/", StringComparison.Ordinal) ? "Eyes" : "Head"));
         return new MeshData
         {
             Vertices = [.. piece.Vertices.Select(vertex => vertex with { Position = vertex.Position + figure.Bones[bone].Joint })],

@@ -7,11 +7,16 @@ sealed class Acting(Recorder recorder)
     static readonly Dictionary<string, Action<Posture, float>> parts = new()
     {
         ["hips.x"] = static (posture, value) => posture.Hips.X += value, ["hips.y"] = static (posture, value) => posture.Hips.Y += value,
-        ["hips.z"] = static (posture, value) => posture.Hips.Z += value, ["hips.pitch"] = static (posture, value) => posture.HipsTurn.X = value,
-        ["hips.yaw"] = static (posture, value) => posture.HipsTurn.Y = value, ["hips.roll"] = static (posture, value) => posture.HipsTurn.Z = value,
-        ["back.pitch"] = static (posture, value) => posture.SpineTurn.X = value, ["back.yaw"] = static (posture, value) => posture.SpineTurn.Y = value,
-        ["back.roll"] = static (posture, value) => posture.SpineTurn.Z = value, ["head.pitch"] = static (posture, value) => posture.HeadTurn.X = value,
-        ["head.yaw"] = static (posture, value) => posture.HeadTurn.Y = value, ["head.roll"] = static (posture, value) => posture.HeadTurn.Z = value,
+        ["hips.z"] = static (posture, value) =>
+            posture.Hips.Z += value, ["hips.pitch"] = static (posture, value) => posture.HipsTurn.X = value,
+        ["hips.yaw"] = static (posture, value) =>
+            posture.HipsTurn.Y = value, ["hips.roll"] = static (posture, value) => posture.HipsTurn.Z = value,
+        ["back.pitch"] = static (posture, value) =>
+            posture.SpineTurn.X = value, ["back.yaw"] = static (posture, value) => posture.SpineTurn.Y = value,
+        ["back.roll"] = static (posture, value) =>
+            posture.SpineTurn.Z = value, ["head.pitch"] = static (posture, value) => posture.HeadTurn.X = value,
+        ["head.yaw"] = static (posture, value) =>
+            posture.HeadTurn.Y = value, ["head.roll"] = static (posture, value) => posture.HeadTurn.Z = value,
         ["head.follows"] = static (posture, value) => posture.HeadFollows = value,
     };
 
@@ -19,8 +24,10 @@ sealed class Acting(Recorder recorder)
     {
         ["arm"] = static (limb, value) => limb.Arm = value, ["out"] = static (limb, value) => limb.Out = value,
         ["elbow"] = static (limb, value) => limb.Elbow = value, ["fingers"] = static (limb, value) => limb.Fingers = value,
-        ["foot.x"] = static (limb, value) => limb.Ankle += new Vector3(value, 0, 0), ["foot.y"] = static (limb, value) => limb.Ankle += new Vector3(0, value, 0),
-        ["foot.z"] = static (limb, value) => limb.Ankle += new Vector3(0, 0, value), ["foot.pitch"] = static (limb, value) => limb.FootPitch = value,
+        ["foot.x"] = static (limb, value) => limb.Ankle += new Vector3(value, 0, 0),
+        ["foot.y"] = static (limb, value) => limb.Ankle += new Vector3(0, value, 0),
+        ["foot.z"] = static (limb, value) => limb.Ankle += new Vector3(0, 0, value),
+        ["foot.pitch"] = static (limb, value) => limb.FootPitch = value,
         ["toes"] = static (limb, value) => limb.ToesPitch = value, ["foot.yaw"] = static (limb, value) => limb.FootYaw = value,
         ["thigh"] = static (limb, value) => (limb.Ankle, limb.Thigh) = (null, value), ["knee"] = static (limb, value) => limb.Knee = value,
         ["thigh.out"] = static (limb, value) => limb.ThighOut = value,

@@ -32,7 +32,8 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     {
         var boarding = new Boarding(figure, recorder, SeatShape.All[1]);
         foreach (var (name, sequence) in new[]
-            { ("OpenDoor", boarding.Open()), ("PushShut", boarding.PushShut()), ("TryDoor", boarding.Locked()), ("DragOut", boarding.DragOut()) })
+            { ("OpenDoor", boarding.Open()), ("PushShut", boarding.PushShut()),
+                ("TryDoor", boarding.Locked()), ("DragOut", boarding.DragOut()) })
         {
             var clip = recorder.Record(name, sequence);
             yield return clip;
@@ -67,7 +68,8 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     {
         var posture = new Posture
         {
-            Hips = new Vector3(0, Sitting - HipsHeight, 0), HipsTurn = new Vector3(-seat.Recline - 4, 0, 0), SpineTurn = new Vector3(6, 0, 0),
+            Hips = new Vector3(0, Sitting - HipsHeight, 0), HipsTurn = new Vector3(-seat.Recline - 4, 0, 0),
+            SpineTurn = new Vector3(6, 0, 0),
             HeadFollows = .25f,
         };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })

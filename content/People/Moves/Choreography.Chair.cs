@@ -9,7 +9,8 @@ sealed partial class Choreography
     IEnumerable<Clip> OnChair() =>
     [
         SitOnChair(),
-        recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)), recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
+        recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)),
+        recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
         // Turns his head before the mirror, and puts his hair right.
         recorder.Record("SitMirror", 3, time =>
         {
@@ -50,8 +51,10 @@ sealed partial class Choreography
             HipsTurn = new Vector3(26 * lean, 0, 0), SpineTurn = seated.SpineTurn * share + new Vector3(14 * lean, 0, 0),
             HeadTurn = new Vector3(-12 * lean, 0, 0),
         };
-        foreach (var (limb, down, up) in new[] { (posture.Right, seated.Right, standing.Right), (posture.Left, seated.Left, standing.Left) })
-            (limb.Ankle, limb.FootYaw, limb.Arm, limb.Out, limb.Elbow) = (down.Ankle, down.FootYaw, float.Lerp(up.Arm, down.Arm, share) + 12 * lean,
+        foreach (var (limb, down, up) in new[] { (posture.Right, seated.Right, standing.Right),
+            (posture.Left, seated.Left, standing.Left) })
+            (limb.Ankle, limb.FootYaw, limb.Arm, limb.Out, limb.Elbow) =
+                (down.Ankle, down.FootYaw, float.Lerp(up.Arm, down.Arm, share) + 12 * lean,
                 float.Lerp(up.Out, down.Out, share), float.Lerp(up.Elbow, down.Elbow, share));
         return posture;
     }

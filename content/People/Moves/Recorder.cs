@@ -63,7 +63,8 @@ sealed class Recorder(Figure figure)
             bone.StartsWith("Right") ? "Left" + bone[5..] : bone.StartsWith("Left") ? "Right" + bone[4..] : bone))];
         return new Clip
         {
-            Name = name, Bones = clip.Bones, FrameCount = clip.FrameCount, FramesPerSecond = clip.FramesPerSecond, IsLooping = clip.IsLooping,
+            Name = name, Bones = clip.Bones, FrameCount = clip.FrameCount,
+            FramesPerSecond = clip.FramesPerSecond, IsLooping = clip.IsLooping,
             Rotations = [.. clip.Rotations.Select((_, at) => clip.Rotations[at / count * count + other[at % count]])
                 .Select(static turn => new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W))],
             Places = [.. clip.Places.Select(Across)], Ways = [.. clip.Ways.Select(Across)],

@@ -18,7 +18,8 @@ sealed class Sequence
     internal Posture At(float time)
     {
         var next = 0;
-        var posture = new Posture { Hips = Vector(), HipsTurn = Vector(), SpineTurn = Vector(), HeadTurn = Vector(), HeadFollows = Number() };
+        var posture = new Posture { Hips = Vector(), HipsTurn = Vector(), SpineTurn = Vector(),
+            HeadTurn = Vector(), HeadFollows = Number() };
         foreach (var limb in new[] { posture.Right, posture.Left })
         {
             limb.Wrist = Vector();

@@ -36,7 +36,8 @@ static class Mannequins
         var tailor = new Tailor(figure, Detail);
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
-        foreach (var piece in pieces.Append("Hands").Append("Shoes").Select(piece => Tailor.Pieces[piece](tailor)).Append(tailor.BareHead()))
+        foreach (var piece in pieces.Append("Hands").Append("Shoes")
+            .Select(piece => Tailor.Pieces[piece](tailor)).Append(tailor.BareHead()))
         {
             indices.AddRange(piece.Indices.Select(index => index + (uint)vertices.Count));
             vertices.AddRange(piece.Vertices.Select((vertex, i) => Move(vertex, piece.Weights[i], bones)));
@@ -52,7 +53,8 @@ static class Mannequins
         {
             var bone = figure.Bones[i];
             var parent = bone.Parent < 0 ? Matrix4x4.CreateTranslation(posture.Hips) : places[bone.Parent];
-            places[i] = Matrix4x4.CreateTranslation(-bone.Joint) * Matrix4x4.CreateFromQuaternion(turns[i]) * Matrix4x4.CreateTranslation(bone.Joint)
+            places[i] = Matrix4x4.CreateTranslation(-bone.Joint) * Matrix4x4.CreateFromQuaternion(turns[i])
+                * Matrix4x4.CreateTranslation(bone.Joint)
                 * parent;
         }
         return places;
@@ -60,7 +62,8 @@ static class Mannequins
 
     static Vertex Move(in Vertex vertex, in BoneWeights weights, Matrix4x4[] bones)
     {
-        var matrix = (bones[weights.Bone0] * weights.Weight0 + bones[weights.Bone1] * weights.Weight1 + bones[weights.Bone2] * weights.Weight2
+        var matrix = (bones[weights.Bone0] * weights.Weight0 + bones[weights.Bone1] * weights.Weight1
+            + bones[weights.Bone2] * weights.Weight2
             + bones[weights.Bone3] * weights.Weight3) * (1f / 255);
         return vertex with
         {

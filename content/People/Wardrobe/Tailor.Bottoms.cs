@@ -15,10 +15,12 @@ sealed partial class Tailor
         var knee = figure["RightShin"].Joint;
         var ankle = figure["RightFoot"].Joint;
         var wide = Shape.Cone(hip, knee, figure.Leg[0] + .006f, figure.Leg[1] + .028f)
-            .Join(Shape.Cone(knee, ankle - new Vector3(0, .03f, 0), figure.Leg[1] + .028f, .084f), .04f).Keep(place => ankle.Y - .030f - place.Y);
+            .Join(Shape.Cone(knee, ankle - new Vector3(0, .03f, 0), figure.Leg[1] + .028f, .084f), .04f)
+            .Keep(place => ankle.Y - .030f - place.Y);
         return Start()
             .Sew(place => new Vector2(place.Y - ankle.Y + .030f, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(wide.Join(wide.Mirrored(), .012f)), .014f, 900, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh",
+            .Add(WithSeat(wide.Join(wide.Mirrored(), .012f)), .014f, 900, white,
+                Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh",
                 "RightShin", "LeftThigh", "LeftShin")
             .ToMesh();
     }
@@ -31,8 +33,10 @@ sealed partial class Tailor
         var cuff = leg.Grow(.012f).Keep(place => MathF.Abs(place.Y - ankle - .034f) - .026f);
         var surface = Cloth(Slot.Bottom, Cut.Joggers);
         return Start()
-            .Sew(place => new Vector2(MathF.Abs(place.Z) + MathF.Max(figure["RightThigh"].Joint.X + .03f - MathF.Abs(place.X), 0) * 2, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(loose.Join(loose.Mirrored(), .016f)), .014f, 860, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh",
+            .Sew(place => new Vector2(MathF.Abs(place.Z) + MathF.Max(figure["RightThigh"].Joint.X + .03f - MathF.Abs(place.X), 0) * 2,
+                place.Y - figure["Hips"].Joint.Y - .05f))
+            .Add(WithSeat(loose.Join(loose.Mirrored(), .016f)), .014f, 860, white, surface,
+                "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh",
                 "LeftShin")
             .Add(cuff, .011f, 90, new Color32(215, 215, 220), Cloth(Slot.Bottom, Cut.None), "RightShin")
             .Add(cuff.Mirrored(), .011f, 90, new Color32(215, 215, 220), Cloth(Slot.Bottom, Cut.None), "LeftShin")
@@ -77,7 +81,8 @@ sealed partial class Tailor
             sculptor
                 .Add(mirrored ? upper.Mirrored() : upper, .009f, 320, white, Cloth(Slot.Shoes, Cut.None), bones)
                 .Add(mirrored ? rim.Mirrored() : rim, .009f, 70, white, new Surface(SurfaceKind.Matte, Slot.Soles), bones)
-                .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white, new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot", $"{side}Toes");
+                .Add(mirrored ? sole.Mirrored() : sole, .008f, 110, white,
+                    new Surface(SurfaceKind.Matte, Slot.Soles), $"{side}Foot", $"{side}Toes");
         }
         return sculptor.ToMesh();
     }

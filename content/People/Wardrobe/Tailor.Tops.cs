@@ -6,7 +6,8 @@ sealed partial class Tailor
     {
         ["RollNeck"] = static tailor => tailor.RollNeck(), ["Polo"] = static tailor => tailor.Polo(),
         ["CheckedShirt"] = static tailor => tailor.CheckedShirt(), ["TankTop"] = static tailor => tailor.TankTop(),
-        ["Gilet"] = static tailor => tailor.Gilet(), ["Raincoat"] = static tailor => tailor.Raincoat(), ["Dress"] = static tailor => tailor.Dress(),
+        ["Gilet"] = static tailor => tailor.Gilet(), ["Raincoat"] = static tailor => tailor.Raincoat(),
+        ["Dress"] = static tailor => tailor.Dress(),
     };
 
     Surface TopTrim => new(SurfaceKind.Matte, Slot.Trim);
@@ -40,7 +41,8 @@ sealed partial class Tailor
         var low = figure.Torso[0].Y + .05f;
         return Start()
             .Sew(place => new Vector2(1, HeightOnTop(place, low)))
-            .Add(LongSleeved(loose, low, figure["Neck"].Joint.Y + .012f), .014f, 1100, white, Cloth(Slot.Top, Cut.Knit), [.. trunk, .. arms])
+            .Add(LongSleeved(loose, low, figure["Neck"].Joint.Y + .012f), .014f, 1100,
+                white, Cloth(Slot.Top, Cut.Knit), [.. trunk, .. arms])
             .Add(Collar(figure.IsWoman ? .054f : .064f, .014f, .020f, .020f), .010f, 200, white, Cloth(Slot.Top, Cut.None), "Chest", "Neck")
             .Add(torso.Grow(loose + .005f).Keep(place => MathF.Abs(place.Y - low - .014f) - .026f), .014f, 130, white, TopTrim, trunk)
             .Add(Cuff(.017f), .010f, 80, white, TopTrim, "RightForearm")
@@ -50,7 +52,8 @@ sealed partial class Tailor
 
     /// A short-sleeved shirt with a soft collar, open at the throat.
     MeshData Polo() => ShortSleeved(Cut.Polo)
-        .Add(Collar(figure.IsWoman ? .062f : .072f, .008f, .012f).Keep(static place => .30f * MathF.Abs(place.X) - .020f + (place.Z > .03f ? .012f : -1)),
+        .Add(Collar(figure.IsWoman ? .062f : .072f, .008f, .012f)
+            .Keep(static place => .30f * MathF.Abs(place.X) - .020f + (place.Z > .03f ? .012f : -1)),
             .008f, 220, white, TopTrim, "Chest")
         .ToMesh();
 
@@ -60,7 +63,8 @@ sealed partial class Tailor
         var low = figure.Torso[0].Y + .02f;
         return Start()
             .Sew(place => new Vector2(place.Y - low, HeightOnTop(place, low)))
-            .Add(LongSleeved(loose, low, figure["Neck"].Joint.Y + .004f), .014f, 1100, white, Cloth(Slot.Top, Cut.Checks), [.. trunk, .. arms])
+            .Add(LongSleeved(loose, low, figure["Neck"].Joint.Y + .004f), .014f, 1100,
+                white, Cloth(Slot.Top, Cut.Checks), [.. trunk, .. arms])
             .Add(Collar(figure.IsWoman ? .060f : .070f, .009f, .014f), .009f, 200, white, Cloth(Slot.Top, Cut.None), "Chest")
             .ToMesh();
     }
@@ -72,11 +76,17 @@ sealed partial class Tailor
         var low = figure.Torso[0].Y + .06f;
         var shoulder = figure["RightUpperArm"].Joint;
         var neck = figure["Neck"].Joint;
-        float FromArm(Vector3 place) => new Vector2(MathF.Abs(place.X) - shoulder.X - .012f, (place.Y - shoulder.Y + .012f) * .85f).Length() - (figure.IsWoman ? .060f : .082f);
-        float FromNeck(Vector3 place) => new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - (figure.IsWoman ? .064f : .078f);
-        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => -FromArm(place), .004f).Keep(place => -FromNeck(place), .004f);
-        var piping = Piping(place => MathF.Min(FromArm(place), FromNeck(place)), loose).Keep(place => MathF.Abs(place.X) - shoulder.X - .010f);
-        var bare = torso.Grow(-.004f).Keep(place => shoulder.Y - .15f - place.Y).Keep(place => place.Y - neck.Y - .02f).Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
+        float FromArm(Vector3 place) =>
+            new Vector2(MathF.Abs(place.X) - shoulder.X - .012f, (place.Y - shoulder.Y + .012f) * .85f)
+            .Length() - (figure.IsWoman ? .060f : .082f);
+        float FromNeck(Vector3 place) =>
+            new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - (figure.IsWoman ? .064f : .078f);
+        var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f)
+            .Keep(place => -FromArm(place), .004f).Keep(place => -FromNeck(place), .004f);
+        var piping = Piping(place => MathF.Min(FromArm(place), FromNeck(place)), loose)
+            .Keep(place => MathF.Abs(place.X) - shoulder.X - .010f);
+        var bare = torso.Grow(-.004f).Keep(place => shoulder.Y - .15f - place.Y).Keep(place => place.Y - neck.Y - .02f)
+            .Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
             .Add(cloth, .012f, 620, white, Cloth(Slot.Top, Cut.None), trunk)
@@ -90,9 +100,11 @@ sealed partial class Tailor
         var low = figure.Torso[0].Y + .045f;
         var neck = figure["Neck"].Joint.Y;
         var shoulder = figure["RightUpperArm"].Joint;
-        var padded = new Shape(place => torso.At(place) - .021f - .013f * MathF.Abs(MathF.Sin((place.Y - low) / .078f * MathF.PI)), torso.Grow(.04f).Bounds)
+        var padded = new Shape(place => torso.At(place) - .021f - .013f * MathF.Abs(MathF.Sin((place.Y - low) / .078f * MathF.PI)),
+            torso.Grow(.04f).Bounds)
             .Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .006f, .015f)
-            .Keep(place => .074f - new Vector2(MathF.Abs(place.X) - shoulder.X - .026f, (place.Y - shoulder.Y + .01f) * .8f).Length(), .014f);
+            .Keep(place => .074f - new Vector2(MathF.Abs(place.X) - shoulder.X - .026f, (place.Y - shoulder.Y + .01f) * .8f)
+                .Length(), .014f);
         var shirt = LongSleeved(.012f, neck - .26f, neck + .002f);
         return Start()
             .Add(shirt, .013f, 620, white, TopTrim, [.. trunk, .. arms])
@@ -109,7 +121,8 @@ sealed partial class Tailor
         var neck = figure["Neck"].Joint;
         var low = figure["RightShin"].Joint.Y + .20f;
         var wide = Sleeveless(sleeve.Grow(loose * .9f));
-        var cloth = torso.Join(Flare(low, .085f), .03f).Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck.Y - .012f)
+        var cloth = torso.Join(Flare(low, .085f), .03f).Grow(loose).Keep(place => low - place.Y, .02f)
+            .Keep(place => place.Y - neck.Y - .012f)
             .Join(wide, .045f).Join(wide.Mirrored(), .045f);
         var collar = neck + new Vector3(0, .006f, -.008f);
         var hood = new Shape(place =>
@@ -142,7 +155,8 @@ sealed partial class Tailor
         var cloth = torso.Join(skirt, .04f).Grow(loose).Keep(place => hem - place.Y, .006f).Keep(place => -FromNeck(place), .004f)
             .Join(puff, .03f).Join(puff.Mirrored(), .03f);
         var bareArm = sleeve.Keep(place => -Vector3.Dot(place - elbow, along) - .19f);
-        var throat = torso.Keep(place => neck.Y - .13f - place.Y).Keep(place => place.Y - neck.Y - .02f).Keep(static place => MathF.Abs(place.X) - .10f);
+        var throat = torso.Keep(place => neck.Y - .13f - place.Y).Keep(place => place.Y - neck.Y - .02f)
+            .Keep(static place => MathF.Abs(place.X) - .10f);
         var bareLeg = leg.Keep(place => place.Y - hem - .07f).Grow(-.004f);
         return Start()
             .Add(bareArm, .011f, 140, white, OwnSkin, "RightUpperArm", "RightForearm")

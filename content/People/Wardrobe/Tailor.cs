@@ -4,7 +4,8 @@ namespace People.Wardrobe;
 sealed partial class Tailor
 {
     /// All that can be worn, and what wears it.
-    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces = new([.. Hairdos(), .. HairUnderHats(), .. MoreTops(), .. MoreBottoms()])
+    internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces =
+        new([.. Hairdos(), .. HairUnderHats(), .. MoreTops(), .. MoreBottoms()])
     {
         ["Head"] = static tailor => tailor.Head(), ["Hands"] = static tailor => tailor.Hands(), ["Shoes"] = static tailor => tailor.Shoes(),
         ["Hoodie"] = static tailor => tailor.Hoodie(), ["Shirt"] = static tailor => tailor.Shirt(Cut.Plain),

@@ -32,7 +32,8 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         if (!World.IsOn<HasDriverTag>(car) || World.CountOf<PavementsReference>() == 0)
             return;
         var place = World.Read<LocalTransform>(car);
-        var door = place.Position - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
+        var door = place.Position
+            - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
         World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
     }

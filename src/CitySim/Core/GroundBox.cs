@@ -3,7 +3,8 @@ namespace CitySim.Core;
 /// What a vehicle covers of the ground. Half is half its size; both are in its own space.
 readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 Half)
 {
-    internal GroundBox(CarMarker marker) : this(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2) { }
+    internal GroundBox(CarMarker marker)
+        : this(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2) { }
 
     /// Whether a straight way leads over it, or so near beside it. Heights don't count.
     internal bool IsOnWay(Vector3 from, Vector3 to, float room = 0)

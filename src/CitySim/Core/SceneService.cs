@@ -67,7 +67,8 @@ public sealed class SceneService : Behaviour
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
-        SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"), await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
+        SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"),
+            await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
@@ -75,8 +76,10 @@ public sealed class SceneService : Behaviour
         var transit = new TransitClips
         {
             Roll = await Load<SoundClip>("Audio/Vehicle/Tram_Roll.sound"), Motor = await Load<SoundClip>("Audio/Vehicle/Tram_Motor.sound"),
-            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"), Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
-            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"), DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
+            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"),
+            Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
+            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"),
+            DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
         };
         if (world != DefaultWorldUtils.DefaultWorld)
             return;

@@ -6,7 +6,8 @@ public sealed class SimpleRouteFollowerSystem : GameSystem
 {
     Query followers = null!;
 
-    protected override void OnCreate() => Require(followers = Query().All<SimpleRouteFollowerComponent, Buffer<SimpleRouteElement>, LocalTransform>());
+    protected override void OnCreate() =>
+        Require(followers = Query().All<SimpleRouteFollowerComponent, Buffer<SimpleRouteElement>, LocalTransform>());
 
     protected override void OnUpdate()
     {

@@ -23,7 +23,8 @@ sealed class CarsNearby
     readonly int[] ends = new int[Drawers];
     int[] sorted = [];
 
-    /// Where to go next: past corners of a car to the goal, or nowhere, while one drives there or stands where he wants to be. Aside is by how
+    /// Where to go next: past corners of a car to the goal, or nowhere, while one drives there or stands where he wants to be.
+    /// Aside is by how
     /// much he is too near to a car.
     internal readonly record struct Detour(Vector3? Next, Vector3 Aside = default, bool IsGoalTaken = false);
 
@@ -98,7 +99,8 @@ sealed class CarsNearby
     bool IsTaken(ReadOnlySpan<int> near, int except, Vector3 place, float radius)
     {
         foreach (var i in near)
-            if (i != except && MathF.Abs(boxes[i].Center.Y - place.Y) < Height && new WayAround(boxes[i].Half + new Vector2(radius / 2)).Holds(boxes[i].ToLocal(place)))
+            if (i != except && MathF.Abs(boxes[i].Center.Y - place.Y) < Height
+                && new WayAround(boxes[i].Half + new Vector2(radius / 2)).Holds(boxes[i].ToLocal(place)))
                 return true;
         return false;
     }

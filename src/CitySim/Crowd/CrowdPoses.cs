@@ -76,7 +76,8 @@ public sealed class CrowdPoses
         var frame = FrameOf(track, animation.Share, out var between);
         if (animation.Change < 1)
             return Poses.At(animation.LastFrame, frame, animation.Change * animation.Change * (3 - 2 * animation.Change));
-        return isNear && track.IsLooping ? Poses.At(frame, frame + 1 == track.First + track.Count ? track.First : frame + 1, between) : Poses.At(frame);
+        return isNear && track.IsLooping ? Poses.At(frame, frame + 1 == track.First + track.Count ? track.First : frame + 1, between)
+            : Poses.At(frame);
     }
 
     static int FrameOf(in Track track, float share, out float between)

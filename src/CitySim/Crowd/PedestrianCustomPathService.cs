@@ -68,7 +68,8 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
 
     /// Not who is about to be gone through a door.
     protected override bool CanFollow(Entity agent) => World.TryRead<StateComponent>(agent, out var state) && World.IsOn<AliveTag>(agent)
-        && !World.IsOn<CustomMovementTag>(agent) && state.ActionState is not (ActionState.Entering or ActionState.Driving or ActionState.Fallen);
+        && !World.IsOn<CustomMovementTag>(agent)
+        && state.ActionState is not (ActionState.Entering or ActionState.Driving or ActionState.Fallen);
 
     protected override PathStatus Find(Entity agent, int target)
     {

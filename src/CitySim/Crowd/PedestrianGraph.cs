@@ -21,7 +21,8 @@ public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
     {
         var (nearest, found) = (float.MaxValue, 0);
         for (var node = 0; node < nodes.Length; node++)
-            if (nodes[node].Type == Roads.Records.PedestrianNodeType.Default && Vector3.DistanceSquared(nodes[node].Position, place) is var distance
+            if (nodes[node].Type == Roads.Records.PedestrianNodeType.Default
+                && Vector3.DistanceSquared(nodes[node].Position, place) is var distance
                 && distance < nearest)
                 (nearest, found) = (distance, node);
         return found;

@@ -46,7 +46,8 @@ public sealed class PedestrianHitSystem : GameSystem
                 {
                     var place = rows.Read<LocalTransform>()[i];
                     var bounds = rows.Read<BoundsComponent>()[i];
-                    Hit(new Vehicle(place, bounds.Center, bounds.Extents, Vector3.Transform(Vector3.UnitZ, place.Rotation) * speeds[i].Value,
+                    Hit(new Vehicle(place, bounds.Center, bounds.Extents,
+                        Vector3.Transform(Vector3.UnitZ, place.Rotation) * speeds[i].Value,
                         FactionType.City));
                 }
         }
@@ -65,7 +66,8 @@ public sealed class PedestrianHitSystem : GameSystem
                 if (!vehicle.Touches(transforms[i].Position, radius))
                     continue;
                 else if (speed < LeastSpeed || isColleague)
-                    rows.Write<LocalTransform>()[i].Position += vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta);
+                    rows.Write<LocalTransform>()[i]
+                        .Position += vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta);
                 else
                     damage.Add(new DamageHitData(rows.Entities[i], Damage, vehicle.Velocity / speed, transforms[i].Position,
                         Math.Clamp(speed / 20 * 1.3f + 0.7f, 0.7f, 2), (int)vehicle.Faction));
@@ -87,6 +89,7 @@ public sealed class PedestrianHitSystem : GameSystem
             return local.X < Extents.X + radius && local.Z < Extents.Z + radius && local.Y < Height;
         }
 
-        internal Vector3 WayAside(Vector3 person) => Vector3.Normalize((person - Place.Position) with { Y = 0 } + new Vector3(0.001f, 0, 0));
+        internal Vector3 WayAside(Vector3 person) =>
+            Vector3.Normalize((person - Place.Position) with { Y = 0 } + new Vector3(0.001f, 0, 0));
     }
 }

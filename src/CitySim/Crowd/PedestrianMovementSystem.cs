@@ -18,7 +18,8 @@ public sealed class PedestrianMovementSystem : GameSystem
     {
         Require<Config<PedestrianSettingsConfig>>();
         Require<PavementsReference>();
-        Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
+        Require(people = Query()
+            .All<StateComponent, DestinationComponent, LocalTransform, PedestrianMovementSettings>().None<CustomMovementTag>());
         others = Query().All<NpcTypeComponent, LocalTransform>();
         traffic = Query().All<TrafficTag, BoundsComponent, LocalTransform>();
     }
@@ -33,7 +34,8 @@ public sealed class PedestrianMovementSystem : GameSystem
         cars.Fill(traffic);
         Parallel(people, new MoveJob
         {
-            Settings = World.Config<PedestrianSettingsConfig>(), Graph = World.Single<PavementsReference>().Value.Graph, Nearby = nearby, Cars = cars,
+            Settings = World.Config<PedestrianSettingsConfig>(),
+            Graph = World.Single<PavementsReference>().Value.Graph, Nearby = nearby, Cars = cars,
             Poses = Poses, Now = Time.Now, Delta = Time.Delta,
         });
     }
@@ -85,13 +87,15 @@ public sealed class PedestrianMovementSystem : GameSystem
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
                 if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
-                    Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
+                    Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting
+                        ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], ref destinations[i], state, isStill: Now < animations[i].FlinchesUntil);
                 if (!state.IsWalking)
                     (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
                 Poses?.Advance(ref animations[i], skins[i].Figure,
-                    sits ? CrowdMove.Sit : Now < animations[i].FlinchesUntil ? CrowdMove.Flinch : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
+                    sits ? CrowdMove.Sit : Now < animations[i].FlinchesUntil ? CrowdMove.Flinch
+                    : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
                     settings[i].CurrentMovementSpeed / transforms[i].Scale, Delta);
             }
         }
@@ -126,7 +130,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             in StateComponent state, bool isStill)
         {
             var goal = movement.SteeringTarget ?? destination.Value;
-            var pace = !state.IsWalking || isStill ? 0 : state.ActionState == ActionState.ScaryRunning ? movement.RunningValue : movement.WalkingValue;
+            var pace = !state.IsWalking || isStill ? 0 : state.ActionState == ActionState.ScaryRunning
+                ? movement.RunningValue : movement.WalkingValue;
             var distance = Flat(goal - place.Position).Length();
             if (distance < 0.01f)
                 return;
@@ -135,7 +140,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 ? Cars.Around(place.Position, goal, Settings.ColliderRadius) : new CarsNearby.Detour(goal);
             movement.IsGoalTaken = isGoalTaken && movement.SteeringTarget == null;
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
-            var (aside, free, touchesPlayer) = pace > 0 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1, default);
+            var (aside, free, touchesPlayer) = pace > 0
+                ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1, default);
             // There is no room beside a car.
             if (next != goal)
                 aside *= BesideCar;
@@ -175,7 +181,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 return step;
             var right = Vector3.Normalize(new Vector3(along.Z, 0, -along.X));
             var (off, outwards) = (Vector3.Dot(place - from, right), Vector3.Dot(step, right));
-            return MathF.Abs(off) > ToWall + Graph[way.DestinationNode].Width * WallByWidth && off * outwards > 0 ? step - right * outwards : step;
+            return MathF.Abs(off) > ToWall + Graph[way.DestinationNode].Width * WallByWidth
+                && off * outwards > 0 ? step - right * outwards : step;
         }
 
         /// Between the kerbs of a crosswalk one walks on the road.

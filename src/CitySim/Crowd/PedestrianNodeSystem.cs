@@ -112,7 +112,8 @@ public sealed class PedestrianNodeSystem : GameSystem
     /// Where somebody stays he goes to the very place.
     bool IsNear(Vector3 place, in DestinationComponent way)
     {
-        var reach = pavements.Graph[way.DestinationNode].Type == PedestrianNodeType.Default ? settings.AchieveDistance : settings.ExactDistance;
+        var reach = pavements.Graph[way.DestinationNode].Type == PedestrianNodeType.Default
+            ? settings.AchieveDistance : settings.ExactDistance;
         return Vector3.DistanceSquared(place, way.Value) < reach * reach;
     }
 
@@ -166,7 +167,8 @@ public sealed class PedestrianNodeSystem : GameSystem
 
     /// Who is on a crosswalk already doesn't look at lights.
     void KeepOn(Entity person) =>
-        Set(person, IsCrossing(World.Read<DestinationComponent>(person)) ? ActionState.CrossingTheRoad : ActionState.MovingToNextTargetPoint);
+        Set(person, IsCrossing(World.Read<DestinationComponent>(person))
+            ? ActionState.CrossingTheRoad : ActionState.MovingToNextTargetPoint);
 
     void SetOut(Entity person)
     {
@@ -180,7 +182,8 @@ public sealed class PedestrianNodeSystem : GameSystem
     void Set(Entity person, ActionState state, double until = double.PositiveInfinity)
     {
         World.Write<StateComponent>(person) = new StateComponent(state, until);
-        World.Switch<OnPavementTag>(person, state == ActionState.WaitForGreenLight || !IsCrossing(World.Read<DestinationComponent>(person)));
+        World.Switch<OnPavementTag>(person, state == ActionState.WaitForGreenLight
+            || !IsCrossing(World.Read<DestinationComponent>(person)));
     }
 
     bool IsCrossing(in DestinationComponent way) => pavements.Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode);

@@ -91,7 +91,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 near.Add(node);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
-                if (pavements.Graph[from].Type == PedestrianNodeType.Default && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
+                if (pavements.Graph[from].Type == PedestrianNodeType.Default
+                    && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
                     SpawnGroup(from, to, place, config.TalkTime);
                 else
                     Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),

@@ -39,7 +39,8 @@ sealed class PeopleAfar
         {
             var (first, outfits, moments) = (firstOfFigure[figure], catalogue.Figures[figure].Outfits, poses[figure]);
             Parallel.For(0, outfits.Length * ofPerson, i =>
-                Draw(outfits[i / ofPerson].Levels[^1].Mesh.Data, moments[i % ofPerson], first + i, isWide[i % ofPerson] ? Pixel * 2 : Pixel));
+                Draw(outfits[i / ofPerson].Levels[^1].Mesh.Data, moments[i % ofPerson],
+                    first + i, isWide[i % ofPerson] ? Pixel * 2 : Pixel));
         }
         var material = new Material("Afar") { IsTwoSided = true };
         material.Values.Set("_Figures", new Texture(InRow * Sides * Width, rows * Height, pixels, "people afar") { IsSharp = true });

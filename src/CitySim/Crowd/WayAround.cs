@@ -33,7 +33,8 @@ struct WayAround(Vector2 half)
         var (best, shortest) = (to, float.PositiveInfinity);
         for (var corner = 0; corner < 4; corner++)
             for (var turn = 1; turn <= 3; turn += 2)
-                if (!IsOnWay(from, CornerAt(corner)) && Vector2.Distance(from, CornerAt(corner)) + LengthFrom(corner, turn, to) is var length
+                if (!IsOnWay(from, CornerAt(corner))
+                    && Vector2.Distance(from, CornerAt(corner)) + LengthFrom(corner, turn, to) is var length
                     && length < shortest)
                     (best, shortest) = (CornerAt(corner), length);
         return best;
@@ -45,7 +46,8 @@ struct WayAround(Vector2 half)
         for (var i = 0; i < 3 && IsOnWay(CornerAt(corner), to); i++)
         {
             var next = corner + turn & 3;
-            length += Vector2.Distance(CornerAt(corner), CornerAt(next)) + CostOf(next) + (corner is 1 or 2 && next is 1 or 2 ? PastFront : 0);
+            length += Vector2.Distance(CornerAt(corner), CornerAt(next)) + CostOf(next)
+                + (corner is 1 or 2 && next is 1 or 2 ? PastFront : 0);
             corner = next;
         }
         return length + Vector2.Distance(CornerAt(corner), to);

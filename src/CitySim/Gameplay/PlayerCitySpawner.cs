@@ -20,7 +20,8 @@ public static class PlayerCitySpawner
         for (var i = 0; i < characters.Count; i++)
         {
             var (sin, cos) = MathF.SinCos(world.Random.NextSingle() * MathF.Tau);
-            var npc = MakeNpc(world, new LocalTransform(place + new Vector3(sin, 0, cos) * (Spread * MathF.Sqrt(world.Random.NextSingle())), rotation));
+            var npc = MakeNpc(world,
+                new LocalTransform(place + new Vector3(sin, 0, cos) * (Spread * MathF.Sqrt(world.Random.NextSingle())), rotation));
             session.LinkNpc(npc, characters[i]);
             if (i > 0)
             {
@@ -33,7 +34,8 @@ public static class PlayerCitySpawner
             world.Add<PlayerNpcComponent>(npc);
         }
         if (session.CurrentSessionData.CarData is { Place.Scale: 0 } car)
-            world.System<PlayerInteractCarSystem>().EnterCar(player, PlayerCarSpawner.Spawn(world, car.CarModel, new LocalTransform(place, rotation)));
+            world.System<PlayerInteractCarSystem>()
+                .EnterCar(player, PlayerCarSpawner.Spawn(world, car.CarModel, new LocalTransform(place, rotation)));
         if (world.CountOf<CrossHairComponent>() == 0)
         {
             var crosshair = world.Create();

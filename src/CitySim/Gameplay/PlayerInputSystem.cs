@@ -27,7 +27,8 @@ public sealed class PlayerInputSystem : GameSystem
                 {
                     MovingInput = new Vector2(Input.MovementInput.X, Input.MovementInput.Z),
                     ShootDirection = fire == default ? default
-                        : Vector3.Normalize((isPlace ? fire - rows.Read<LocalTransform>()[i].Position : fire) with { Y = 0 } + new Vector3(0, 0, 1e-6f)),
+                        : Vector3.Normalize((isPlace ? fire - rows.Read<LocalTransform>()[i].Position : fire) with { Y = 0 }
+                            + new Vector3(0, 0, 1e-6f)),
                 };
     }
 }

@@ -28,7 +28,8 @@ public sealed class PlayerMobTargetSystem : GameSystem
     {
         var leader = World.Read<LocalTransform>(player.First).Position;
         var isShooting = World.Read<InputComponent>(player.First).ShootDirection != default;
-        Vector3? aim = isShooting && crosshairs.First is { IsNone: false } crosshair ? World.Read<LocalTransform>(crosshair).Position + Vector3.UnitY : null;
+        Vector3? aim = isShooting && crosshairs.First is { IsNone: false } crosshair
+            ? World.Read<LocalTransform>(crosshair).Position + Vector3.UnitY : null;
         foreach (var rows in mob)
             foreach (var i in rows)
             {
@@ -54,7 +55,8 @@ public sealed class PlayerMobTargetSystem : GameSystem
             angle += RandomAngle * (World.Random.NextSingle() * 2 - 1);
         }
         var side = way.Length() < 0.01f ? Vector3.UnitZ : Vector3.Normalize(way);
-        target.MovementTargetPosition = leader - Vector3.Transform(side, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * Angles.ToRadians)) * distance;
+        target.MovementTargetPosition = leader
+            - Vector3.Transform(side, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * Angles.ToRadians)) * distance;
         target.AchieveDistance = Unnoticed;
     }
 }

@@ -25,7 +25,8 @@ public sealed class PlayerSession(EntityWorld world)
         List<CharacterSessionData> all = [player];
         while (all.Count < config.BandSize)
         {
-            var one = new CharacterSessionData { CurrentHealth = InitialBandHealth, CurrentSelectedWeapon = guns[world.Random.Next(guns.Length)] };
+            var one = new CharacterSessionData { CurrentHealth = InitialBandHealth,
+                CurrentSelectedWeapon = guns[world.Random.Next(guns.Length)] };
             TryToAddItem(one, one.CurrentSelectedWeapon);
             all.Add(one);
         }
@@ -39,9 +40,11 @@ public sealed class PlayerSession(EntityWorld world)
     public void ResetSessionState() => CurrentSessionData = saved.Copy();
 
     /// With a full magazine. False for a second one of its kind.
-    public static bool TryToAddItem(CharacterSessionData character, WeaponType gun) => character.Items.TryAdd(gun, WeaponData.Of(gun).MaxAmmo);
+    public static bool TryToAddItem(CharacterSessionData character, WeaponType gun) =>
+        character.Items.TryAdd(gun, WeaponData.Of(gun).MaxAmmo);
 
-    public CharacterSessionData? GetSessionByNpc(Entity npc) => CurrentSessionData.Characters.Find(one => !npc.IsNone && one.WorldNpcRef == npc);
+    public CharacterSessionData? GetSessionByNpc(Entity npc) =>
+        CurrentSessionData.Characters.Find(one => !npc.IsNone && one.WorldNpcRef == npc);
 
     /// The body gets his health and his gun.
     public void LinkNpc(Entity npc, CharacterSessionData character)
@@ -72,7 +75,8 @@ public sealed class PlayerSession(EntityWorld world)
         {
             if (world.Has<WeaponComponent>(character.WorldNpcRef))
                 SaveNpcData(character.WorldNpcRef);
-            world.Add(character.WorldNpcRef, new WeaponComponent(new Weapon(gun, new BulletEntityFactory(world), FactionType.Player, character.Items[gun])));
+            world.Add(character.WorldNpcRef,
+                new WeaponComponent(new Weapon(gun, new BulletEntityFactory(world), FactionType.Player, character.Items[gun])));
             world.Switch<WeaponComponent>(character.WorldNpcRef, !CurrentSessionData.WeaponIsHidden);
         }
         character.CurrentSelectedWeapon = gun;

@@ -67,7 +67,8 @@ public abstract class EntityCustomPathServiceBase : GameSystem
         var (found, least) = (Entity.None, distance * distance);
         foreach (var rows in candidates)
             foreach (var i in rows)
-                if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, place) is var away && away <= least && CanFollow(rows.Entities[i]))
+                if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, place) is var away
+                    && away <= least && CanFollow(rows.Entities[i]))
                     (found, least) = (rows.Entities[i], away);
         return found;
     }

@@ -49,7 +49,8 @@ public sealed class NavMeshObstacleLoader : GameSystem
         standing.Clear();
         foreach (var marker in CarMarker.Running)
             if (marker.Velocity.LengthSquared() < Standing * Standing)
-                Block(ways, config, new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2);
+                Block(ways, config, new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
+                    marker.Center, marker.Size / 2);
         foreach (var rows in traffic)
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value < Standing)

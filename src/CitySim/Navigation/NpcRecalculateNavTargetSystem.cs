@@ -87,7 +87,8 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
     bool SeesObstacle(Vector3 place, Vector3 goal, NavAgentConfig config, float radius)
     {
         foreach (var car in standing)
-            if (Vector3.DistanceSquared(car.Place.Position with { Y = place.Y }, place) < config.MaxDistanceToObstacle * config.MaxDistanceToObstacle
+            if (Vector3.DistanceSquared(car.Place.Position with { Y = place.Y },
+                place) < config.MaxDistanceToObstacle * config.MaxDistanceToObstacle
                 && MathF.Abs(car.Place.Position.Y - place.Y) < config.MaxHeightDiff && car.IsOnWay(place, goal, radius))
                 return true;
         return false;

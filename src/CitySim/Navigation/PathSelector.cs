@@ -7,7 +7,8 @@ namespace CitySim.Navigation;
 /// colour of his status, and a line along the way of the one who is picked. Call Update in each frame.
 public sealed class PathSelector : IDisposable
 {
-    static readonly Color32 selected = new(0, 255, 0), yellow = new(255, 235, 4), red = new(255, 0, 0), magenta = new(255, 0, 255), blue = new(0, 0, 255);
+    static readonly Color32 selected = new(0, 255, 0), yellow = new(255, 235, 4),
+    red = new(255, 0, 0), magenta = new(255, 0, 255), blue = new(0, 0, 255);
 
     /// Metres round somebody, and above the ground.
     const float Margin = 0.2f, FrameHeight = 0.2f, LineHeight = 1;
@@ -128,7 +129,8 @@ public sealed class PathSelector : IDisposable
             Remove(agent);
             return;
         }
-        else if (status == PathStatus.NotFound || status == PathStatus.Complete && settings.PathCompleteAction == PathCompleteActionType.WaitForNew)
+        else if (status == PathStatus.NotFound || status == PathStatus.Complete
+            && settings.PathCompleteAction == PathCompleteActionType.WaitForNew)
             service.ChangeIdleState(agent, true);
         // Whom the game has sent needs no frame.
         if (frames.ContainsKey(agent))

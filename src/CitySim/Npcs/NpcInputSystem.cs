@@ -20,7 +20,8 @@ public sealed class NpcInputSystem : GameSystem
     protected override void OnCreate()
     {
         ground = World.System<NavMeshObstacleLoader>();
-        Require(npcs = Query().All<NpcTargetComponent, InputComponent, NpcMovementComponent, LocalTransform>().All<AliveTag>().None<InCarComponent>());
+        Require(npcs = Query()
+            .All<NpcTargetComponent, InputComponent, NpcMovementComponent, LocalTransform>().All<AliveTag>().None<InCarComponent>());
     }
 
     protected override void OnUpdate()

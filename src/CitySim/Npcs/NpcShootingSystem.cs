@@ -29,8 +29,10 @@ public sealed class NpcShootingSystem : GameSystem
     {
         foreach (var rows in shooters)
             foreach (var i in rows)
-                if (rows.Read<InputComponent>()[i].ShootDirection is var direction && direction != default && rows.Read<LocalTransform>()[i] is var place)
-                    shots.Add((rows.Read<WeaponComponent>()[i].Weapon, place.Position + Vector3.Transform(NpcInputSystem.Hand, place.Rotation), direction));
+                if (rows.Read<InputComponent>()[i].ShootDirection is var direction
+                    && direction != default && rows.Read<LocalTransform>()[i] is var place)
+                    shots.Add((rows.Read<WeaponComponent>()[i].Weapon,
+                        place.Position + Vector3.Transform(NpcInputSystem.Hand, place.Rotation), direction));
         foreach (var (weapon, muzzle, direction) in shots)
             Shoot(weapon, muzzle, direction);
         shots.Clear();

@@ -157,7 +157,8 @@ public sealed class ChaserController : GameSystem
         const float near = 60;
         others.Clear();
         foreach (var marker in CarMarker.Running)
-            if (IsNearAny(marker.Transform.Position) && (!IsChasing || Vector3.DistanceSquared(marker.Transform.Position, target.Position) > 9))
+            if (IsNearAny(marker.Transform.Position)
+                && (!IsChasing || Vector3.DistanceSquared(marker.Transform.Position, target.Position) > 9))
                 others.Add((marker.Transform.Position, marker.Velocity));
         foreach (var rows in officers)
             foreach (var i in rows)
@@ -203,7 +204,8 @@ public sealed class ChaserController : GameSystem
             cars.Add(new ChasingCarBehaviour(car, MakeEntity(kind, World.Read<CarModelComponent>(template).Value), roads, search)
             {
                 Index = FreeIndex(),
-                Weapon = new Weapon(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World), FactionType.City),
+                Weapon = new Weapon(availableWeapons[World.Random.Next(availableWeapons.Length)],
+                    new BulletEntityFactory(World), FactionType.City),
             });
             return;
         }

@@ -26,9 +26,11 @@ public sealed class ChaserPresentationSystem : GameSystem
         {
             var isAfterHim = car.State != ChaseState.Leave;
             var model = World.Read<CarModelComponent>(car.Entity);
-            Drawn?.Add(model.Value, car.Car.Transform.Position, car.Car.Transform.Rotation, new CarLook(model.Paint, car.Car.Steering, car.Car.Rolled)
+            Drawn?.Add(model.Value, car.Car.Transform.Position, car.Car.Transform.Rotation,
+                new CarLook(model.Paint, car.Car.Steering, car.Car.Rolled)
             {
-                Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim, Hit = World.Read<CarHitReactionData>(car.Entity).Now,
+                Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim,
+                Hit = World.Read<CarHitReactionData>(car.Entity).Now,
             });
             if (isAfterHim && Siren != null)
                 Sound(car, Siren);

@@ -21,7 +21,8 @@ public sealed class ChaserShootingSystem : GameSystem
         if (!chase.MayShoot)
             return;
         foreach (var car in chase.Cars)
-            if (car is { IsManned: true, State: ChaseState.Follow } && car.DistanceToTarget < Distance && car.Car.Transform.ToWorld(window) is var muzzle)
+            if (car is { IsManned: true, State: ChaseState.Follow } && car.DistanceToTarget < Distance
+                && car.Car.Transform.ToWorld(window) is var muzzle)
                 World.System<NpcShootingSystem>().Shoot(car.Weapon, muzzle, Vector3.Normalize(chase.AimFrom(muzzle) - muzzle));
     }
 }

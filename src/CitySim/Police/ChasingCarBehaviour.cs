@@ -188,7 +188,8 @@ public sealed class ChasingCarBehaviour
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
         // Whoever waits for it isn't overshot.
         if (State == ChaseState.Chase)
-            wanted = MathF.Min(wanted, MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 20)));
+            wanted = MathF.Min(wanted,
+                MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 20)));
         var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
         if (isGhost)
             beside = 0;
@@ -228,7 +229,8 @@ public sealed class ChasingCarBehaviour
         var local = Car.Transform.ToLocal(goal);
         var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
         // What lies behind is reached by turning round, as soon as it is slow enough for that.
-        var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : MostSteering, local.X) : MathF.Atan(2 * Wheelbase * local.X / (distance * distance));
+        var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : MostSteering, local.X)
+            : MathF.Atan(2 * Wheelbase * local.X / (distance * distance));
         Car.Steering = Math.Clamp(steering, -MostSteering, MostSteering);
         if (local.Z < 0)
             wanted = MathF.Min(wanted, 6);
@@ -295,7 +297,8 @@ public sealed class ChasingCarBehaviour
     {
         var (path, nearest) = (-1, float.MaxValue);
         foreach (ref readonly var place in CollectionsMarshal.AsSpan(roads.Places))
-            if (Vector3.Dot(place.Direction, direction) > 0.3f && Vector3.DistanceSquared(place.Position, Place) is var away && away < nearest)
+            if (Vector3.Dot(place.Direction, direction) > 0.3f
+                && Vector3.DistanceSquared(place.Position, Place) is var away && away < nearest)
                 (path, nearest) = (place.Path, away);
         return (path, MathF.Sqrt(nearest));
     }

@@ -28,6 +28,7 @@ public readonly struct PropMap : IComponent
     public static IEnumerable<Prop> PropsOf(PropKind kind)
     {
         for (var i = 0; i + 3 < kind.Places.Length; i += 4)
-            yield return new Prop(kind, kind.First - i / 4, new Vector3(kind.Places[i], kind.Places[i + 1], kind.Places[i + 2]), kind.Places[i + 3]);
+            yield return new Prop(kind, kind.First - i / 4,
+                new Vector3(kind.Places[i], kind.Places[i + 1], kind.Places[i + 2]), kind.Places[i + 3]);
     }
 }

@@ -20,9 +20,11 @@ public sealed class PropsDrawSystem : GameSystem
             {
                 ref readonly var props = ref rows.Read<PropsComponent>()[i];
                 if (!copies.TryGetValue(props.Prop.Kind, out var own))
-                    own = copies[props.Prop.Kind] = (Add(props.Prop.Kind.Piece, ShadowMode.Cast), Add(props.Prop.Kind.Foot, ShadowMode.None));
+                    own = copies[props.Prop.Kind] = (Add(props.Prop.Kind.Piece, ShadowMode.Cast),
+                        Add(props.Prop.Kind.Foot, ShadowMode.None));
                 own.Pieces.Add(new MovingCopy(props.Body.Transform.World));
-                own.Feet.Add(new MovingCopy(Matrix4x4.CreateFromQuaternion(props.Prop.Rotation) * Matrix4x4.CreateTranslation(props.Prop.Position)));
+                own.Feet.Add(new MovingCopy(Matrix4x4.CreateFromQuaternion(props.Prop.Rotation)
+                    * Matrix4x4.CreateTranslation(props.Prop.Position)));
             }
     }
 

@@ -28,7 +28,8 @@ public sealed partial class PathGraph
             paths[first + i] = path with
             {
                 NodeIndex = path.NodeIndex + node,
-                Connected = path.Connected.MovedBy(other), Neighbours = path.Neighbours.MovedBy(other), Parallels = path.Parallels.MovedBy(other),
+                Connected = path.Connected.MovedBy(other), Neighbours = path.Neighbours.MovedBy(other),
+                Parallels = path.Parallels.MovedBy(other),
                 Intersections = path.Intersections.MovedBy(crossing),
             };
         }

@@ -2,7 +2,8 @@ namespace CitySim.Roads;
 
 /// Finds the shortest way over the lanes, for those who may use them. Some only want to know which lanes lead there; for those who have
 /// to change lanes as cars do, also the lanes are in it that they leave.
-public sealed class PathSearch(PathGraph graph, TrafficGroupType group = TrafficGroupType.Road, bool changesAsCarsDo = false) : GraphSearch(graph.Count)
+public sealed class PathSearch(PathGraph graph, TrafficGroupType group = TrafficGroupType.Road, bool changesAsCarsDo = false)
+    : GraphSearch(graph.Count)
 {
     /// Metres that somebody rather drives than change lanes.
     const float ChangeOfLane = 6;

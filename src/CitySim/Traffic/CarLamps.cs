@@ -24,7 +24,8 @@ sealed class CarLamps
     /// From an indicator to the lamp for driving backwards.
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
 
-    static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
+    static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),
+    red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
 
     readonly MovingCopies lenses, glows;
     readonly SceneObject root;
@@ -107,6 +108,7 @@ sealed class CarLamps
         var beam = beams[used++];
         beam.IsEnabled = true;
         beam.Strength = 0.6f * Graphics.Daylight.Darkness;
-        beam.Transform.SetPose(Vector3.Transform((car.HeadLamp + before) with { X = 0 }, place), Quaternion.CreateFromRotationMatrix(place));
+        beam.Transform.SetPose(Vector3.Transform((car.HeadLamp + before) with { X = 0 }, place),
+            Quaternion.CreateFromRotationMatrix(place));
     }
 }

@@ -92,7 +92,8 @@ public sealed partial class PathDistances
         if (!graph.IsLoaded(path))
             return 0;
         var nodes = graph.GetRouteNodes(path);
-        var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position), Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
+        var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position),
+            Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
         var side = from.Z * to.X - from.X * to.Z;
         return graph.GetPathData(path).EntersCrossroad && (MathF.Abs(side) > least || Vector3.Dot(from, to) < 0) ? side : 0;
     }

@@ -21,7 +21,8 @@ public sealed class TrafficApproachSystem : GameSystem
     protected override void OnUpdate()
     {
         var roads = World.Single<RoadMap>();
-        Parallel(cars, new ApproachJob { Graph = roads.Graph, Distances = roads.Distances, Config = World.Config<TrafficCarSettingsConfig>(), Now = Time.Now });
+        Parallel(cars, new ApproachJob { Graph = roads.Graph, Distances = roads.Distances,
+            Config = World.Config<TrafficCarSettingsConfig>(), Now = Time.Now });
     }
 
     struct ApproachJob : IJob

@@ -33,7 +33,8 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
         var graph = World.Single<RoadMap>().Graph;
         points.Add(World.Read<LocalTransform>(agent).Position);
         foreach (ref readonly var node in way.Span[World.Read<TrafficFixedRouteComponent>(agent).RouteNodeIndex..])
-            foreach (ref readonly var point in graph.GetRouteNodes(node.PathKey)[(points.Count == 1 ? World.Read<TrafficPathComponent>(agent).LocalPathNodeIndex : 0)..])
+            foreach (ref readonly var point in graph.GetRouteNodes(node.PathKey)[(points.Count == 1
+                ? World.Read<TrafficPathComponent>(agent).LocalPathNodeIndex : 0)..])
                 points.Add(point.Position);
     }
 
@@ -49,7 +50,8 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
 
     /// Not a bus, which has a line, and nobody who is parking.
     protected override bool CanFollow(Entity agent) => World.Has<TrafficTag>(agent) && World.IsOn<HasDriverTag>(agent)
-        && !World.Has<TrafficPublicIdleComponent>(agent) && !World.Has<TrainComponent>(agent) && !World.IsOn<TrafficParkingComponent>(agent);
+        && !World.Has<TrafficPublicIdleComponent>(agent) && !World.Has<TrainComponent>(agent)
+        && !World.IsOn<TrafficParkingComponent>(agent);
 
     protected override PathStatus Find(Entity agent, int target)
     {
@@ -64,7 +66,8 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
             searches[group] = search = new PathSearch(graph, group, changesAsCarsDo: true);
         ref var path = ref World.Write<TrafficPathComponent>(agent);
         // Whoever may drive into a crossroad is about to do so.
-        var isEntering = World.Read<TrafficCrossingComponent>(agent).Allowed is var allowed && allowed >= 0 && allowed == path.NextGlobalPathIndex;
+        var isEntering = World.Read<TrafficCrossingComponent>(agent).Allowed is var allowed
+            && allowed >= 0 && allowed == path.NextGlobalPathIndex;
         // At its end all lanes are as good.
         Span<int> goals = [target, .. graph.GetParallelPaths(target)];
         var (start, progress) = isEntering ? (path.NextGlobalPathIndex, 0) : (path.CurrentGlobalPathIndex, path.Progress);
@@ -84,8 +87,10 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
     protected override bool HasArrived(Entity agent)
     {
         var path = World.Read<TrafficPathComponent>(agent);
-        var isThere = World.Read<TrafficFixedRouteComponent>(agent).RouteNodeIndex == World.Read<Buffer<FixedRouteNodeElement>>(agent).Count - 1
-            && path.Progress + World.Read<BoundsComponent>(agent).Extents.Z + Arrived > World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1]
+        var isThere = World.Read<TrafficFixedRouteComponent>(agent)
+            .RouteNodeIndex == World.Read<Buffer<FixedRouteNodeElement>>(agent).Count - 1
+            && path.Progress + World.Read<BoundsComponent>(agent).Extents.Z + Arrived > World.Single<RoadMap>()
+            .Distances.Of(path.CurrentGlobalPathIndex)[^1]
             && World.Read<SpeedComponent>(agent).Value < 0.1f;
         if (isThere)
             ChangeIdleState(agent, true);

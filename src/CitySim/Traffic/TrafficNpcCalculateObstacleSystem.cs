@@ -31,7 +31,8 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
             {
                 var place = rows.Read<LocalTransform>()[i];
                 people.Add((place.Position, rows.Has<PedestrianMovementSettings>()
-                    ? Vector3.Transform(Vector3.UnitZ, place.Rotation) * (rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed * Ahead)
+                    ? Vector3.Transform(Vector3.UnitZ,
+                        place.Rotation) * (rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed * Ahead)
                     : default));
             }
         Parallel(cars, new CalcNpcObstacleJob

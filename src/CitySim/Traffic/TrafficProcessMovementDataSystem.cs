@@ -41,7 +41,8 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
             }
         }
 
-        readonly void Steer(ref TrafficMovementComponent movement, in LocalTransform transform, Vector3 target, float wheelbase, float speed)
+        readonly void Steer(ref TrafficMovementComponent movement, in LocalTransform transform,
+            Vector3 target, float wheelbase, float speed)
         {
             var sign = movement.IsBackwards ? -1 : 1;
             var forward = Vector3.Transform(Vector3.UnitZ, transform.Rotation);

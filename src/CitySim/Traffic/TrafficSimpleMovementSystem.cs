@@ -9,7 +9,8 @@ public sealed class TrafficSimpleMovementSystem : GameSystem
 {
     Query cars = null!;
 
-    protected override void OnCreate() => Require(cars = Query().All<TrafficTag, LocalTransform, TrafficMovementComponent>().None<TrainComponent>());
+    protected override void OnCreate() =>
+        Require(cars = Query().All<TrafficTag, LocalTransform, TrafficMovementComponent>().None<TrainComponent>());
 
     protected override void OnUpdate() => Parallel(cars, new MoveJob { Delta = Time.Delta });
 

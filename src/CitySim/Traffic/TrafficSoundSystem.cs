@@ -49,7 +49,8 @@ public sealed class TrafficSoundSystem : GameSystem
         {
             var transforms = rows.Read<LocalTransform>();
             foreach (var i in rows)
-                if (Vector3.Distance(transforms[i].Position, ear) is var distance and < Near && HowItRuns(rows, i) is (var pitch, > 0 and var volume))
+                if (Vector3.Distance(transforms[i].Position, ear) is var distance and < Near
+                    && HowItRuns(rows, i) is (var pitch, > 0 and var volume))
                     nearest.Add((distance, rows.Entities[i], pitch, volume));
         }
         nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));

@@ -22,5 +22,6 @@ readonly record struct PlaceOnRoute(int Node, float Progress)
         return new PlaceOnRoute(node, progress);
     }
 
-    internal Vector3 Position(ReadOnlySpan<FixedRouteNodeElement> way, RoadMap roads) => roads.PlaceAt(way[Node].PathKey, Progress).Position;
+    internal Vector3 Position(ReadOnlySpan<FixedRouteNodeElement> way, RoadMap roads) =>
+        roads.PlaceAt(way[Node].PathKey, Progress).Position;
 }

@@ -113,7 +113,8 @@ public sealed class TrafficPublicIdleSystem : GameSystem
                 idle.Called++;
         }
         if (Time.Now >= idle.OpenSince + config.LongestIdleTime
-            || Time.Now >= idle.DeactivateTime && idle is { CurrentPedestrianExitCount: 0, Called: 0 } && (isFull || queues.CountAt(stop) == 0))
+            || Time.Now >= idle.DeactivateTime && idle is { CurrentPedestrianExitCount: 0, Called: 0 }
+                && (isFull || queues.CountAt(stop) == 0))
             (idle.StationState, idle.Called) = (StationState.Default, 0);
     }
 

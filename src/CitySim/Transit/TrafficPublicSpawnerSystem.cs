@@ -100,12 +100,14 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
             // All of it has to stand on one road, and before its stop.
             if (roads.Graph.GetPathData(path).EntersCrossroad || place.Progress < behind + Room
                 || place.Progress > (way[node].HasStop ? way[node].StopProgress : roads.Distances.Of(path)[^1]) - half - Room
-                || roads.Graph.IsBeside(path, way[(node + 1) % way.Length].PathKey) && place.Progress > roads.Distances.Of(path)[^1] - PathGraph.RoomForChange)
+                || roads.Graph.IsBeside(path, way[(node + 1) % way.Length].PathKey)
+                && place.Progress > roads.Distances.Of(path)[^1] - PathGraph.RoomForChange)
                 continue;
             var position = place.Position(way, roads);
             var state = cull.StateAt(Vector3.DistanceSquared(position, center));
             if ((isStart ? state != CullState.Culled : state == CullState.CloseToCamera && !PoolEntitySystem.IsSeen(position))
-                && IsFree(path, place.Progress - behind - Room, place.Progress + half + Room) && IsApart(position, settings.PreferredIntervalDistance))
+                && IsFree(path, place.Progress - behind - Room, place.Progress + half + Room)
+                    && IsApart(position, settings.PreferredIntervalDistance))
                 return place;
         }
         if (looked.Add(settings.Id) && !HasRoom(way, roads, behind + half + 2 * Room))
@@ -152,7 +154,8 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         World.Write<PreviousTransform>(vehicle) = new PreviousTransform(start.Position, rotation);
         World.Write<CarCapacityComponent>(vehicle) = capacity;
         World.Write<TrafficPathComponent>(vehicle) = roads.PathAt(start);
-        World.Write<TrafficFixedRouteComponent>(vehicle) = new TrafficFixedRouteComponent { RouteEntity = route, RouteNodeIndex = place.Node };
+        World.Write<TrafficFixedRouteComponent>(vehicle) =
+            new TrafficFixedRouteComponent { RouteEntity = route, RouteNodeIndex = place.Node };
         if (World.Has<TrainComponent>(vehicle))
             World.System<RailSimpleMovementSystem>().Join(vehicle);
     }

@@ -101,7 +101,8 @@ public sealed class TransitSoundSystem : GameSystem
     static void Call(SoundClip? clip, Vector3 place, float reach, float volume)
     {
         if (clip != null)
-            Sounds.Play(clip, new SoundSettings { Position = place, FullWithin = 5, HeardWithin = reach, Volume = volume, Group = Mixer.GroupOf("Vehicles") });
+            Sounds.Play(clip, new SoundSettings { Position = place, FullWithin = 5, HeardWithin = reach,
+                Volume = volume, Group = Mixer.GroupOf("Vehicles") });
     }
 
     void Drive(Entity car, in LocalTransform place, float speed)
@@ -115,7 +116,8 @@ public sealed class TransitSoundSystem : GameSystem
         var rolling = MathF.Min(speed / Fast, 1);
         Sound(ref tram.Roll, Clips.Roll, place.Position, MathF.Sqrt(rolling), 0.55f + 0.45f * speed / Usual);
         Sound(ref tram.Motor, Clips.Motor, place.Position, 0.25f + 0.75f * rolling, 0.5f + 0.5f * speed / Usual);
-        Sound(ref tram.Squeal, Clips.Squeal, place.Position, Math.Clamp((tram.Turning - Bend) / (SharpBend - Bend), 0, 1), 0.9f + 0.1f * rolling);
+        Sound(ref tram.Squeal, Clips.Squeal, place.Position,
+            Math.Clamp((tram.Turning - Bend) / (SharpBend - Bend), 0, 1), 0.9f + 0.1f * rolling);
     }
 
     Tram TramOf(Entity car)

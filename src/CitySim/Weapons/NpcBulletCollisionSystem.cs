@@ -59,7 +59,8 @@ public sealed class NpcBulletCollisionSystem : GameSystem
         if (!World.Has<HealthComponent>(found))
             playerHits.Add((bullet.Muzzle, place));
         else
-            World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(found, damage, Vector3.Transform(Vector3.UnitZ, now.Rotation), place, Push));
+            World.System<EntityDamageEventConsumerSystem>()
+                .Add(new DamageHitData(found, damage, Vector3.Transform(Vector3.UnitZ, now.Rotation), place, Push));
         return true;
     }
 }

@@ -23,11 +23,13 @@ public static class ConfigBuilder
     public static Dictionary<ConfigEnum.CfgColor, Color> commonColor { get; private set; } = null!;
 
     /// By second type of the build mode, then by type, then by id.
-    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, ResidenceFurniture>>> residenceFurnitureMultiMap { get; private set; } = null!;
+    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, ResidenceFurniture>>> residenceFurnitureMultiMap
+        { get; private set; } = null!;
 
     public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingComponents>>> residenceBuildingComponentMultiMap { get; private set; } = null!;
 
-    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingPainting>>> residenceBuildingPaintingMultiMap { get; private set; } = null!;
+    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingPainting>>> residenceBuildingPaintingMultiMap
+        { get; private set; } = null!;
 
     public static void BuildConfig()
     {

@@ -55,7 +55,8 @@ sealed class CrispShadows
                 continue;
             var away = box.Center - eye;
             var distance = away.Length();
-            var priority = MathF.Min(distance * distance / (Far * Far), 1) + .5f - .5f * Vector3.Dot(forward, away / MathF.Max(distance, 1e-3f));
+            var priority = MathF.Min(distance * distance / (Far * Far), 1) + .5f
+                - .5f * Vector3.Dot(forward, away / MathF.Max(distance, 1e-3f));
             var at = count;
             while (at > 0 && chosen[at - 1].Priority > priority)
                 at--;
@@ -98,7 +99,8 @@ sealed class CrispShadows
         casters.Sort();
         var size = MathF.Ceiling(MathF.Max(place.Size.X, place.Size.Y) * mapWidth * 1.1f / Step) * Step / mapWidth;
         var texel = size / CrispTile.Size;
-        var corner = new Vector2(MathF.Floor((place.Center.X - size / 2) / texel), MathF.Floor((place.Center.Y - size / 2) / texel)) * texel;
+        var corner = new Vector2(MathF.Floor((place.Center.X - size / 2) / texel),
+            MathF.Floor((place.Center.Y - size / 2) / texel)) * texel;
         var toTile = new Vector4(1 / size, 1 / size, -corner.X / size, -corner.Y / size);
         return new CrispTile(toTile, casters.Write(packet, 0, casters.Count).Solid, SunShadow.ToClip(view
             * Matrix4x4.CreateScale(toTile.X, toTile.Y, 1) * Matrix4x4.CreateTranslation(toTile.Z, toTile.W, 0)));

@@ -111,7 +111,8 @@ sealed class ReflectionProbes
     {
         var nearest = -1;
         for (var i = 0; i < Count; i++)
-            if (i != except && places[i].IsUsed && (places[i].IsReady || !ready) && (nearest < 0 || Distance(i, eye) < Distance(nearest, eye)))
+            if (i != except && places[i].IsUsed && (places[i].IsReady || !ready)
+                && (nearest < 0 || Distance(i, eye) < Distance(nearest, eye)))
                 nearest = i;
         return nearest;
     }

@@ -147,7 +147,8 @@ public sealed unsafe partial class Window
     {
         Span<char> faces = stackalloc char[4];
         for (var i = 0; i < faces.Length; i++)
-            if (SDL_GetGamepadButtonLabel(pad, (SDL_GamepadButton)i) is var label and not SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN)
+            if (SDL_GetGamepadButtonLabel(pad,
+                (SDL_GamepadButton)i) is var label and not SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN)
                 faces[i] = "?ABXY×○□△"[(int)label];
             else
                 return null;

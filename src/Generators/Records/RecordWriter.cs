@@ -171,7 +171,8 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         if (key == null)
             WriteProperty(field, $"global::System.Collections.Generic.List<{slot}>", " = []");
         else
-            WriteProperty(field, $"global::System.Collections.Generic.Dictionary<{item.Message.Fields.Find(one => one.Name == key)?.Type ?? throw field.Fault($"{item.Message.Name} has no field '{key}'.")}, {item.Name}>", " = []");
+            WriteProperty(field,
+                $"global::System.Collections.Generic.Dictionary<{item.Message.Fields.Find(one => one.Name == key)?.Type ?? throw field.Fault($"{item.Message.Name} has no field '{key}'.")}, {item.Name}>", " = []");
         reset.Append($"        foreach (var item in {name}{(key == null ? "" : ".Values")})\n"
             + $"            item{(field["in"] == null ? "" : "?")}.Dispose();\n        {name}.Clear();\n");
 

@@ -35,13 +35,15 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
     static void WriteOperation(StringBuilder code, string table, string key, string line)
     {
         var name = line.Substring(0, line.IndexOf(' '));
-        var steps = line.Substring(name.Length + 1).Split(new[] { ", " }, StringSplitOptions.None).Select(static step => step.Split(' ')).ToArray();
+        var steps = line.Substring(name.Length + 1).Split(new[] { ", " }, StringSplitOptions.None)
+            .Select(static step => step.Split(' ')).ToArray();
         // Where nothing sounds on a thing, what is stopped is heard from nowhere as well.
         var isOnThing = key.Length > 0 && !steps.Any(static step => step[0] is "play" or "at");
         var parameters = new[]
         {
             key.Length > 0 ? $"int {key}" : "", isOnThing ? "Engine.SceneObject emitter" : "",
-            steps.Any(static step => step[0] == "at") ? "Vector3 place" : "", steps.Any(static step => step[0] == "set") ? "float value" : "",
+            steps.Any(static step => step[0] == "at") ? "Vector3 place"
+            : "", steps.Any(static step => step[0] == "set") ? "float value" : "",
         };
         code.Append($"    public static void {name}({string.Join(", ", parameters.Where(static parameter => parameter.Length > 0))})\n    {{\n"
             + $"        if (!ConfigLoader.{table}Map.TryGetValue({(key.Length > 0 ? key : "1")}, out var row))\n            return;\n");

@@ -169,7 +169,8 @@ sealed class Database : IDisposable
             static row => (byte[])row[0], ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
 
     void Write((string Shelf, ulong Owner) place, byte[] thing) =>
-        Run(place.Shelf == Looks ? "UPDATE roles SET parts = $thing WHERE id = $owner" : "INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
+        Run(place.Shelf == Looks ? "UPDATE roles SET parts = $thing WHERE id = $owner"
+            : "INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
             ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing));
 
     /// After some faults the file has already undone it all.

@@ -82,7 +82,8 @@ sealed class RoleStore
         {
             Model = row.GetInt32(4),
             Voice = (row.GetInt32(5), row.GetInt32(6)),
-            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.Things.Find((Database.Looks, (ulong)row.GetInt64(0))) ?? (byte[])row[7]).ToArray(),
+            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.Things.Find((Database.Looks, (ulong)row.GetInt64(0)))
+                ?? (byte[])row[7]).ToArray(),
             Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
             Turn = new Vector3(0, row.GetFloat(11), 0),
             HasArrived = row.GetBoolean(12),

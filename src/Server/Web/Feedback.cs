@@ -60,7 +60,8 @@ sealed class Feedback(GameServer server, ReportFolder folder)
         var text = JsonSerializer.SerializeToUtf8Bytes(new
         {
             Account = account, Ip = $"{context.Connection.RemoteIpAddress}", report.Type, report.Content, report.Phone, report.QQ,
-            Medias = report.Medias?.Where(name => name?.Contains($".{account}.") == true), report.Device, report.Version, report.NetworkType,
+            Medias = report.Medias?.Where(name => name?.Contains($".{account}.") == true),
+            report.Device, report.Version, report.NetworkType,
             report.Log,
         }, readable);
         return folder.Keep(folder.NewName($"{account}.json"), text) ? Results.Ok() : Full;

@@ -42,7 +42,8 @@ sealed class Belongings(GameServer server) : Feature(server)
         foreach (var item in gift)
             if (item.Id == Cash)
             {
-                citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet).Quantity += item.Num * Hundredths;
+                citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet)
+                    .Quantity += item.Num * Hundredths;
                 news.WalletInfo = citizen.Belongings.WalletInfo;
             }
             else

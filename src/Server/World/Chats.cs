@@ -61,7 +61,8 @@ sealed class Chats : Feature
             var user = People.Describe(citizen.Role);
             if (named.Add(user.RoleId))
                 TellScene(citizen.Scene, LogicCmd.ChatChannelNtf, new ChatChannelNtf
-                    { ChannelList = { new ChatChannelInfoProto { ChannelKey = key, UserList = { new ChatUserProto { RoleInfo = user } } } } });
+                    { ChannelList = { new ChatChannelInfoProto { ChannelKey = key,
+                        UserList = { new ChatUserProto { RoleInfo = user } } } } });
             var line = new ChatMessageProto { SenderRoleId = user.RoleId, Message = text, MsgId = NextStamp() };
             line.TimeStamp = line.MsgId;
             lines.Enqueue((line, user));

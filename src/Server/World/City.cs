@@ -16,6 +16,7 @@ sealed class City(Universe universe) : Scene(universe, Here, SceneTypeEnumProto.
         const int places = 20, stride = 4;
         // The street isn't quite parallel to z, and trees and benches stand at its kerb.
         var further = new Vector3(-0.0525f, 0, 1) * Apart;
-        return Enumerable.Range(0, places).Select(i => FirstPlace + further * (i * stride % places + i * stride / places)).FirstOrDefault(IsFree, FirstPlace);
+        return Enumerable.Range(0, places).Select(i => FirstPlace + further * (i * stride % places + i * stride / places))
+            .FirstOrDefault(IsFree, FirstPlace);
     }
 }

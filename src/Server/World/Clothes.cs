@@ -49,7 +49,8 @@ sealed class Clothes : Feature
     }
 
     internal void PutOn(Citizen citizen, Config.AvatarPart part) =>
-        Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != (int)part.partType).Append(((int)part.partType, part.id)).Order()]);
+        Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != (int)part.partType)
+            .Append(((int)part.partType, part.id)).Order()]);
 
     /// One part for each slot, the last that was named. What can't be taken off stays on when the list leaves it out.
     internal (int, int)[] Outfit(int gender, ClothingBackpackProto? owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)

@@ -51,14 +51,16 @@ sealed class Crashes : Feature
             last.Remove(pair);
         // The last stage burns until it blows up; there is time to get out.
         foreach (var vehicle in Universe.Find(City.Here)!.Fleet.Stirring.ToArray())
-            if (!vehicle.IsDead && vehicle.State.DestructibleInfo!.DamageStageId is > 0 and var stage && stage == vehicle.Kind.damageStage.LastOrDefault())
+            if (!vehicle.IsDead && vehicle.State.DestructibleInfo!.DamageStageId is > 0 and var stage
+                && stage == vehicle.Kind.damageStage.LastOrDefault())
                 Hurt(vehicle, Fire);
     }
 
     internal void Take(Citizen citizen, CrashData crash)
     {
         var fleet = citizen.Scene.Fleet;
-        if (fleet.Find(crash.SelfEntity) is not { IsDead: false } vehicle || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
+        if (fleet.Find(crash.SelfEntity) is not { IsDead: false } vehicle
+            || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
             || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
             return;
         last[(crash.SelfEntity, crash.TargetEntity)] = Now;
@@ -90,7 +92,8 @@ sealed class Crashes : Feature
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
+        if (struck.Seat != null || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
+            || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
             return;
         crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;

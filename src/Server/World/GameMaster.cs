@@ -58,7 +58,8 @@ sealed class GameMaster : Feature
         if (numbers.Length != place.Length)
             throw new RefusedException("A place has three numbers.");
         for (var i = 0; i < place.Length; i++)
-            if (!float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out place[i]) || !(MathF.Abs(place[i]) < 1e5f))
+            if (!float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out place[i])
+                || !(MathF.Abs(place[i]) < 1e5f))
                 throw new RefusedException($"'{numbers[i]}' is no place.");
         return new Vector3(place);
     }

@@ -23,9 +23,12 @@ sealed class Letters : Feature
         written = new(Path.Combine(server.DataFolder, "letters.json"), []);
         announced = written.Now;
         Answer(LogicCmd.GetAllMails, (session, _) => List(session));
-        Answer(LogicCmd.ReadMailReq, (session, request) => new ReadMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Open) });
-        Answer(LogicCmd.DelMailReq, (session, request) => new DelMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Delete) });
-        Answer(SceneCmd.CollectMailReq, (session, request) => new CollectMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Collect) });
+        Answer(LogicCmd.ReadMailReq,
+            (session, request) => new ReadMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Open) });
+        Answer(LogicCmd.DelMailReq,
+            (session, request) => new DelMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Delete) });
+        Answer(SceneCmd.CollectMailReq,
+            (session, request) => new CollectMailRsp { Mailid = request.Mailid, Succ = Change(session, request.Mailid, Collect) });
     }
 
     ulong Now => (ulong)Server.Clock.GetUtcNow().ToUnixTimeSeconds();
@@ -116,7 +119,8 @@ sealed class Letters : Feature
         if (box == null)
         {
             box = new MailBoxRsp();
-            Add(box, new OwnersLetter { Title = "#Letter_Welcome", Text = "#Letter_Welcome_Text", Gift = new() { [Belongings.Cash] = 50, [101] = 2 }, Days = 365 });
+            Add(box, new OwnersLetter { Title = "#Letter_Welcome", Text = "#Letter_Welcome_Text",
+                Gift = new() { [Belongings.Cash] = 50, [101] = 2 }, Days = 365 });
         }
         foreach (var letter in written.Now)
             if (letter is { Number: > 0 } && !box.Mails.Any(known => known.Baseid == letter.Number) && IsFor(letter, role))

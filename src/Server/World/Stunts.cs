@@ -22,12 +22,14 @@ sealed class Stunts : Feature
 
     internal override void Leave(Citizen citizen) => last.Remove(citizen.Role.Id);
 
-    internal double CountOf(ulong role, GameEvent what) => counts.Find(role)?.AttributeList.Find(count => count.Key == (int)what)?.CurrentValue ?? 0;
+    internal double CountOf(ulong role, GameEvent what) =>
+        counts.Find(role)?.AttributeList.Find(count => count.Key == (int)what)?.CurrentValue ?? 0;
 
     void Count(Citizen citizen, UploadGameEventReq stunt)
     {
         var now = Server.Features.Get<Vehicles>().Now;
-        if (stunt.Event is not (GameEvent.EatTailpipeGas or GameEvent.Leap or GameEvent.PassBy) || citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+        if (stunt.Event is not (GameEvent.EatTailpipeGas or GameEvent.Leap or GameEvent.PassBy)
+            || citizen.Seat is not { Index: 0, Vehicle: var vehicle }
             || vehicle.Fastest * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)
             return;
         last[citizen.Role.Id] = now;

@@ -123,7 +123,8 @@ sealed class Vehicle
             return false;
         var more = isKnown ? further : 0;
         var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
-        return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway && Vector3.Distance(eye, home.Place) <= street + more;
+        return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
+            && Vector3.Distance(eye, home.Place) <= street + more;
     }
 
     internal bool Covers(Vector3 place)

@@ -42,8 +42,10 @@ sealed class Vehicles : Feature
         Answer(SceneCmd.PullFromVehicle, PullOut);
         Answer(SceneCmd.DriveVehicle, Drive);
         Answer(SceneCmd.VehicleOrNpcCorrect, Correct);
-        Answer(SceneCmd.OpenVehicleDoor, (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Open));
-        Answer(SceneCmd.CloseVehicleDoor, (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Close));
+        Answer(SceneCmd.OpenVehicleDoor,
+            (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Open));
+        Answer(SceneCmd.CloseVehicleDoor,
+            (citizen, request) => SetDoor(citizen, request.VehicleEntity, request.DoorIndex, VehicleDoorStatus.Close));
         Answer(SceneCmd.StartCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: true));
         Answer(SceneCmd.StopCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: false));
         Answer(SceneCmd.OnTrafficVehicle, TakeFromTraffic);
@@ -217,7 +219,8 @@ sealed class Vehicles : Feature
         citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
     }
 
-    static bool IsSound(VehicleInput input) => float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput
+    static bool IsSound(VehicleInput input) =>
+        float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput
         + input.ClutchInput + input.BoostInput + input.PitchInput + input.YawInput + input.RollInput);
 
     static void SetDoor(Citizen citizen, ulong entity, int index, VehicleDoorStatus status)

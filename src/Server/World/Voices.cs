@@ -68,16 +68,20 @@ sealed class Voices : Feature
 
     static (bool Team, bool Near) Reaches(VoiceActionRule rule) => !rule.enableSend ? default : rule.teamMode switch
     {
-        ConfigEnum.VoiceAction.SNDTEAMRECTEAM or ConfigEnum.VoiceAction.SNDTEAMRECPROX or ConfigEnum.VoiceAction.SNDTEAMRECBOTH => (true, false),
+        ConfigEnum.VoiceAction.SNDTEAMRECTEAM or ConfigEnum.VoiceAction.SNDTEAMRECPROX or ConfigEnum.VoiceAction.SNDTEAMRECBOTH =>
+            (true, false),
         ConfigEnum.VoiceAction.SNDBOTHRECBOTH or ConfigEnum.VoiceAction.SNDBOTHRECTEAM => (true, true),
         _ => (false, true),
     };
 
     /// Who has said nothing of it yet hears everybody.
-    static (bool Team, bool Near) Hears(VoiceActionRule? rule) => rule == null ? (true, true) : !rule.enableReceive ? default : rule.teamMode switch
+    static (bool Team, bool Near) Hears(VoiceActionRule? rule) =>
+        rule == null ? (true, true) : !rule.enableReceive ? default : rule.teamMode switch
     {
-        ConfigEnum.VoiceAction.SNDTEAMRECTEAM or ConfigEnum.VoiceAction.SNDPROXRECTEAM or ConfigEnum.VoiceAction.SNDBOTHRECTEAM => (true, false),
-        ConfigEnum.VoiceAction.SNDTEAMRECBOTH or ConfigEnum.VoiceAction.SNDPROXRECBOTH or ConfigEnum.VoiceAction.SNDBOTHRECBOTH => (true, true),
+        ConfigEnum.VoiceAction.SNDTEAMRECTEAM or ConfigEnum.VoiceAction.SNDPROXRECTEAM or ConfigEnum.VoiceAction.SNDBOTHRECTEAM =>
+            (true, false),
+        ConfigEnum.VoiceAction.SNDTEAMRECBOTH or ConfigEnum.VoiceAction.SNDPROXRECBOTH or ConfigEnum.VoiceAction.SNDBOTHRECBOTH =>
+        (true, true),
         _ => (false, true),
     };
 

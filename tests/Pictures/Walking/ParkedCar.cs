@@ -43,7 +43,8 @@ sealed class ParkedCar : IConnectionOwner
         {
             status.SeatList.Add(new VehicleSeatInfo { SeatIndex = seat, PassengerId = seat == at ? rider : 0 });
             var isOpen = VehicleManager.Contains(news.EntityId) && (like ?? this).IsOpen(seat);
-            status.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat, Status = isOpen ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
+            status.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat, Status = isOpen
+                ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
         }
         news.VehicleStatus = status;
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
@@ -54,7 +55,8 @@ sealed class ParkedCar : IConnectionOwner
 
     void Connect()
     {
-        var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null, (stream, remote) => new Connection(stream, remote, this).Start());
+        var listener = new Listener(new IPEndPoint(IPAddress.Loopback, 0), null,
+            (stream, remote) => new Connection(stream, remote, this).Start());
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetManager.Connect($"127.0.0.1:{listener.Port}"));
         TestGround.WaitFor(DataManager.CreateInstance());

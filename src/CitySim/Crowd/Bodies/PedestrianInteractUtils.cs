@@ -6,7 +6,8 @@ public static class PedestrianInteractUtils
     /// He stops where he is and gets a body, which he follows from now on. False when he is nobody of the crowd, or taken already.
     public static bool RemoveFromSimulation(Entity person)
     {
-        if (DefaultWorldUtils.DefaultWorld is not { } world || !world.Has<CustomMovementTag>(person) || world.IsOn<CustomMovementTag>(person)
+        if (DefaultWorldUtils.DefaultWorld is not { } world || !world.Has<CustomMovementTag>(person)
+            || world.IsOn<CustomMovementTag>(person)
             || !world.System<PersonBodySystem>().CanLend)
             return false;
         world.System<PersonBodySystem>().Lend(person);

@@ -43,7 +43,8 @@ public sealed class PersonBodySystem : GameSystem
         var body = at < 0 ? PersonBody.Make(catalogue, look.Figure) : free[at];
         if (at >= 0)
             free.RemoveAt(at);
-        body.Join(person, catalogue.ColorsOf(look), look.Outfit, World.Read<AnimationStateComponent>(person), World.Read<LocalTransform>(person));
+        body.Join(person, catalogue.ColorsOf(look), look.Outfit,
+            World.Read<AnimationStateComponent>(person), World.Read<LocalTransform>(person));
         World.Switch<GPUSkinTag>(person, false);
         lent.Add(body);
         return body;
@@ -64,7 +65,8 @@ public sealed class PersonBodySystem : GameSystem
     internal bool TryFall(Entity person, in HealthComponent blow)
     {
         var place = World.Read<LocalTransform>(person).Position;
-        if (!CanLend || lent.Count(static body => body.IsRagdoll) >= MostFallen || !PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out _, 2,
+        if (!CanLend || lent.Count(static body => body.IsRagdoll) >= MostFallen
+            || !PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out _, 2,
             Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings"), TriggerRule.Ignore))
             return false;
         var way = blow.HitDirection with { Y = 0 } * blow.ForceMultiplier;

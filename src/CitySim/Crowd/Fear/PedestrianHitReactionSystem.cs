@@ -13,7 +13,8 @@ public sealed class PedestrianHitReactionSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PavementsReference>();
-        Require(hurt = Query().All<StateComponent, AnimationStateComponent, LocalTransform>().All<HealthComponent, AliveTag, ProcessHitReactionTag>());
+        Require(hurt = Query()
+            .All<StateComponent, AnimationStateComponent, LocalTransform>().All<HealthComponent, AliveTag, ProcessHitReactionTag>());
     }
 
     protected override void OnUpdate()

@@ -40,7 +40,8 @@ public sealed class ScreamSystem : GameSystem
         if (scream.HasBegun)
             scream.Sound.MoveTo(mouth);
         else if (Clips.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(scream.Person).Figure) is { } clip)
-            return Sounds.Play(clip, new SoundSettings { Position = mouth, FullWithin = 4, HeardWithin = 60, Group = Mixer.GroupOf("Voice") });
+            return Sounds.Play(clip,
+                new SoundSettings { Position = mouth, FullWithin = 4, HeardWithin = 60, Group = Mixer.GroupOf("Voice") });
         return scream.Sound;
     }
 

@@ -18,7 +18,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         var graph = world.Single<PathGraphReference>().Graph;
         foreach (var route in network.Routes)
         {
-            var way = route.Paths.ConvertAll(path => new FixedRouteNodeElement { PathKey = roads.NumberOf(path), StopProgress = -1, StopNode = -1 })
+            var way = route.Paths.ConvertAll(path => new FixedRouteNodeElement { PathKey = roads.NumberOf(path),
+                StopProgress = -1, StopNode = -1 })
                 .ToArray();
             if (FaultOf(graph, way, route.Type == RouteType.Bus) is { } fault)
             {
@@ -29,7 +30,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
                 AddStop(route, stop, way, pavements);
             var entity = world.Create();
             world.Add(entity, new TrafficPublicRouteSettings
-                { Id = route.Id, TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles, PreferredIntervalDistance = route.Spacing });
+                { Id = route.Id, TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles,
+                    PreferredIntervalDistance = route.Spacing });
             var list = new Buffer<FixedRouteNodeElement>();
             foreach (var element in way)
                 list.Add(element);
@@ -45,7 +47,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
             if (way[i].PathKey < 0)
                 return $"leads over path {i} of its list, which can't be driven";
             else if (way[(i + 1) % way.Length].PathKey is var next and >= 0 && !graph.GetConnectedPaths(way[i].PathKey).Contains(next)
-                && !(changesLanes && graph.IsBeside(way[i].PathKey, next) && graph.GetPathData(way[i].PathKey).PathLength > PathGraph.RoomForChange
+                && !(changesLanes && graph.IsBeside(way[i].PathKey, next)
+                    && graph.GetPathData(way[i].PathKey).PathLength > PathGraph.RoomForChange
                     && !graph.IsBeside(next, way[(i + 2) % way.Length].PathKey)))
                 return $"doesn't go on after path {i} of its list";
         return null;
@@ -54,7 +57,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
     /// On the first path of the line that passes it.
     void AddStop(Route route, int stop, FixedRouteNodeElement[] way, PedestrianGraph pavements)
     {
-        var at = nodes.TryGetValue(stop, out var node) ? Array.FindIndex(way, element => !element.HasStop && ProgressAt(element, node.Position) >= 0) : -1;
+        var at = nodes.TryGetValue(stop, out var node)
+            ? Array.FindIndex(way, element => !element.HasStop && ProgressAt(element, node.Position) >= 0) : -1;
         var waiting = network.PedestrianNodes.Find(place => place.Type == PedestrianNodeType.PublicStop && place.TrafficNode == stop);
         if (at < 0 || waiting == null)
         {

@@ -10,7 +10,8 @@ sealed class SectionBaker(PathGraph graph)
 
     internal RoadSection Cut(int first, int count)
     {
-        var (nodes, related, intersections, distances, meetings) = (new List<RouteNodeData>(), new List<int>(), new List<IntersectPathInfo>(),
+        var (nodes, related, intersections, distances, meetings) =
+            (new List<RouteNodeData>(), new List<int>(), new List<IntersectPathInfo>(),
             new List<float>(), new List<Meeting>());
         var own = Enumerable.Range(first, count).ToArray();
         return new RoadSection
@@ -26,7 +27,8 @@ sealed class SectionBaker(PathGraph graph)
                     Intersections = Add(intersections, graph.GetIntersectedPaths(path)),
                 };
             })],
-            Nodes = [.. nodes], Related = [.. related], Intersections = [.. intersections], Distances = [.. distances], Meetings = [.. meetings],
+            Nodes = [.. nodes], Related = [.. related], Intersections = [.. intersections],
+            Distances = [.. distances], Meetings = [.. meetings],
             MeetingCounts = [.. own.Select(path => roads.Distances.MeetingsOf(path).Count)],
             Shares = [.. own.Select(path => roads.Distances.LaneUnder(path))], Turns = [.. own.Select(roads.Distances.TurnOf)],
             Places = [.. roads.Places.Where(place => place.Path >= first && place.Path < first + count)],

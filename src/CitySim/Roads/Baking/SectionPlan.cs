@@ -20,7 +20,8 @@ sealed class SectionPlan(RoadNetwork network, float cellSize)
         if (IsAside(path.SourceNode) && ends[(path.TargetNode, path.TargetLane)].FirstOrDefault(other =>
             !IsAside(other.SourceNode) && other is { SourceSide: LaneSide.Left, IsRail: false }) is { } lane)
             return CellOf(lane);
-        var place = crossroads.TryGetValue(nodes[path.SourceNode].Crossroad, out var crossroad) ? crossroad.Position : nodes[path.SourceNode].Position;
+        var place = crossroads.TryGetValue(nodes[path.SourceNode].Crossroad, out var crossroad)
+            ? crossroad.Position : nodes[path.SourceNode].Position;
         return ((int)MathF.Floor(place.X / cellSize), (int)MathF.Floor(place.Z / cellSize));
     }
 

@@ -53,10 +53,12 @@ sealed class UsableRoads
             return NumberOf(path.TargetPath);
         if (IsAside(path.TargetNode))
             return From(Lane.StartOf(path)).Where(other => !IsAside(Paths[other].TargetNode) && !Paths[other].IsRail).FirstOrDefault(-1);
-        return IsAside(path.SourceNode) ? Paths.FindIndex(other => !IsAside(other.SourceNode) && other is { SourceSide: LaneSide.Left, IsRail: false }
+        return IsAside(path.SourceNode)
+            ? Paths.FindIndex(other => !IsAside(other.SourceNode) && other is { SourceSide: LaneSide.Left, IsRail: false }
             && other.TargetNode == path.TargetNode && other.TargetLane == path.TargetLane) : -1;
 
-        bool IsAside(int node) => nodes.TryGetValue(node, out var place) && place.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop;
+        bool IsAside(int node) => nodes.TryGetValue(node, out var place)
+            && place.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop;
     }
 
     /// Who joins another path is on the lane where that one begins.

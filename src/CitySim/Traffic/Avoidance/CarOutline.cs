@@ -25,7 +25,8 @@ readonly struct CarOutline
 
     internal int Count => (steps + 1) * 2;
 
-    internal Vector3 this[int point] => middle + along * (Extents.Z * (point / 2 * 2f / steps - 1)) + aside * (point % 2 == 0 ? Extents.X : -Extents.X);
+    internal Vector3 this[int point] =>
+        middle + along * (Extents.Z * (point / 2 * 2f / steps - 1)) + aside * (point % 2 == 0 ? Extents.X : -Extents.X);
 
     /// Metres that are free straight before it, or behind it, until it touches the other one; without end when he isn't there.
     internal float RoomTo(in CarOutline other, bool behind)

@@ -108,7 +108,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
 
     void BackUp(Entity car) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent
     {
-        State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime, From = World.Read<LocalTransform>(car).Position,
+        State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime,
+        From = World.Read<LocalTransform>(car).Position,
     };
 
     void GoOn(Entity car)

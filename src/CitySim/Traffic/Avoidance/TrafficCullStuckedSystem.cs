@@ -15,7 +15,8 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     protected override void OnCreate()
     {
         Require<Config<TrafficAntistuckConfig>>();
-        Require(cars = Query().All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrainComponent>());
+        Require(cars = Query()
+            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrainComponent>());
     }
 
     protected override void OnUpdate()
@@ -55,6 +56,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         if (rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Close || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Close)
             return true;
         var obstacle = rows.Read<TrafficObstacleComponent>()[row];
-        return obstacle.Gap < Close && World.TryRead<TrafficStuckInfoComponent>(obstacle.ObstacleEntity, out var other) && other.HeldSince > 0;
+        return obstacle.Gap < Close && World.TryRead<TrafficStuckInfoComponent>(obstacle.ObstacleEntity, out var other)
+            && other.HeldSince > 0;
     }
 }

@@ -47,7 +47,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
                     if (!rows.Has<TrafficFixedRouteComponent>())
                         Think(rows, i, ref changes[i]);
                     else if (LaneOnRoute(rows, i) is var lane and >= 0)
-                        Begin(rows, i, ref changes[i], lane, LastPlace(rows.Read<TrafficPathComponent>()[i].CurrentGlobalPathIndex) - config.Length.X);
+                        Begin(rows, i, ref changes[i], lane,
+                            LastPlace(rows.Read<TrafficPathComponent>()[i].CurrentGlobalPathIndex) - config.Length.X);
                 }
                 else if (changes[i].SourcePath < 0)
                     TryToEnter(rows, i, ref changes[i]);
@@ -81,7 +82,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         foreach (var lane in lanes)
             if ((roads.Graph.GetPathData(lane).TrafficGroup & rows.Read<TrafficTypeComponent>()[row].TrafficGroup) != 0
                 && CountAhead(lane, path.Progress, out var other) is var count && count < least
-                && (isBlocked || isWhim || own - count >= config.MinCarDiffToChangeLane || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
+                && (isBlocked || isWhim || own - count >= config.MinCarDiffToChangeLane
+                    || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
                 (best, least) = (lane, count);
         if (best < 0)
             return;
@@ -101,7 +103,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var route = rows.Read<TrafficFixedRouteComponent>()[row];
         var way = World.Read<Buffer<FixedRouteNodeElement>>(route.RouteEntity).Span;
         var current = rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex;
-        return way[route.RouteNodeIndex].PathKey == current && route.Next(way) is var next && roads.Graph.IsBeside(current, next) ? next : -1;
+        return way[route.RouteNodeIndex].PathKey == current && route.Next(way) is var next
+            && roads.Graph.IsBeside(current, next) ? next : -1;
     }
 
     int CountAhead(int lane, float progress, out CarHashData next)
@@ -144,7 +147,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         rows.Write<TrafficPathComponent>()[row] = old with
         {
-            CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress, LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress),
+            CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress,
+            LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress),
         };
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
     }

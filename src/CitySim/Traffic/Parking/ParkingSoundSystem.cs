@@ -48,7 +48,8 @@ public sealed class ParkingSoundSystem : GameSystem
                 if (clip != null && Vector3.Distance(transforms[i].Position, ear) < Near)
                     Sounds.Play(clip, new SoundSettings
                     {
-                        Position = transforms[i].Position, FullWithin = 2, HeardWithin = Near, Volume = 0.6f, Group = Mixer.GroupOf("Vehicles"),
+                        Position = transforms[i].Position, FullWithin = 2, HeardWithin = Near,
+                        Volume = 0.6f, Group = Mixer.GroupOf("Vehicles"),
                     });
             }
         }

@@ -33,8 +33,10 @@ public sealed class TrafficAlignmentAtNodeSystem : GameSystem
             foreach (var i in rows)
             {
                 var share = roads.Distances.LaneUnder(paths[i].CurrentGlobalPathIndex);
-                if (share.Lane >= 0 && speeds[i].Value > 0 && (share.From > 0 ? paths[i].Progress < share.From : paths[i].Progress > share.To))
-                    Align(ref transforms[i], roads, paths[i], movements[i].IsBackwards, 1 - MathF.Exp(-speeds[i].Value * Time.Delta / Distance));
+                if (share.Lane >= 0 && speeds[i].Value > 0
+                    && (share.From > 0 ? paths[i].Progress < share.From : paths[i].Progress > share.To))
+                    Align(ref transforms[i], roads, paths[i], movements[i].IsBackwards,
+                        1 - MathF.Exp(-speeds[i].Value * Time.Delta / Distance));
             }
         }
     }

@@ -42,7 +42,8 @@ public sealed class VehicleInputSystem : GameSystem
                 Press(ref inputs[i].Brake, stands ? Holding : -gain / brakes);
                 var mass = output.Chassis.Body.Mass;
                 var direction = movements[i].IsBackwards ? -1 : 1;
-                output.Chassis.Drive(inputs[i].Throttle * force * mass * direction, inputs[i].Brake * brakes * mass, movements[i].SteeringAngle);
+                output.Chassis.Drive(inputs[i].Throttle * force * mass * direction,
+                    inputs[i].Brake * brakes * mass, movements[i].SteeringAngle);
                 Follow(output, transforms[i], movements[i]);
             }
         }

@@ -56,7 +56,8 @@ public sealed class CarHealthSystem : GameSystem
         }
         foreach (var rows in wrecks)
             foreach (var i in rows)
-                if (rows.Read<CarWreck>()[i] is var wreck && Time.Now - wreck.BurnsSince > Lies && !PoolEntitySystem.IsSeen(wreck.Body.Transform.Position))
+                if (rows.Read<CarWreck>()[i] is var wreck && Time.Now - wreck.BurnsSince > Lies
+                    && !PoolEntitySystem.IsSeen(wreck.Body.Transform.Position))
                     gone.Add(rows.Entities[i]);
         foreach (var wreck in gone)
         {
@@ -90,7 +91,8 @@ public sealed class CarHealthSystem : GameSystem
         // Whoever sat in it has run.
         World.Switch<HasDriverTag>(car, false);
         if (isHot)
-            World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(car, FireDamage, default, default, 0, health.DamageDealerID));
+            World.System<EntityDamageEventConsumerSystem>()
+                .Add(new DamageHitData(car, FireDamage, default, default, 0, health.DamageDealerID));
         return stage;
     }
 

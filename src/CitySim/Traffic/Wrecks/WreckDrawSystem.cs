@@ -18,7 +18,8 @@ public sealed class WreckDrawSystem : GameSystem
             foreach (var i in rows)
             {
                 ref readonly var wreck = ref rows.Read<CarWreck>()[i];
-                drawn.Add(wreck.Kind, wreck.Body.Transform.Position, wreck.Body.Transform.Rotation, new CarLook(default, 0, 0) { HasDriver = false, Hit = burnt });
+                drawn.Add(wreck.Kind, wreck.Body.Transform.Position, wreck.Body.Transform.Rotation,
+                    new CarLook(default, 0, 0) { HasDriver = false, Hit = burnt });
             }
     }
 }

@@ -37,7 +37,8 @@ public sealed class CustomTrainController : Behaviour
     /// In the simulation, with the people aboard.
     public Entity Entity => entity;
 
-    public void Begin(EntityWorld city, LoopTrack track, float length, IReadOnlyList<SceneObject> wagons, IReadOnlyList<TrainStation> stations, int capacity)
+    public void Begin(EntityWorld city, LoopTrack track, float length,
+        IReadOnlyList<SceneObject> wagons, IReadOnlyList<TrainStation> stations, int capacity)
     {
         (world, Track, Wagons, Stations, WagonOffset) = (city, track, wagons, stations, length);
         entity = city.Create();

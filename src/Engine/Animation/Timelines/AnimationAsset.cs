@@ -27,7 +27,8 @@ public sealed class AnimationAsset : TimelineClipAsset
             body.Show(asset.Clip, share, weight);
             if (asset.Carries)
                 body.Transform.SetPose(
-                    stage.ToWorld(asset.Place + Vector3.Transform(asset.Clip.WayAt(share) - asset.Clip.WayAt(asset.From / asset.Clip.Length),
+                    stage.ToWorld(asset.Place
+                        + Vector3.Transform(asset.Clip.WayAt(share) - asset.Clip.WayAt(asset.From / asset.Clip.Length),
                         turn)), Quaternion.Normalize(stage.Rotation * turn));
         }
     }

@@ -132,7 +132,8 @@ public sealed class TimelinePlayer : Component
         Stop();
     }
 
-    bool IsActive(Placed placed, double at) => placed.Clip.Start <= at && (at < placed.Clip.End || at >= length && placed.Clip.End >= length)
+    bool IsActive(Placed placed, double at) =>
+        placed.Clip.Start <= at && (at < placed.Clip.End || at >= length && placed.Clip.End >= length)
         && !muted.Contains(placed.Track);
 
     /// Those that are over give back what they changed before others take it. By index: a clip may stop or replace the timeline,

@@ -20,7 +20,8 @@ public sealed class Hail() : Downfall(1800, fall * 15)
         if (number % 2 == 1)
         {
             var way = HopOf(number, (float)(Time.Now % 3600)) % 1;
-            quads.AddFacing(at with { Y = at.Y - height + 0.17f + HopHeight * (0.4f + number % 7 * 0.1f) * 4 * way * (1 - way) }, size * 1.4f, shown, glow: 90);
+            quads.AddFacing(at with { Y = at.Y - height + 0.17f + HopHeight * (0.4f + number % 7 * 0.1f) * 4 * way * (1 - way) },
+                size * 1.4f, shown, glow: 90);
         }
         else if (height > 0)
             quads.AddStreak(at, fall * 0.1f, size, shown, glow: 90);

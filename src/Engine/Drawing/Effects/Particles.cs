@@ -237,7 +237,8 @@ public sealed class Particles : QuadSource
         var scale = MathF.Cbrt(MathF.Abs(Transform.World.GetDeterminant()));
         flying.Add(new Particle
         {
-            Position = Transform.Position + scale * new Vector3(Between(-Radius, Radius), Between(-Radius, Radius), Between(-Radius, Radius)),
+            Position = Transform.Position
+                + scale * new Vector3(Between(-Radius, Radius), Between(-Radius, Radius), Between(-Radius, Radius)),
             Velocity = direction * Between(Speed.X, Speed.Y) * MathF.Sqrt(scale),
             Life = Between(Life.X, Life.Y),
             Size = Between(0.7f, 1.3f) * scale,

@@ -56,7 +56,8 @@ public static class ShallowWater
         foreach (var (place, _, _) in stirred)
             if (Vector3.DistanceSquared(place, eye) < Vector3.DistanceSquared(nearest, eye))
                 nearest = place;
-        var wanted = ((int)MathF.Round(nearest.X / CellSize) - HeightMapSize / 2, (int)MathF.Round(nearest.Z / CellSize) - HeightMapSize / 2);
+        var wanted = ((int)MathF.Round(nearest.X / CellSize) - HeightMapSize / 2,
+            (int)MathF.Round(nearest.Z / CellSize) - HeightMapSize / 2);
         work.Shift = new Vector2(wanted.Item1 - corner.X, wanted.Item2 - corner.Z);
         corner = wanted;
     }

@@ -41,7 +41,8 @@ public sealed class SkylineData : DataAsset
             if (IsNear(Rooms, i))
                 map.AddRoom(new Vector2(Rooms[i], Rooms[i + 1]), new Vector2(Rooms[i + 2], Rooms[i + 3]), Rooms[i + 4], Rooms[i + 5]);
         for (var i = 0; i < Lamps.Length; i += 2)
-            if (IsNear(Lamps, i) && new Vector2(Lamps[i], Lamps[i + 1]) is var lamp && !Array.Exists(dark, place => Vector2.Distance(place, lamp) < 0.5f))
+            if (IsNear(Lamps, i) && new Vector2(Lamps[i], Lamps[i + 1]) is var lamp
+                && !Array.Exists(dark, place => Vector2.Distance(place, lamp) < 0.5f))
                 map.AddLamp(lamp);
         for (var i = 0; i < ShopLights.Length; i += 2)
             if (IsNear(ShopLights, i))

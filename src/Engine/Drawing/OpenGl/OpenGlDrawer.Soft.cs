@@ -27,7 +27,8 @@ public sealed partial class OpenGlDrawer
             Blur(quarter, ref glowing, brightMaterial, GlowRadius);
     }
 
-    void Shrink(GlFramebuffer from, GlFramebuffer to) => gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0,
+    void Shrink(GlFramebuffer from, GlFramebuffer to) =>
+        gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0,
         to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
 
     void Blur(GlFramebuffer from, ref GlFramebuffer? to, Material first, float radius)

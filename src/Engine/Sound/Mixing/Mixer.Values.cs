@@ -29,7 +29,8 @@ public static partial class Mixer
     public static string GetState(string group) => states.GetValueOrDefault(group, "");
 
     /// What a sound on this thing chooses by, such as the ground; without a thing for all that have none of their own.
-    public static void SetSwitch(string group, string value, SceneObject? on = null) => switches.Set(group, new SwitchValue(value), on.Alive());
+    public static void SetSwitch(string group, string value, SceneObject? on = null) =>
+        switches.Set(group, new SwitchValue(value), on.Alive());
 
     /// For one thing, or for all that have none of their own. One for all may glide to its value.
     public static void SetParameter(string name, float value, SceneObject? on = null, float seconds = 0)

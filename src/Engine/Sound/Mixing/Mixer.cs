@@ -74,7 +74,8 @@ public static partial class Mixer
         foreach (var action in actions)
             if (action.Verb == SoundVerb.Play)
                 foreach (var sound in playing)
-                    if (sound.Object == on && sound.Name.Equals(action.Target, StringComparison.OrdinalIgnoreCase) && !sound.Playing.IsEnding)
+                    if (sound.Object == on && sound.Name.Equals(action.Target, StringComparison.OrdinalIgnoreCase)
+                        && !sound.Playing.IsEnding)
                         return true;
         return false;
     }
@@ -285,7 +286,8 @@ public static partial class Mixer
                 clearness *= curve.Evaluate(GetParameter(name, sound.Object));
         return new SoundSettings
         {
-            Volume = volume, Pitch = pitch, Clearness = clearness, IsLooping = design.Loop, Position = PlaceOf(sound), FullWithin = design.Near,
+            Volume = volume, Pitch = pitch, Clearness = clearness, IsLooping = design.Loop,
+            Position = PlaceOf(sound), FullWithin = design.Near,
             HeardWithin = design.Far, Priority = design.Priority, Group = BusOf(design.Bus).Group,
         };
     }

@@ -5,7 +5,8 @@ public sealed class SoundDesign
 {
     public string Bus { get; set; } = "Sounds";
 
-    /// The clip, or the start of the names of its takes: Name_0, Name_1 and so on. Without it the name of the sound; empty for live samples.
+    /// The clip, or the start of the names of its takes: Name_0, Name_1 and so on. Without it the name of the sound; empty for
+    /// live samples.
     public string? Clip { get; set; }
 
     /// The group of switches that chooses another clip.

@@ -48,7 +48,8 @@ partial class GameMasterPanel
             case "summon" or "summon_scene_object" or "generate":
                 if (ray is not { } way || !PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach))
                     return true;
-                Send(text + string.Create(CultureInfo.InvariantCulture, $" {hit.Point.X},{hit.Point.Y},{hit.Point.Z} 1"), "Summon failed : ");
+                Send(text + string.Create(CultureInfo.InvariantCulture, $" {hit.Point.X},{hit.Point.Y},{hit.Point.Z} 1"),
+                    "Summon failed : ");
                 return true;
             case "superman":
                 Send(text, "Superman failed : ");
@@ -81,7 +82,8 @@ partial class GameMasterPanel
                 NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = true });
                 return true;
             case "enter_home" when TryRead(first, out int home):
-                NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = DataManager.Player?.BaseInfo?.RoleId ?? 0, PossessionCfgId = home }).Forget();
+                NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = DataManager.Player?.BaseInfo?.RoleId
+                    ?? 0, PossessionCfgId = home }).Forget();
                 return true;
             case "return_main_world":
                 NetCmd.StartEnterCity(new EnterCityReq());

@@ -35,7 +35,8 @@ public sealed partial class ControlPanel
     }
 
     /// Where the player wants them.
-    void PlaceButtons() => CustomizeKeysUtil.Apply(View!.controlCanvas, (KeyType.Reload, View.reloadButton), (KeyType.Fire_1, View.fire1Button),
+    void PlaceButtons() =>
+        CustomizeKeysUtil.Apply(View!.controlCanvas, (KeyType.Reload, View.reloadButton), (KeyType.Fire_1, View.fire1Button),
         (KeyType.AimWeapon, View.aimWeaponButton), (KeyType.Fire_2, View.fire2Button), (KeyType.Jump, View.jumpButton),
         (KeyType.Dodge, View.dodgeButton), (KeyType.Crouch, View.crouchButton), (KeyType.HandleWheel, View.handheldWheelButton),
         (KeyType.Joystick, View.joystickAreaGroup));

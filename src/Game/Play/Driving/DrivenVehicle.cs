@@ -4,5 +4,6 @@ namespace Veyra.Play.Driving;
 static class DrivenVehicle
 {
     internal static Vehicle? Find() =>
-        DataManager.Player?.PersonStatus is { IsDriving: true } status && VehicleManager.TryQuery(status.DriveVehicleId, out var vehicle) ? vehicle : null;
+        DataManager.Player?.PersonStatus is { IsDriving: true } status
+        && VehicleManager.TryQuery(status.DriveVehicleId, out var vehicle) ? vehicle : null;
 }

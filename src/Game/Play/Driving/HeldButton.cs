@@ -15,5 +15,6 @@ static class HeldButton
         button.On<PointerCaptureLostEvent>(_ => act(false));
     }
 
-    internal static void WhileHeld(this MButton button, Action<float> set, float value) => button.WhileHeld(isHeld => set(isHeld ? value : 0));
+    internal static void WhileHeld(this MButton button, Action<float> set, float value) =>
+        button.WhileHeld(isHeld => set(isHeld ? value : 0));
 }

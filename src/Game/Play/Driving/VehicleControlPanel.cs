@@ -15,7 +15,8 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         View.radioGroup.Style.Display = View.keyQGroup.Style.Display = Display.None;
         hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff)];
         if (isDriver)
-            hints = [.. hints, new(View.throttleGroup, keys.Throttle), new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
+            hints = [.. hints, new(View.throttleGroup, keys.Throttle),
+                new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
         else
             View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);

@@ -44,7 +44,8 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
                 brand?.SetCarBrandWidgetData(vehicle);
         }
         if (vehicle.Alive() is { } driven)
-            dashBoard?.Refresh((int)MathF.Abs(driven.speed), driven.VehicleEngineComp.currentGear + 1, driven.VehicleEngineComp.engineRPM / MaxRPM);
+            dashBoard?.Refresh((int)MathF.Abs(driven.speed), driven.VehicleEngineComp.currentGear + 1,
+                driven.VehicleEngineComp.engineRPM / MaxRPM);
     }
 
     protected override void OnClear()

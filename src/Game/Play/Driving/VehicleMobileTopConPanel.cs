@@ -54,7 +54,8 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
     void OnChoose(int seatIndex)
     {
         View.selectSeatGroup.Style.Display = Display.None;
-        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = seatIndex, SelfEntity = DataManager.PlayerEntityId }).Forget();
+        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = seatIndex, SelfEntity = DataManager.PlayerEntityId })
+            .Forget();
     }
 
     void SetFuelQuantity(int percent)

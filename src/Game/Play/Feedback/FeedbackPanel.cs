@@ -74,7 +74,8 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
         try
         {
             var medias = feedbackUploadWidgets.Select(static slot => slot.ImageOrVideoUrl).Where(static url => url != "").ToArray();
-            if (!await FeedbackSender.Send(0, View.descriptionTextField.Value, View.phoneNumberTextField.Value, View.qqTextField.Value, medias))
+            if (!await FeedbackSender.Send(0, View.descriptionTextField.Value,
+                View.phoneNumberTextField.Value, View.qqTextField.Value, medias))
                 return;
             MuiUtil.ShowNotification("#反馈提交成功", true);
             CloseForm();

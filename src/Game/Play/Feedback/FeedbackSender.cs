@@ -21,7 +21,8 @@ static class FeedbackSender
         var user = DataManager.Player?.BaseInfo?.Id ?? 0;
         var version = Define.assetVersion == "" ? Define.appVersion : Define.assetVersion;
         if (ClientOperationUtility.SaveToFile())
-            ClientOperationUtility.UploadFile(ClientOperationUtility.FilePath, (int)Define.platformType, DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+            ClientOperationUtility.UploadFile(ClientOperationUtility.FilePath,
+                (int)Define.platformType, DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
                 version, $"{user}").Forget();
         _ = long.TryParse(qq, NumberStyles.None, CultureInfo.InvariantCulture, out var number);
         var report = new Feedback((long)user, type, content, phone, "", number, medias, Trace.GetSystemInfo(), version, Trace.Info.ip,

@@ -11,7 +11,8 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
 
     /// Asks the player for a picture.
     public static Func<Task<string?>> Pick { get; set; } =
-        static () => FileDialog.Choose(LocalizationManager.Translate("选择图片"), LocalizationManager.Translate("图片"), "png;jpg;jpeg;webp;gif;bmp");
+        static () => FileDialog.Choose(LocalizationManager.Translate("选择图片"),
+            LocalizationManager.Translate("图片"), "png;jpg;jpeg;webp;gif;bmp");
 
     bool isUploading;
     volatile float uploaded;
@@ -74,7 +75,8 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
                 return;
             if (ImageOrVideoUrl != "")
             {
-                View.photoImage.Style.BackgroundImage = new TexturePicture(new Texture(picture.Width, picture.Height, picture.Pixels, path));
+                View.photoImage.Style.BackgroundImage =
+                    new TexturePicture(new Texture(picture.Width, picture.Height, picture.Pixels, path));
                 Show(hasPicture: true, isBusy: false);
                 return;
             }

@@ -208,7 +208,8 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
                 continue;
             var widgets = legendWidgets[type];
             for (var i = 0; i < legends.Count; i++)
-                if (legends.GetAt(i) is var (id, info) && info is { iconCfg.displayType: 1 or 3, IsArea: false } && !widgets.ContainsKey(id))
+                if (legends.GetAt(i) is var (id, info) && info is { iconCfg.displayType: 1 or 3, IsArea: false }
+                    && !widgets.ContainsKey(id))
                     Add(widgets, id, info);
             tempList.Clear();
             foreach (var (id, widget) in widgets)

@@ -20,7 +20,8 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
         {
             yield return Choice("#画面质量", qualityOptionsList, (int)DeviceQualitySettings.presetQuality, OnQualityChange,
                 row => quality = row);
-            yield return Choice("#帧率", [.. frameRates.Select(static rate => $"{(int)rate}")], Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()),
+            yield return Choice("#帧率", [.. frameRates.Select(static rate => $"{(int)rate}")],
+                Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()),
                 OnFrameRateChange, row => frameRate = row);
             if (Define.platformType != EPlatformType.Standalone)
                 yield break;

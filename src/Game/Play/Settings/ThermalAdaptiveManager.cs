@@ -56,7 +56,8 @@ public sealed class ThermalAdaptiveManager(IThermalReadings readings)
             MuiUtil.ShowNotification("#当前设备温度过高，已为您降低画质/帧率", true);
         }
         var (frames, shadows, isSmooth) = levels[level];
-        Graphics.Quality = applied with { ShadowDistance = applied.ShadowDistance * shadows, SmoothEdges = applied.SmoothEdges && isSmooth };
+        Graphics.Quality = applied with { ShadowDistance = applied.ShadowDistance * shadows,
+            SmoothEdges = applied.SmoothEdges && isSmooth };
         // 0 is no limit.
         var own = RenderQuality.m_currentFrameRate;
         GameLoop.Current.FrameLimit = frames == int.MaxValue ? own : own == 0 ? frames : Math.Min(own, frames);

@@ -27,7 +27,8 @@ public sealed class Audio2dManager : BaseManager<Audio2dManager>
 
     void Screen(ConfigEnum.Trigger2dAudioEvent trigger, string panel)
     {
-        if (trigger is ConfigEnum.Trigger2dAudioEvent.CloseUi or ConfigEnum.Trigger2dAudioEvent.HideUi && musicPanels.Remove(panel) && musicPanels.Count == 0
+        if (trigger is ConfigEnum.Trigger2dAudioEvent.CloseUi or ConfigEnum.Trigger2dAudioEvent.HideUi
+            && musicPanels.Remove(panel) && musicPanels.Count == 0
             && !Array.Exists(loading, static name => UIManager.TryGetPanel<UIPanel>(name, out _)))
             AudioManager.PlayMusic(sceneMusic);
         foreach (var row in ConfigLoader.Trigger2dAudioMap.Values)

@@ -24,7 +24,8 @@ public sealed class SubtitleAudioClip : TimelineClipAsset
         public override void OnClipStart()
         {
             if (!isPlaying && clip.externalEventName.Length > 0)
-                AudioManager.Play3DAudioAt(clip.externalEventName, player.References.GetValueOrDefault(clip.emitter).Alive() ?? player.Object);
+                AudioManager.Play3DAudioAt(clip.externalEventName,
+                    player.References.GetValueOrDefault(clip.emitter).Alive() ?? player.Object);
             isPlaying = true;
             subtitleId = MuiUtil.ShowNewSubtitles(
                 new SubtitlesInfo(1, clip._subtitleTexts.GetValueOrDefault(LocalizationManager.CurLanguage, ""), 0));

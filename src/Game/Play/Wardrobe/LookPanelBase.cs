@@ -28,7 +28,8 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
         Listen(TipEvents.PressCommonBackButton, () => GoBack());
         Listen(WardrobeEvents.RoleCreateSwitchAppearance, (_, part) => model?.Body.ChangePart(part.id).Forget());
         Elements.Save.onClick = () => Save().Forget();
-        if (DataManager.Player?.BaseInfo is not { } info || await UIManager.CreateWidget<AppearanceSelectionWidget>() is not { } made || !HasView)
+        if (DataManager.Player?.BaseInfo is not { } info
+            || await UIManager.CreateWidget<AppearanceSelectionWidget>() is not { } made || !HasView)
             return;
         picker = made;
         var root = picker.RootElement!;

@@ -96,6 +96,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
             return;
         untilThunder = LongestCalm * (1.2f - strength) * (0.4f + 0.6f * Random.Shared.NextSingle());
         var (sin, cos) = MathF.SinCos(MathF.Tau * Random.Shared.NextSingle());
-        AudioManager.Play3DAudioAtPos("Weather_Thunder", Sounds.ListenerPosition + new Vector3(sin, 0.6f, cos) * (100 + 300 * Random.Shared.NextSingle()));
+        AudioManager.Play3DAudioAtPos("Weather_Thunder",
+            Sounds.ListenerPosition + new Vector3(sin, 0.6f, cos) * (100 + 300 * Random.Shared.NextSingle()));
     }
 }

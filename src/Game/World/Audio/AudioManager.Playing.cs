@@ -78,7 +78,8 @@ public sealed partial class AudioManager
 
     public static void PauseAudioOnGameObject(SceneObject targetObj, string audioName) => Mixer.Pause(audioName, targetObj, UsualFade / 2);
 
-    public static void ResumeAudioOnGameObject(SceneObject targetObj, string audioName) => Mixer.Resume(audioName, targetObj, UsualFade / 2);
+    public static void ResumeAudioOnGameObject(SceneObject targetObj, string audioName) =>
+        Mixer.Resume(audioName, targetObj, UsualFade / 2);
 
     public static void StopAllAudiosOnGameObject(SceneObject targetObj) => Mixer.StopAll(targetObj, UsualFade / 2);
 

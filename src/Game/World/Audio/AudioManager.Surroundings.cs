@@ -15,7 +15,8 @@ public sealed partial class AudioManager
     const string OutdoorBed = "Amb_2D_InDoor_Traffic";
 
     /// The names of the weather's parameters, in the order in which it tells their values.
-    static readonly string[] weather = ["rtpc_Weather_Wind", "rtpc_Weather_Rain", "rtpc_Weather_Hail", "rtpc_Weather_Snow", "rtpc_Weather_Thunder"];
+    static readonly string[] weather =
+        ["rtpc_Weather_Wind", "rtpc_Weather_Rain", "rtpc_Weather_Hail", "rtpc_Weather_Snow", "rtpc_Weather_Thunder"];
 
     float lastHour = -1;
 

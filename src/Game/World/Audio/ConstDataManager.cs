@@ -4,7 +4,8 @@ namespace Veyra.World.Audio;
 public sealed class ConstDataManager : BaseManager<ConstDataManager>
 {
     /// What the hills consist of, by the number of their ground: two kinds of meadow, high grass, and rock.
-    static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
+    static readonly AudioMaterialType[] land =
+        [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
 
     static TagMapper? tagMapper;
 
@@ -15,7 +16,8 @@ public sealed class ConstDataManager : BaseManager<ConstDataManager>
     public static AudioMaterialType GetAudioMaterialType(SceneObject? ground, Vector3 place)
     {
         var material = GetAudioMaterialType(ground.Alive()?.Tag ?? "");
-        return material == AudioMaterialType.Default && HillLand.GroundAt(place) is { } kind ? land[Math.Min(kind, land.Length - 1)] : material;
+        return material == AudioMaterialType.Default && HillLand.GroundAt(place) is { } kind
+            ? land[Math.Min(kind, land.Length - 1)] : material;
     }
 
     protected override async Task OnInit()

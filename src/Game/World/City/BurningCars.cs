@@ -38,7 +38,8 @@ sealed class BurningCars
 
     internal void Update()
     {
-        if (DefaultWorldUtils.DefaultWorld is not { } world || world.System<CarHealthSystem>() is var health && health.Damaged.IsEmpty && shown.Count == 0)
+        if (DefaultWorldUtils.DefaultWorld is not { } world || world.System<CarHealthSystem>() is var health
+            && health.Damaged.IsEmpty && shown.Count == 0)
             return;
         foreach (var (car, stage) in health.Damaged)
             if (stage > 0 && (!shown.TryGetValue(car, out var now) || now.Stage != stage))

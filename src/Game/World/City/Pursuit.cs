@@ -56,7 +56,8 @@ sealed class Pursuit
 
     static void OnShot(Vector3 muzzle, Vector3 direction)
     {
-        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: muzzle, rotation: Angles.Looking(direction, Vector3.UnitY)).AsTask().Forget();
+        EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: muzzle, rotation: Angles.Looking(direction, Vector3.UnitY))
+            .AsTask().Forget();
         AudioManager.Play3DAudioAtPos("Police_Shot", muzzle);
     }
 

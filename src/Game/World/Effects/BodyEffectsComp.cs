@@ -46,7 +46,8 @@ public sealed class BodyEffectsComp : Comp, IUpdate
         isWet = water is { InWaterDepth: > 0 };
         if (isWet && !wasWet && fall > SplashFrom)
             Show(Splash, place with { Y = water!.WaterSurfaceHeight }, 7);
-        else if (!isWet && speed < 0.5f && fall > DustFrom && PhysicsWorld.Ray(place + Vector3.UnitY * Reach, -Vector3.UnitY, out var ground,
+        else if (!isWet && speed < 0.5f && fall > DustFrom
+            && PhysicsWorld.Ray(place + Vector3.UnitY * Reach, -Vector3.UnitY, out var ground,
             Reach * 2, FootShadows.Ground, TriggerRule.Ignore))
             Show(Dust, ground.Point, 6);
         else

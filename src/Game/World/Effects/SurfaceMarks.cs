@@ -21,7 +21,8 @@ public static class SurfaceMarks
         var up = Vector3.Normalize(upright - hit.Normal * Vector3.Dot(upright, hit.Normal));
         var right = Vector3.Cross(up, hit.Normal);
         var half = size / 2;
-        var room = new Vector4(RoomTowards(hit, -right * half), RoomTowards(hit, right * half), RoomTowards(hit, -up * half), RoomTowards(hit, up * half));
+        var room = new Vector4(RoomTowards(hit, -right * half), RoomTowards(hit, right * half),
+            RoomTowards(hit, -up * half), RoomTowards(hit, up * half));
         var carrier = hit.Collider.Alive() is { Body: not null } moving ? moving.Transform : null;
         return Marks.Leave(kind, hit.Point, hit.Normal, up, size, color, room, carrier);
     }

@@ -24,7 +24,8 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
     {
         if (owner.Data?.PersonStatus is not { IsDriving: true } status)
             GetOffVehicle();
-        else if (TryFind(status, out var vehicle) && (vehicle != DrivingVehicile || SittingPosition != (CarDoor.DoorPosition)status.VehicleSeatIndex
+        else if (TryFind(status, out var vehicle)
+            && (vehicle != DrivingVehicile || SittingPosition != (CarDoor.DoorPosition)status.VehicleSeatIndex
             || owner.Transform.Parent != Seat!.Transform))
             GetOnVehicle(vehicle, (CarDoor.DoorPosition)status.VehicleSeatIndex);
         StayOnSeat();

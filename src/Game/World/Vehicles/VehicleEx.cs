@@ -9,7 +9,8 @@ public static class VehicleEx
 
     /// Dead, and nobody is left on its seats.
     public static bool ReadyForDead(this Vehicle vehicle) =>
-        vehicle.Data?.BaseStatus is { IsDead: true } && !Array.Exists(vehicle.seats, static seat => seat.Alive() is { HaveLocalChildren: true });
+        vehicle.Data?.BaseStatus is { IsDead: true }
+        && !Array.Exists(vehicle.seats, static seat => seat.Alive() is { HaveLocalChildren: true });
 
     public static int GetOnVehicleMemeberCount(this Vehicle vehicle)
     {

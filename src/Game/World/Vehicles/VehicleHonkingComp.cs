@@ -30,7 +30,8 @@ public sealed class VehicleHonkingComp : VehicleComp
         if (!OwnerVehicle.IsPlayerInVehicle())
             return;
         localPlayerIsHonking = true;
-        NetCmd.StartCarHorn(new StartCarHornReq { SeatIndex = Seat, SeatEntity = DataManager.PlayerEntityId, VehicleEntity = OwnerVehicle.NetId });
+        NetCmd.StartCarHorn(new StartCarHornReq { SeatIndex = Seat,
+            SeatEntity = DataManager.PlayerEntityId, VehicleEntity = OwnerVehicle.NetId });
     }
 
     public void StopHonk()
@@ -38,7 +39,8 @@ public sealed class VehicleHonkingComp : VehicleComp
         if (!localPlayerIsHonking)
             return;
         localPlayerIsHonking = false;
-        NetCmd.StopCarHorn(new StopCarHornReq { SeatIndex = Seat, SeatEntity = DataManager.PlayerEntityId, VehicleEntity = OwnerVehicle.NetId });
+        NetCmd.StopCarHorn(new StopCarHornReq { SeatIndex = Seat, SeatEntity = DataManager.PlayerEntityId,
+            VehicleEntity = OwnerVehicle.NetId });
     }
 
     public void SetHornState(VehicleData data)

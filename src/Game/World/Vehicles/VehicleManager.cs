@@ -76,7 +76,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         vehicle = null;
         var nearest = distance * distance;
         foreach (var known in VehiclesList.Values)
-            if (known.Alive() is { } candidate && Vector3.DistanceSquared(candidate.Transform.Position, position) is var away && away < nearest)
+            if (known.Alive() is { } candidate
+                && Vector3.DistanceSquared(candidate.Transform.Position, position) is var away && away < nearest)
             {
                 nearest = away;
                 vehicle = candidate;
@@ -111,8 +112,10 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     protected override async Task OnInit()
     {
         GroundLayers = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
-        CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset") ?? new();
-        VehicleGroundMaterials = await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
+        CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset")
+            ?? new();
+        VehicleGroundMaterials =
+            await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
         await CarSkidMarksManager.InitConfig();
         // Loading one while somebody drives would hold up his frames.
         await Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
@@ -203,7 +206,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         VehicleData? next = null;
         var nearest = float.MaxValue;
         foreach (var (id, data) in DataManager.Vehicles)
-            if (data is { BaseInfo: not null, Transform: { } place } && Vector3.Distance(place.Position, center) is var away && away < nearest
+            if (data is { BaseInfo: not null, Transform: { } place }
+                && Vector3.Distance(place.Position, center) is var away && away < nearest
                 && away <= ReachOf(data) && !VehiclesList.ContainsKey(id) && !givenUp.Contains(id)
                 && (data.BaseInfo.VehicleType == ConfigEnum.VehicleType.Boat || HasGround(place.Position)))
                 (next, nearest) = (data, away);
@@ -220,7 +224,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         return false;
     }
 
-    static bool HasGround(Vector3 place) => PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
+    static bool HasGround(Vector3 place) =>
+        PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
 
     /// What can't be made is told once, and stays away.
     static async Task Spawn(ulong id, VehicleData data, int baseId)

@@ -160,7 +160,8 @@ public sealed class VehicleStatusComp : VehicleComp
     {
         hasDrowned = true;
         VehicleCurrentHP = 0;
-        MLog.Info?.Log(LogModule.Vehicle + $"VehicleStatusComp ApplyWaterDamage: 载具 {OwnerVehicle.Object.Name} 位置 {OwnerVehicle.Transform.Position}"
+        MLog.Info?.Log(LogModule.Vehicle
+            + $"VehicleStatusComp ApplyWaterDamage: 载具 {OwnerVehicle.Object.Name} 位置 {OwnerVehicle.Transform.Position}"
             + $" (ID: {OwnerVehicle.NetId}) 进入水中，血量设置为0");
         NetCmd.KillSelfVehicle(new KillSelfVehicleReq());
     }

@@ -8,5 +8,6 @@ public sealed class NightData
 
     public float fTimeStart, fTimeEnd;
 
-    internal bool IsActive(float hour) => fTimeStart <= fTimeEnd ? hour > fTimeStart && hour < fTimeEnd : hour > fTimeStart || hour < fTimeEnd;
+    internal bool IsActive(float hour) => fTimeStart <= fTimeEnd ? hour > fTimeStart
+        && hour < fTimeEnd : hour > fTimeStart || hour < fTimeEnd;
 }

@@ -37,7 +37,8 @@ public static class CrashReport
             {
                 Directory.CreateDirectory(Folder);
                 if (Directory.GetFiles(Folder).Length < MostWaiting)
-                    File.WriteAllText(Path.Combine(Folder, $"{DateTime.UtcNow:yyyy-MM-dd_HH-mm-ss}_{known.Count}.txt"), Describe(fault, place));
+                    File.WriteAllText(Path.Combine(Folder, $"{DateTime.UtcNow:yyyy-MM-dd_HH-mm-ss}_{known.Count}.txt"),
+                        Describe(fault, place));
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {

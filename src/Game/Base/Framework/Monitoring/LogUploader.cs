@@ -10,7 +10,8 @@ public static class LogUploader
 {
     const int MostWaiting = 500, BatchSize = 50;
 
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15), longestUpload = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15),
+    longestUpload = TimeSpan.FromMinutes(2);
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly SemaphoreSlim turn = new(1);
 
@@ -66,13 +67,15 @@ public static class LogUploader
     internal static async Task<HttpStatusCode?> Send(string path, byte[] report) => (await Ask(path, report).ConfigureAwait(false)).Status;
 
     internal static Task<(HttpStatusCode? Status, string Answer)> Ask(string path, byte[] report) =>
-        Send(new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new ByteArrayContent(report) }, longestWait);
+        Send(new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new ByteArrayContent(report) },
+            longestWait);
 
     /// Tells how much of the file has gone, from 0 to 1. The answer's text, or what went wrong; no status when nobody answers.
     internal static async Task<(HttpStatusCode? Status, string Answer)> SendFile(string path, string file, Action<float> progress)
     {
         await using var source = File.OpenRead(file);
-        var request = new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new WatchedContent(source, progress) };
+        var request = new HttpRequestMessage(HttpMethod.Post,
+            PlatformService.Address + path) { Content = new WatchedContent(source, progress) };
         request.Headers.Add("File-Name", Uri.EscapeDataString(Path.GetFileName(file)));
         return await Send(request, longestUpload).ConfigureAwait(false);
     }

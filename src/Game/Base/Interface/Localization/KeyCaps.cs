@@ -11,7 +11,8 @@ public static class KeyCaps
     /// Of those that one needs in the streets and in a car, as PlayerControls.json binds them.
     static readonly Dictionary<string, PadButton> buttons = new()
     {
-        ["Space"] = PadButton.South, ["Enter"] = PadButton.South, ["Ctrl"] = PadButton.East, ["Esc"] = PadButton.Start, ["F"] = PadButton.West,
+        ["Space"] = PadButton.South, ["Enter"] = PadButton.South, ["Ctrl"] = PadButton.East,
+        ["Esc"] = PadButton.Start, ["F"] = PadButton.West,
         ["C"] = PadButton.RightStickPress, ["E"] = PadButton.LeftStickPress, ["M"] = PadButton.Select,
         ["X"] = PadButton.LeftShoulder, ["G"] = PadButton.RightShoulder, ["Tab"] = PadButton.DpadLeft, ["R"] = PadButton.DpadDown,
     };

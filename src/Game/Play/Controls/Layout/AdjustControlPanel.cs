@@ -66,7 +66,8 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         foreach (var (key, element) in keys)
         {
             var box = element.Box;
-            CustomizeKeysUtil.SetDefault(key, new KeyPosition(box.X, box.Y, element.Resolved.Right, View.adjustControlCanvas.Box.Height - box.Bottom));
+            CustomizeKeysUtil.SetDefault(key,
+                new KeyPosition(box.X, box.Y, element.Resolved.Right, View.adjustControlCanvas.Box.Height - box.Bottom));
         }
         CustomizeKeysUtil.LoadData();
         PlaceAll();
@@ -101,7 +102,8 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         foreach (var (key, element) in keys)
         {
             var isShared = !ofRuns.Contains(key) && key is not (KeyType.DefaultMap or KeyType.ControlPopup);
-            element.Style.Display = isShared || key == KeyType.ControlPopup || ofRuns.Contains(key) == (tab == 1) ? Display.Flex : Display.None;
+            element.Style.Display = isShared || key == KeyType.ControlPopup
+                || ofRuns.Contains(key) == (tab == 1) ? Display.Flex : Display.None;
             element.SetClass("disable", isShared && tab == 1);
         }
         Select(tab == 0 ? KeyType.Fire_1 : KeyType.InGameMap);
@@ -148,7 +150,8 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         var canvas = View.adjustControlCanvas.WorldBox;
         var half = element.WorldBox.Size / 2;
         var right = selected == KeyType.Joystick ? canvas.Width / 2 : canvas.Width - half.X;
-        var middle = Vector2.Clamp(e.Position - canvas.Position - grip, half, Vector2.Max(half, new Vector2(right, canvas.Height - half.Y)));
+        var middle = Vector2.Clamp(e.Position - canvas.Position - grip, half,
+            Vector2.Max(half, new Vector2(right, canvas.Height - half.Y)));
         var place = middle - element.Box.Size / 2;
         var position = new KeyPosition(place.X, place.Y, place.X + element.Box.Width, place.Y + element.Box.Height);
         CustomizeKeysUtil.Place(View.adjustControlCanvas, element, position);

@@ -90,7 +90,8 @@ public static class CustomizeKeysUtil
     }
 
     static Dictionary<KeyType, T>? Read<T>(string name) =>
-        PlayerPrefsUtil.GetStringValue(name, "") is { Length: > 0 } text ? JsonSerializer.Deserialize<Dictionary<KeyType, T>>(text, options) ?? [] : null;
+        PlayerPrefsUtil.GetStringValue(name, "") is { Length: > 0 } text
+        ? JsonSerializer.Deserialize<Dictionary<KeyType, T>>(text, options) ?? [] : null;
 
     /// A whole number gets a point as well: other readers of these texts tell floats by it.
     sealed class DecimalConverter : JsonConverter<float>

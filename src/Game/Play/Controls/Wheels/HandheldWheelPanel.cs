@@ -17,9 +17,11 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     protected override async Task OnOpen()
     {
-        Element[] places = [View.content1Group, View.content2Group, View.content3Group, View.content4Group, View.content5Group, View.content6Group,
+        Element[] places = [View.content1Group, View.content2Group, View.content3Group,
+            View.content4Group, View.content5Group, View.content6Group,
             View.content7Group, View.content8Group];
-        ring = new WheelRing(View.wheelGroup, View.itemDescriptionGroup, View.item1Button, View.item2Button, View.item3Button, View.item4Button,
+        ring = new WheelRing(View.wheelGroup, View.itemDescriptionGroup, View.item1Button,
+            View.item2Button, View.item3Button, View.item4Button,
             View.item5Button, View.item6Button, View.item7Button, View.item8Button) { Selected = HandSlot };
         View.wheelGroup.On<PointerDownEvent>(e => Choose(ring.Find(e)));
         View.closeButton.onClick = static () => UIManager.Close(PanelEnum.HandheldWheel).Forget();
@@ -106,7 +108,8 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                     number = count;
             }
         for (var i = 0; i < tiles.Count; i++)
-            tiles[i].Show(i + BareHands, i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+            tiles[i].Show(i + BareHands, i + BareHands < hands.HandItemList.Count && i > 0
+                ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
         var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
         View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
         View.currentCountLabelPro.value = $"{number}";

@@ -25,7 +25,8 @@ public sealed class HeldItemBagWheelWidget : UIWidget<HeldItemBagWheelWidgetView
 
     protected override async Task OnCreate()
     {
-        View.HeldItemWheelBgGroup.Style.Display = View.editWheelButton.Style.Display = View.hoveredWeaponInfoGroup.Style.Display = Display.None;
+        View.HeldItemWheelBgGroup.Style.Display =
+            View.editWheelButton.Style.Display = View.hoveredWeaponInfoGroup.Style.Display = Display.None;
         View.hoveredItemLabelPro.value = "#编辑轮盘";
         foreach (var place in Places)
             if (await UIManager.CreateWidget<HeldItemWheelOptionWidget>() is { RootElement: { } root } option)

@@ -13,7 +13,8 @@ public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
 
     enum PoseBtnState { Normal, Pose, CD }
 
-    static bool CanOpen => PlayerManager.Controller.Alive() is { FsmComp.CurrentState: not (FallingState or RollState or RagdollState or GunFightState
+    static bool CanOpen =>
+        PlayerManager.Controller.Alive() is { FsmComp.CurrentState: not (FallingState or RollState or RagdollState or GunFightState
         or AnimationSynchInteractState or SwimmingState or DeadState or NearDeadState) };
 
     public void OnKeyBoardClick()

@@ -22,7 +22,8 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
         foreach (var pose in ConfigLoader.PoseDataMap.Values)
             if ((uint)pose.wheelIndex < Slots)
                 poses[pose.wheelIndex] ??= pose;
-        Element[] places = [View.content1Group, View.content2Group, View.content3Group, View.content4Group, View.content5Group, View.content6Group,
+        Element[] places = [View.content1Group, View.content2Group, View.content3Group,
+            View.content4Group, View.content5Group, View.content6Group,
             View.content7Group, View.content8Group, View.content9Group, View.content10Group, View.content11Group, View.content12Group];
         ring = new WheelRing(View.ringElement, View.closeButton, View.pose1Button, View.pose2Button, View.pose3Button, View.pose4Button,
             View.pose5Button, View.pose6Button, View.pose7Button, View.pose8Button, View.pose9Button, View.pose10Button, View.pose11Button,

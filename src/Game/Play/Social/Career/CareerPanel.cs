@@ -33,7 +33,8 @@ public sealed class CareerPanel : UIPanel<CareerView>
         SetValue(4, self?.StatisticsInfo?.TreasureEarn ?? page.TreasureEarn);
         if (StaminaOf(self, page) is { } stamina && await Add<CareerAttributeWidget>(View.infoGroup) is { } attribute)
             attribute.Init(GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina, OnAttributeClick);
-        var shown = page.User is { } human ? await MuiModelTool.ShowModel((ConfigEnum.Gender)human.Gender, human.PartList, PictureSize, PictureSize)
+        var shown = page.User is { } human
+            ? await MuiModelTool.ShowModel((ConfigEnum.Gender)human.Gender, human.PartList, PictureSize, PictureSize)
             : null;
         if (shown == null)
             return;
@@ -112,7 +113,8 @@ public sealed class CareerPanel : UIPanel<CareerView>
         : page.GrowthAttributeList.Find(static attribute => attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue;
 
     /// What it cost when it was new.
-    static long PriceOf(int product) => ConfigLoader.VehicleProductMap.TryGetValue(product, out var row) && row.originalPrice is [var first, ..]
+    static long PriceOf(int product) => ConfigLoader.VehicleProductMap.TryGetValue(product, out var row)
+        && row.originalPrice is [var first, ..]
         ? Prices.GetCostByCostId(first) : 0;
 
     void OnAttributeClick(CareerAttributeWidget attribute)

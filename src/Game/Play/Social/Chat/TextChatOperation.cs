@@ -40,7 +40,8 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
 
     public void SendWorldMsg(string text) => NetCmd.SendChatMsg(new SendChatMsgReq { Channel = data.WorldChannel, Message = text });
 
-    public void SendPrivateMsg(string text, ulong roleId) => NetCmd.SendChatMsg(new SendChatMsgReq { Channel = KeyOf(roleId), Message = text });
+    public void SendPrivateMsg(string text, ulong roleId) =>
+        NetCmd.SendChatMsg(new SendChatMsgReq { Channel = KeyOf(roleId), Message = text });
 
     /// The server says then up to where.
     public void ReadPlayerMsg(ulong roleId)

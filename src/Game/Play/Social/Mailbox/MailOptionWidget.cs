@@ -43,7 +43,8 @@ public sealed class MailOptionWidget : UIWidget<MailOptionWidgetView>
         sinceRefresh = 0;
         if ((long)mail!.EndTime < DayTimeManager.GetServerTimeSeconds())
             mail.IsTimeOut = true;
-        View.statusLabel.text = mail.IsTimeOut ? Phrase.Of("已过期") : Phrase.Of("{0}后过期", DayTimeManager.GetLastTimeDHString((long)mail.EndTime));
+        View.statusLabel.text = mail.IsTimeOut ? Phrase.Of("已过期")
+            : Phrase.Of("{0}后过期", DayTimeManager.GetLastTimeDHString((long)mail.EndTime));
         var look = mail.IsTimeOut ? isSelected ? "expiredSelected" : "expired" : mail.MailStatus == MailStatus.Unread ? ""
             : isSelected ? "selected" : "read";
         foreach (var name in looks)

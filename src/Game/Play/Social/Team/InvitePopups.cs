@@ -16,7 +16,8 @@ static class InvitePopups
             return;
         waiting.Add((account, new LittlePopInfo
         {
-            title = name, content = text, validTimeStamp = validUntil, okCallback = () => Answer(accept), cancelCallback = () => Answer(refuse),
+            title = name, content = text, validTimeStamp = validUntil,
+            okCallback = () => Answer(accept), cancelCallback = () => Answer(refuse),
         }));
         waiting.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
     }

@@ -68,7 +68,8 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     /// He could lead in the player's place.
     public static bool CanHandOverTo(ulong accountId) =>
-        IsLeader && accountId != LeaderUserId && p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) is { IsOffline: false };
+        IsLeader && accountId != LeaderUserId
+        && p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) is { IsOffline: false };
 
     /// He has been asked and hasn't answered yet.
     public static bool CheckIsInvite(ulong accountId) =>

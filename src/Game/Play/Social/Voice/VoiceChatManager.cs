@@ -134,7 +134,8 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
             SetRecording(rule.enableSend && (inputMode != VoiceInputMode.PushToTalk || isHeld));
             return;
         }
-        MLog.Warning?.Log(LogModule.Voice + "VoiceChat: No configuration found for " + receiveButton.ToString() + " _curSendButton : " + sendButton.ToString());
+        MLog.Warning?.Log(LogModule.Voice + "VoiceChat: No configuration found for "
+            + receiveButton.ToString() + " _curSendButton : " + sendButton.ToString());
     }
 
     void SetRecording(bool isWanted)
@@ -174,7 +175,8 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         var body = speaker.IsTeam ? null : BodyOf(account);
         if (body == null && !speaker.IsTeam)
             return;
-        speaker.Sound = Engine.Sound.Mixing.Mixer.Play(speaker.IsTeam ? "Voice_Team" : "Voice_Near", speaker.Voice, body, () => speaker.Sound = 0);
+        speaker.Sound = Engine.Sound.Mixing.Mixer.Play(speaker.IsTeam ? "Voice_Team"
+            : "Voice_Near", speaker.Voice, body, () => speaker.Sound = 0);
     }
 
     static Engine.SceneObject? BodyOf(ulong account)

@@ -27,7 +27,8 @@ public abstract class BaseHoldComp : Comp, IUpdate
     {
         happenings = new()
         {
-            ["HoldHideEvent"] = () => Current?.Hide(), ["PlayStartUseHoldSoundEvent"] = () => PlaySound(Current?.HoldItemData?.AudioInfo.StartEventName),
+            ["HoldHideEvent"] = () =>
+                Current?.Hide(), ["PlayStartUseHoldSoundEvent"] = () => PlaySound(Current?.HoldItemData?.AudioInfo.StartEventName),
             ["PlayEndUseHoldSoundEvent"] = () => PlaySound(Current?.HoldItemData?.AudioInfo.EndEventName),
             ["PlayUseHoldEffectEvent"] = () => PlayEffect(Current?.HoldItemData?.EffectInfo.UseEffectPath),
         };

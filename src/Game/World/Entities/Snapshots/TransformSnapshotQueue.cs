@@ -26,7 +26,8 @@ public sealed class TransformSnapshotQueue : IData
     public void AddSnapshot(MoveProto move)
     {
         if (move.Transform is { } place)
-            AddSnapshot(TimeInterpolation.ToRemoteTime(move.MoveTimeStamp), place.Position.ToVec3(), place.Rotate.ToQuaternion(), move.State);
+            AddSnapshot(TimeInterpolation.ToRemoteTime(move.MoveTimeStamp),
+                place.Position.ToVec3(), place.Rotate.ToQuaternion(), move.State);
     }
 
     public void AddSnapshot(double remoteTime, Vector3 position, Quaternion rotation, int state = 0)

@@ -30,7 +30,8 @@ public abstract class PedGetOffStateBase : PedStateBase
     public override void OnUpdate(float deltaTime)
     {
         if (step == Step.ExitVehicle && Owner.Transform.Parent?.Object.Get<Seat>() is { } seat)
-            Owner.Transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity, Quaternion.Conjugate(seat.Transform.Rotation))
+            Owner.Transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity,
+                Quaternion.Conjugate(seat.Transform.Rotation))
                 * deltaTime;
     }
 }

@@ -8,7 +8,8 @@ public sealed class PedGetOnCarState : PedStateBase
 {
     static readonly Dictionary<Step, Key> steps = new()
     {
-        [Step.OpenVehicleDoor] = Key.OpenVehicleDoorOutside, [Step.PullPeople] = Key.PullPeopleFromVehicle, [Step.EnterVehicle] = Key.EnterVehicle,
+        [Step.OpenVehicleDoor] = Key.OpenVehicleDoorOutside, [Step.PullPeople] = Key.PullPeopleFromVehicle,
+        [Step.EnterVehicle] = Key.EnterVehicle,
         [Step.AttackDriver] = Key.AttackDriver, [Step.ChangeSeat] = Key.ChangeSeat, [Step.CloseVehicleDoor] = Key.CloseVehicleDoorInside,
         [Step.OpenVehicleDoorFailed] = Key.OpenVehicleDoorOutsideFail, [Step.OpenVehicleDoorReject] = Key.OpenVehicleDoorOutsideReject,
     };

@@ -17,7 +17,8 @@ public sealed class PedPoseState : PedBusyState
     /// Which one is said by a number. What else his game may say of it is a stranger's word.
     public override void OnUpdate(float deltaTime)
     {
-        if (Owner.Data?.Action?.CustomAction?.PoseDataID is not { } id || id == shown || !ConfigLoader.PoseDataMap.TryGetValue(id, out var pose))
+        if (Owner.Data?.Action?.CustomAction?.PoseDataID is not { } id || id == shown
+            || !ConfigLoader.PoseDataMap.TryGetValue(id, out var pose))
             return;
         shown = id;
         Animation.PlayFromStart(pose.clipFilePath);

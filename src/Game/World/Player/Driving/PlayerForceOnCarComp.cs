@@ -13,7 +13,8 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
     {
         if (player.FsmComp.CurrentState is VehicleStateBase)
             leftAt = Time.Now;
-        if (Time.Now - leftAt < Delay || DataManager.Player?.PersonStatus is not { IsDriving: true } status || player.FsmComp.CurrentState is not MoveState
+        if (Time.Now - leftAt < Delay || DataManager.Player?.PersonStatus is not { IsDriving: true } status
+            || player.FsmComp.CurrentState is not MoveState
             || !CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             || status.VehicleSeatIndex >= vehicle.seats.Length)
             return;

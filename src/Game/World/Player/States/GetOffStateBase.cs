@@ -87,7 +87,8 @@ public abstract class GetOffStateBase : VehicleStateBase
     {
         var transform = Owner.Transform;
         if (subFsm.IsStarted && subFsm.CurrentState == SubState.ExitVehicle && transform.Parent is { } seat)
-            transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity, Quaternion.Conjugate(seat.Rotation)) * deltaTime;
+            transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity,
+                Quaternion.Conjugate(seat.Rotation)) * deltaTime;
         transform.LocalRotation = Quaternion.Identity;
     }
 

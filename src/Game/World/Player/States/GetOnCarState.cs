@@ -183,7 +183,8 @@ public sealed class GetOnCarState : VehicleStateBase
     /// The server may know better; he sits already then.
     async Task AskForSeat(Vehicle car)
     {
-        var answer = await NetCmd.OnVehicle(new OnVehicleReq { VehicleEntity = car.NetId, TargerSeatIndex = SeatIndex, SelfEntity = Owner.NetId,
+        var answer = await NetCmd.OnVehicle(new OnVehicleReq { VehicleEntity = car.NetId,
+            TargerSeatIndex = SeatIndex, SelfEntity = Owner.NetId,
             Position = car.Transform.Position.ToNetVec3() });
         if (answer.IsOk() || Driving.DrivingVehicle != car)
             return;

@@ -29,7 +29,8 @@ public sealed class HandOnDoor
             return;
         var outwards = door.openDirection is CarDoor.DoorPosition.FR or CarDoor.DoorPosition.RR ? 1 : -1;
         (this.body, this.door, this.isRight) = (body, door, isRight);
-        grip = box.Center + new Vector3((box.Size.X / 2 + Wrist) * outwards * (isInside ? -1 : 1), box.Size.Y / 2 - Top, Rear - box.Size.Z / 2);
+        grip = box.Center + new Vector3((box.Size.X / 2 + Wrist) * outwards * (isInside ? -1 : 1),
+            box.Size.Y / 2 - Top, Rear - box.Size.Z / 2);
     }
 
     /// After both have moved. He may hold it only for a part of his movement.

@@ -60,7 +60,8 @@ public sealed class PoseState : DisplayState
                 Animation.SetLayerWeight(upper[i], 0);
             }
             Play(tip.clipFilePath);
-            effect.Show(Owner, tip.effectFilePath, tip.effectBandType, tip.effectDelayTime, tip.effectDuration / 1000f, besideHead).Forget();
+            effect.Show(Owner, tip.effectFilePath, tip.effectBandType, tip.effectDelayTime,
+                tip.effectDuration / 1000f, besideHead).Forget();
         }
         else if (ConfigLoader.PoseDataMap.TryGetValue(wanted.PoseDataID, out var pose))
         {

@@ -57,7 +57,8 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         vehicle.rb.MaxAngularSpeed = config.maxAngularVelocity;
         vehicle.rb.CenterOfMass = vehicle.Transform.ToLocal(config.COM!.Position);
         steerAngles = config.steerAngleCurve.Duration > 0 ? config.steerAngleCurve : usualSteerAngles;
-        torques = config.engineTorqueCurve.Duration > 0 && !config.autoGenerateEngineRPMCurve ? config.engineTorqueCurve : MakeTorqueCurve();
+        torques = config.engineTorqueCurve.Duration > 0 && !config.autoGenerateEngineRPMCurve
+            ? config.engineTorqueCurve : MakeTorqueCurve();
         gears = config.gears.Length > 0 ? config.gears : MakeGears();
         stepsSinceThought = number % StaticFixedUpdateFrameMax;
         foreach (var wheel in wheels)
@@ -158,7 +159,8 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     public Vector2 GetVehicleSize()
     {
         var left = frontLeft.Transform.LocalPosition;
-        return new Vector2(MathF.Abs(left.X - frontRight.Transform.LocalPosition.X), MathF.Abs(left.Z - rearLeft.Transform.LocalPosition.Z));
+        return new Vector2(MathF.Abs(left.X - frontRight.Transform.LocalPosition.X),
+            MathF.Abs(left.Z - rearLeft.Transform.LocalPosition.Z));
     }
 
     public Vector3 GetAverageWheelGroundedUpDirection()

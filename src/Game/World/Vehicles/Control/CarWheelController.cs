@@ -110,7 +110,8 @@ public sealed class CarWheelController : Component
         var slip = MathF.Abs(ForwardSlip);
         if (config.TCS && slip > Grounds[0].slip)
             torque *= MathF.Pow(Math.Max(0, 1 - slip * config.TCSStrength), 2);
-        if (car.direction == 1 && (vehicle.speed > car.maxspeed || vehicle.speed > car.Gear.maxSpeed && car.engineRPM >= 0.985f * config.maxEngineRPM)
+        if (car.direction == 1
+            && (vehicle.speed > car.maxspeed || vehicle.speed > car.Gear.maxSpeed && car.engineRPM >= 0.985f * config.maxEngineRPM)
             || !car.engineRunning || MathF.Abs(torque) <= 1)
             torque = 0;
         wheelCollider.MotorTorque = vehicle.VehicleNetTransformComp.IsProxy() ? 0 : torque;
@@ -195,7 +196,8 @@ public sealed class CarWheelController : Component
         var (position, rotation) = wheelCollider.Pose;
         var side = IsLeft ? -1 : 1;
         model.SetPose(position, camber == 0 && caster == 0 ? rotation
-            : Transform.Rotation * Angles.ToRotation(new Vector3(side * caster, 0, side * camber)) * Quaternion.Conjugate(Transform.Rotation) * rotation);
+            : Transform.Rotation * Angles.ToRotation(new Vector3(side * caster, 0, side * camber))
+            * Quaternion.Conjugate(Transform.Rotation) * rotation);
     }
 
     void FeelGround(in WheelHit road)

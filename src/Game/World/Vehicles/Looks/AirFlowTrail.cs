@@ -55,7 +55,8 @@ public sealed class AirFlowTrail : QuadSource
             if (side.LengthSquared() < 1e-8f)
                 continue;
             side = Vector3.Normalize(side) * (Width / 2);
-            quads.Add(newer - side, newer + side, older + side, older - side, Shade(i - 1), Shade(i), 0, new System.Numerics.Vector4(0, 0, 1, 1));
+            quads.Add(newer - side, newer + side, older + side, older - side, Shade(i - 1),
+                Shade(i), 0, new System.Numerics.Vector4(0, 0, 1, 1));
         }
     }
 

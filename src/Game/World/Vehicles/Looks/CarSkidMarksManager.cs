@@ -16,7 +16,8 @@ public static class CarSkidMarksManager
             var strip = key == "" ? null : await LoaderManager.InstantiateAsync(key);
             skidmarks[i] = strip?.Get<SkidMarks>();
             if (strip != null && skidmarks[i] == null)
-                MLog.Error?.Log(LogModule.Vehicle + " CarSkidMarksManager.InitConfig: Skidmarks prefab must have SideMarks component. : " + key);
+                MLog.Error?.Log(LogModule.Vehicle
+                    + " CarSkidMarksManager.InitConfig: Skidmarks prefab must have SideMarks component. : " + key);
         }
     }
 

@@ -83,7 +83,8 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     }
 
     /// By somebody whose body isn't here yet.
-    bool IsSeatTaken() => vehicle.Data?.VehicleStatus?.SeatList is [{ PassengerId: not 0 } driver, ..] && driver.PassengerId != DataManager.PlayerEntityId;
+    bool IsSeatTaken() => vehicle.Data?.VehicleStatus?.SeatList is [{ PassengerId: not 0 } driver, ..]
+        && driver.PassengerId != DataManager.PlayerEntityId;
 
     float DistanceTo(Controller somebody) => Vector3.Distance(somebody.Transform.Position, vehicle.Transform.Position);
 

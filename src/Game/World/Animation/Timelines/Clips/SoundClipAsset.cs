@@ -28,7 +28,8 @@ public sealed class SoundClipAsset : TimelineClipAsset
     sealed class SoundClip(SoundClipAsset asset, TimelinePlayer player, SceneObject? emitter) : TimelineBehaviour
     {
         readonly List<uint> playing = [];
-        static readonly Lent<string, string> groups = new(static group => Mixer.GetState(group), static (group, state) => Mixer.SetState(group, state));
+        static readonly Lent<string, string> groups =
+            new(static group => Mixer.GetState(group), static (group, state) => Mixer.SetState(group, state));
 
         readonly List<string> changed = [];
         bool isOn;
