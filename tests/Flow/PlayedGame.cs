@@ -71,12 +71,12 @@ sealed class PlayedGame
         loop.Step();
     }
 
-    /// Presses nothing until this comes true.
-    internal void RestUntil(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+    /// Presses nothing until this comes true. Else says what there is instead.
+    internal void RestUntil(Func<bool> isTrue, Func<string>? instead = null) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Step();
         return isTrue();
-    }, patience));
+    }, patience), instead?.Invoke());
 
     /// Goes towards the city until this comes true. The button named last is left alone, and so are those behind it.
     internal void GoOnUntil(Func<bool> isTrue, string? upTo = null)

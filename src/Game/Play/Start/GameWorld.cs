@@ -71,6 +71,7 @@ static class GameWorld
             return;
         player.SetNetId(scene.EntityId);
         player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
+        player.HoldComp.TakeOutAgain();
     }
 
     /// The loading screen has gone, and the player sees the scene.

@@ -50,6 +50,13 @@ public sealed class HoldComp : BaseHoldComp
             NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = index });
     }
 
+    /// A lost connection has taken the keys for it away.
+    public void TakeOutAgain()
+    {
+        if (Current != null)
+            Fire(SubState.Idle);
+    }
+
     protected override void OnTakeOut()
     {
         wantsToUse = false;
