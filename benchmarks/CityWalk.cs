@@ -28,7 +28,9 @@ static class CityWalk
                 + $"server: {(city.Used - used) / time.Elapsed:0.00} cores, {city.Megabytes} MB; "
                 + $"{(double)bytes / messages:0.0} bytes allocated a frame "
                 + $"received, {city.People.Max(static walker => walker.SeenPlayers)} others and "
-                + $"{city.People.Max(static walker => walker.SeenVehicles)} vehicles in one");
+                + $"{city.People.Max(static walker => walker.SeenVehicles)} vehicles in one"
+                + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
+                + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : ""));
         }
         await AskOften(city.People[0]);
     }

@@ -50,6 +50,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// Bytes of all messages.
     public long Received { get; private set; }
 
+    /// Packets of voices, and lines of the chat.
+    public (int Voices, int Lines) Heard { get; private set; }
+
     public int SeenPlayers { get; private set; }
 
     public int SeenVehicles { get; private set; }
@@ -71,6 +74,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             offsets.Clear();
         Allocated = default;
         Received = 0;
+        Heard = default;
     }
 
     /// From one of this machine's addresses.
@@ -173,6 +177,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Thread.Sleep(new TimeSpan(Interlocked.Exchange(ref hanging, 0)));
         var before = GC.GetAllocatedBytesForCurrentThread();
         Received += body.Length;
+        if (header.Kind == MessageKind.Push)
+            Heard = (Heard.Voices + (LogicCmd.VoiceNtf.Is(header) ? 1 : 0), Heard.Lines + (LogicCmd.ChatMsgNtf.Is(header) ? 1 : 0));
         if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
             return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 [StandIn("the shops that sell it")]
 sealed class Hands : Feature
 {
-    /// Who arrives has these, and one of them in his hand.
+    /// Who arrives has these, and one of them in his hand: each his own, also after a lost connection.
     static readonly int[] welcomes = [101, 102, 103, 104];
 
     /// Bare hands.
@@ -24,7 +24,7 @@ sealed class Hands : Feature
         var hands = new EquipmentCompProto
         {
             ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None,
-            ActiveHandheldCellIndex = (int)(citizen.Entity % (ulong)welcomes.Length),
+            ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)welcomes.Length),
         };
         foreach (var item in welcomes)
             hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
