@@ -136,12 +136,12 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// Somebody else has sat down on the seat, the stop is closed, the car has driven off: he goes back to where he came from.
+    /// Somebody else has sat down on the seat, the stop is closed, the car has driven off: he goes on along the pavement.
     [Theory]
     [InlineData(PedestrianNodeType.Sit)]
     [InlineData(PedestrianNodeType.PublicStop)]
     [InlineData(PedestrianNodeType.CarParking)]
-    public void Who_finds_his_place_taken_turns_back(PedestrianNodeType type)
+    public void Who_sees_his_place_taken_walks_on(PedestrianNodeType type)
     {
         var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == type);
         pavements.Open(node, true);
@@ -150,10 +150,10 @@ public sealed class EventTests : IDisposable
             Assert.True(pavements.TryEnter(node));
         else if (type == PedestrianNodeType.PublicStop)
             pavements.Open(node, false);
-        for (var i = 0; i < 30 * 25 && city.World.Read<DestinationComponent>(person).DestinationNode == node; i++)
-            city.Run();
-        Assert.Equal((from, ActionState.MovingToNextTargetPoint),
-            (city.World.Read<DestinationComponent>(person).DestinationNode, StateOf(person)));
+        city.Run(2);
+        var next = city.World.Read<DestinationComponent>(person).DestinationNode;
+        Assert.Equal((PedestrianNodeType.Default, ActionState.MovingToNextTargetPoint), (graph[next].Type, StateOf(person)));
+        Assert.Contains(next, graph.GetConnected(from).ToArray());
         Assert.False(pavements.IsFree(node));
     }
 

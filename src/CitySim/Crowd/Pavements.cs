@@ -63,10 +63,9 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
         return previous >= 0 ? previous : connected[0];
     }
 
-    /// The next place for somebody who runs: straight on, and over a road only when he may.
-    internal int ChooseAhead(int node, int previous, Func<int, int, bool> isOpen)
+    /// The next place for somebody who just goes on: nowhere to stay, and over a road only when he may.
+    internal int ChooseAhead(int node, int previous, Vector3 way, Func<int, int, bool> isOpen)
     {
-        var way = graph[node].Position - graph[previous].Position;
         var (best, found) = (float.NegativeInfinity, previous);
         foreach (var next in graph.GetConnected(node))
             if (next != previous && graph[next].Type == PedestrianNodeType.Default && isOpen(node, next)

@@ -181,7 +181,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 return step;
             var right = Vector3.Normalize(new Vector3(along.Z, 0, -along.X));
             var (off, outwards) = (Vector3.Dot(place - from, right), Vector3.Dot(step, right));
-            return MathF.Abs(off) > ToWall + Graph[way.DestinationNode].Width * WallByWidth
+            var width = MathF.Min(Graph[way.PreviousDestinationNode].Width, Graph[way.DestinationNode].Width);
+            return MathF.Abs(off) > ToWall + width * WallByWidth
                 && off * outwards > 0 ? step - right * outwards : step;
         }
 

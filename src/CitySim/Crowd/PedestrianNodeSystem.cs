@@ -18,7 +18,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     QueueWaitSystem queues = null!;
     ParkedCarSystem parked = null!;
     PedestrianCustomPathService orders = null!;
-    Func<int, int, bool> mayGo = null!;
+    Func<int, int, bool> mayGo = null!, staysOnPavement = null!;
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
     RoadMap roads;
@@ -64,7 +64,8 @@ public sealed class PedestrianNodeSystem : GameSystem
         queues = World.System<QueueWaitSystem>();
         parked = World.System<ParkedCarSystem>();
         orders = World.System<PedestrianCustomPathService>();
-        mayGo = (from, to) => !pavements.Graph.IsCrossing(from, to) || MayCross(from);
+        staysOnPavement = (from, to) => !pavements.Graph.IsCrossing(from, to);
+        mayGo = (from, to) => staysOnPavement(from, to) || MayCross(from);
         Require<PavementsReference>();
         Require<RoadMap>();
         Require(people = Query().All<StateComponent, DestinationComponent, LocalTransform, AliveTag>().None<CustomMovementTag>());
@@ -105,8 +106,21 @@ public sealed class PedestrianNodeSystem : GameSystem
                     World.Write<PedestrianMovementSettings>(person).HeldUp = 0;
                     TurnBack(person);
                 }
+                else if (state.ActionState == ActionState.MovingToNextTargetPoint && !pavements.IsFree(destinations[i].DestinationNode)
+                    && !World.IsOn<CustomReachTargetTag>(person))
+                    PassBy(person);
             }
         }
+    }
+
+    /// Somebody else was faster, or the car has gone: he walks on, as if he had never meant to stay there.
+    void PassBy(Entity person)
+    {
+        ref var way = ref World.Write<DestinationComponent>(person);
+        var (from, place) = (way.PreviousDestinationNode, way.DestinationNode);
+        var ahead = Vector3.Transform(Vector3.UnitZ, World.Read<LocalTransform>(person).Rotation);
+        if (pavements.ChooseAhead(from, place, ahead, staysOnPavement) is var next && next != place)
+            way = Way(from, next);
     }
 
     /// Where somebody stays he goes to the very place.
@@ -152,7 +166,8 @@ public sealed class PedestrianNodeSystem : GameSystem
         pavements.LeavePlace(state, way);
         if (state.ActionState == ActionState.ScaryRunning)
         {
-            way = Way(way.DestinationNode, pavements.ChooseAhead(way.DestinationNode, way.PreviousDestinationNode, mayGo));
+            var (from, here) = (way.PreviousDestinationNode, way.DestinationNode);
+            way = Way(here, pavements.ChooseAhead(here, from, pavements.Graph[here].Position - pavements.Graph[from].Position, mayGo));
             Set(person, ActionState.ScaryRunning, state.Until);
             return;
         }

@@ -17,12 +17,16 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     /// Metres from the middle of a group to each of it.
     const float TalkDistance = 0.6f;
 
+    /// Metres around a player in which nobody begins, nor a group.
+    const float RoomOfPlayer = 1.5f;
+
     readonly List<int> near = [];
+    readonly List<Vector3> players = [];
 
     /// Those that have had their groups since the player came near.
     readonly HashSet<int> talkAreas = [];
 
-    Query people = null!;
+    Query people = null!, onFoot = null!;
     Entity template;
     double nextSpawnTime;
     Vector3 lastCenter;
@@ -41,6 +45,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         Require<PavementsReference>();
         Require<CullPointTag>();
         people = Query().All<StateComponent, LocalTransform>();
+        onFoot = Query().All<NpcTypeComponent, LocalTransform>();
     }
 
     protected override void OnStartRunning()
@@ -84,6 +89,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         missing -= FillTalkAreas(pavements, center, config, isStart);
         if (missing <= 0)
             return;
+        FindPlayers();
         near.Clear();
         for (var node = 0; node < pavements.Graph.Count; node++)
             if (pavements.Graph[node].ChanceToSpawn > 0
@@ -157,10 +163,27 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
-            if (isStart || !PoolEntitySystem.IsSeen(place))
+            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsAtPlayer(place))
                 return (from, to, place);
         }
         return null;
+    }
+
+    void FindPlayers()
+    {
+        players.Clear();
+        foreach (var rows in onFoot)
+            foreach (var i in rows)
+                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player)
+                    players.Add(rows.Read<LocalTransform>()[i].Position);
+    }
+
+    bool IsAtPlayer(Vector3 place)
+    {
+        foreach (var player in players)
+            if (Vector3.DistanceSquared(player, place) < RoomOfPlayer * RoomOfPlayer)
+                return true;
+        return false;
     }
 
     /// They stand round a point, all turned to it.
