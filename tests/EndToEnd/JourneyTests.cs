@@ -82,9 +82,15 @@ public class JourneyTests
         // Its plate is lower than that of his face, and takes no answer at once.
         game.WaitUntil("the question for his name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
         game.Let(seconds: 2);
-        game.Screen.Do("key ctrl+a type Leo");
-        game.Screen.Do("key Return");
-        game.WaitUntil("the refusal", () => HasLogged(game, "命名有误2"));
+        // Keys that come while a busy machine still opens the field are lost.
+        var typed = Stopwatch.StartNew();
+        TypeLeo();
+        game.WaitUntil("the refusal", () =>
+        {
+            if (typed.Elapsed.TotalSeconds > 20)
+                TypeLeo();
+            return HasLogged(game, "命名有误2");
+        });
         Keep(game, "taken");
         game.Screen.Do("key ctrl+a type Robin");
         game.Screen.Do("key Return");
@@ -93,6 +99,13 @@ public class JourneyTests
         Keep(game, "clothes");
         game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
         SkipUntil("the way out", () => HasLogged(game, "LoadScene"));
+
+        void TypeLeo()
+        {
+            typed.Restart();
+            game.Screen.Do("key ctrl+a type Leo");
+            game.Screen.Do("key Return");
+        }
 
         bool HasChoice() => game.Screen.ColorAt(890, 626) == Marigold;
 

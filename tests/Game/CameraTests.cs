@@ -294,6 +294,8 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void A_shot_shakes_the_view_and_leaves_it_in_place()
     {
+        // Whatever came before has long come to rest.
+        Step(300);
         var before = Eye.Position;
         var isOver = false;
         var wave = new ShakeData { magnitude = 0.05f, speed = 30 };

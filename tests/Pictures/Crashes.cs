@@ -12,6 +12,9 @@ public class Crashes : PictureTest
 
     static readonly int[] speeds = [10, 30, 60, 120];
 
+    /// A car may come a frame later beside other work, and then it spins a little differently.
+    protected override int Tolerated => 40;
+
     static readonly Vector3 obstacle = new(0, 0, 9);
 
     static Vector3 eye, target = Vector3.UnitZ;

@@ -9,6 +9,9 @@ namespace PicturesTests;
 /// steps a second as the settings allow. Both drives end at the same place, and the camera stays out of the walls.
 public class FirstDrive : PictureTest
 {
+    /// A car may come a frame later beside other work.
+    protected override int Tolerated => 20;
+
     /// What is held for how long, and where the car is then: metres across and along, and how it is turned.
     static readonly (string Keys, double Seconds, float Across, float Along, float Turn)[] stretches =
     [

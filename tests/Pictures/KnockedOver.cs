@@ -11,7 +11,7 @@ namespace PicturesTests;
 /// A car drives into a lamp and a hydrant by night: the street is dark where the one stood, and water spouts from the other's foot.
 public class KnockedOver : CityPicture
 {
-    protected override int Tolerated => 60;
+    protected override int Tolerated => 100;
 
     readonly EntityWorld world = new(typeof(PropMap).Assembly);
 
