@@ -37,8 +37,8 @@ public class CrowdTests
         var world = city.World;
         city.AddPeople(3000, talking: 0);
         var graph = world.Single<PavementsReference>().Value.Graph;
-        var start = Enumerable.Range(0, graph.Count).First(node => graph[node].Crosswalk < 0 && Vector3.Distance(graph[node].Position,
-            new Vector3(-172, 0, -222)) < 20);
+        var start = Enumerable.Range(0, graph.Count).First(node => graph[node].Crosswalk < 0
+            && Vector3.Distance(graph[node].Position, new Vector3(-172, 0, -222)) < 20);
         var next = graph.GetConnected(start)[0];
         var player = world.Create();
         world.Add(player, new NpcTypeComponent(NpcType.Player));
@@ -47,11 +47,11 @@ public class CrowdTests
         for (var second = 0; second < 90; second++)
         {
             city.Run((int)(1 / DrivenCity.Step));
+            var place = world.Read<LocalTransform>(player).Position;
             var near = 0;
             foreach (var rows in world.Query().All<StateComponent, LocalTransform>())
                 foreach (var i in rows)
-                    near += Vector3.Distance(rows.Read<LocalTransform>()[i].Position, world.Read<LocalTransform>(player)
-                        .Position) < 5 ? 1 : 0;
+                    near += Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < 5 ? 1 : 0;
             most = Math.Max(most, near);
             sum += near;
         }

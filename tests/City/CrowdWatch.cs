@@ -98,9 +98,8 @@ sealed class CrowdWatch
     {
         foreach (var rows in people)
             foreach (var i in rows)
-                Look(rows.Entities[i],
-                    rows.Read<StateComponent>()[i].ActionState, rows.Read<DestinationComponent>()[i], rows.Read<LocalTransform>()[i]
-                    .Position);
+                Look(rows.Entities[i], rows.Read<StateComponent>()[i].ActionState, rows.Read<DestinationComponent>()[i],
+                    rows.Read<LocalTransform>()[i].Position);
         InCars += city.CountInCars();
     }
 

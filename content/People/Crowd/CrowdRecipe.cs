@@ -9,8 +9,7 @@ public sealed class CrowdRecipe : IRecipe
     const string Folder = "People/Crowd";
 
     /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are
-    /// pictures. The last
-    /// one only casts shadows.
+    /// pictures. The last one only casts shadows.
     static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
     public void Make(IOutput output)

@@ -147,8 +147,9 @@ sealed class Reducer
             return new Plane(n.X * n.X, n.X * n.Y, n.X * n.Z, n.X * w, n.Y * n.Y, n.Y * n.Z, n.Y * w, n.Z * n.Z, n.Z * w, w * w);
         }
 
-        public static Plane operator +(Plane a, Plane b) => new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY, a.YZ
-            + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
+        public static Plane operator +(Plane a, Plane b) => new(
+            a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY,
+            a.YZ + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
 
         internal float Distance(Vector3 p) => MathF.Max(0,
             XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z + WW

@@ -11,18 +11,25 @@ readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 H
     {
         var back = Quaternion.Conjugate(Place.Rotation);
         var start = Vector3.Transform(from - Place.Position, back) - Center;
-        var way = Vector3.Transform(to - from, back);
-        var (near, far) = (0f, 1f);
-        return Cut(start.X, way.X, Half.X + room, ref near, ref far) && Cut(start.Z, way.Z, Half.Z + room, ref near, ref far);
+        var end = Vector3.Transform(to - Place.Position, back) - Center;
+        return IsOnWay(new Vector2(Half.X + room, Half.Z + room), new Vector2(start.X, start.Z), new Vector2(end.X, end.Z));
     }
 
-    static bool Cut(float from, float way, float half, ref float near, ref float far)
+    /// The same in the space of a box, to its right and ahead.
+    internal static bool IsOnWay(Vector2 half, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var (start, end) = (0f, 1f);
+        return Cut(from.X, way.X, half.X, ref start, ref end) && Cut(from.Y, way.Y, half.Y, ref start, ref end);
+    }
+
+    static bool Cut(float from, float way, float half, ref float start, ref float end)
     {
         if (MathF.Abs(way) < 1e-5f)
             return MathF.Abs(from) < half;
         var (one, other) = ((-half - from) / way, (half - from) / way);
-        near = MathF.Max(near, MathF.Min(one, other));
-        far = MathF.Min(far, MathF.Max(one, other));
-        return near < far;
+        start = MathF.Max(start, MathF.Min(one, other));
+        end = MathF.Min(end, MathF.Max(one, other));
+        return start < end;
     }
 }

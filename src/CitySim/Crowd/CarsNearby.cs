@@ -24,8 +24,7 @@ sealed class CarsNearby
     int[] sorted = [];
 
     /// Where to go next: past corners of a car to the goal, or nowhere, while one drives there or stands where he wants to be.
-    /// Aside is by how
-    /// much he is too near to a car.
+    /// Aside is by how much he is too near to a car.
     internal readonly record struct Detour(Vector3? Next, Vector3 Aside = default, bool IsGoalTaken = false);
 
     /// Half is to the right and ahead.

@@ -1,3 +1,5 @@
+using CitySim.Core;
+
 namespace CitySim.Crowd;
 
 /// Leads round a box on the ground, in its own space: to its right and ahead. Half is half its size; so near nobody comes willingly.
@@ -56,20 +58,5 @@ struct WayAround(Vector2 half)
     readonly float CostOf(int corner) => (TakenCorners >> corner & 1) * Through;
 
     /// Whether a straight way leads through it.
-    internal readonly bool IsOnWay(Vector2 from, Vector2 to)
-    {
-        var way = to - from;
-        var (start, end) = (0f, 1f);
-        return Cut(from.X, way.X, half.X, ref start, ref end) && Cut(from.Y, way.Y, half.Y, ref start, ref end);
-
-        static bool Cut(float from, float way, float half, ref float start, ref float end)
-        {
-            if (MathF.Abs(way) < 1e-5f)
-                return MathF.Abs(from) < half;
-            var (near, far) = ((-half - from) / way, (half - from) / way);
-            start = MathF.Max(start, MathF.Min(near, far));
-            end = MathF.Min(end, MathF.Max(near, far));
-            return start < end;
-        }
-    }
+    internal readonly bool IsOnWay(Vector2 from, Vector2 to) => GroundBox.IsOnWay(half, from, to);
 }

@@ -91,9 +91,9 @@ public sealed class PlayerInteractCarSystem : GameSystem
     {
         World.System<PlayerEnterCarStatePresenter>().LetDriverOut(car);
         var place = World.Read<LocalTransform>(car);
-        var converted = PlayerCarSpawner.Spawn(World, World.Read<CarModelComponent>(car).Value, place,
-            Vector3.Transform(Vector3.UnitZ,
-                place.Rotation) * World.Read<SpeedComponent>(car).Value, World.Read<HealthComponent>(car).Value);
+        var velocity = Vector3.Transform(Vector3.UnitZ, place.Rotation) * World.Read<SpeedComponent>(car).Value;
+        var converted = PlayerCarSpawner.Spawn(World, World.Read<CarModelComponent>(car).Value, place, velocity,
+            World.Read<HealthComponent>(car).Value);
         World.Destroy(car);
         return converted;
     }

@@ -8,7 +8,7 @@ namespace CitySim.Navigation;
 public sealed class PathSelector : IDisposable
 {
     static readonly Color32 selected = new(0, 255, 0), yellow = new(255, 235, 4),
-    red = new(255, 0, 0), magenta = new(255, 0, 255), blue = new(0, 0, 255);
+        red = new(255, 0, 0), magenta = new(255, 0, 255), blue = new(0, 0, 255);
 
     /// Metres round somebody, and above the ground.
     const float Margin = 0.2f, FrameHeight = 0.2f, LineHeight = 1;

@@ -17,7 +17,7 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
 
     static readonly FrictionCurve none = new(1, 0, 2, 0);
 
-    readonly Wheel[] wheels = new Wheel[4];
+    Wheel[] wheels = [];
     readonly List<Contact> contacts = [];
     float wheelbase, radius;
 
@@ -57,15 +57,9 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
         var box = car.Add<BoxCollider>();
         box.Center = kind.Center + new Vector3(0, Clearance / 2, 0);
         box.Size = kind.Size - new Vector3(0, Clearance, 0);
-        for (var i = 0; i < made.wheels.Length; i++)
-        {
-            var wheel = new SceneObject("wheel", car.Transform);
-            wheel.Transform.LocalPosition = new Vector3(i % 2 == 0 ? -kind.WheelSide : kind.WheelSide, kind.WheelRadius + SpringTravel / 2,
-                kind.Axles[i < 2 ? 0 : ^1]);
-            var spring = made.wheels[i] = wheel.Add<Wheel>();
-            (spring.Radius, spring.SuspensionDistance) = (kind.WheelRadius, SpringTravel);
-            spring.ForwardFriction = spring.SidewaysFriction = none;
-        }
+        made.wheels = kind.HangWheels(car.Transform, SpringTravel, SpringTravel / 2);
+        foreach (var wheel in made.wheels)
+            wheel.ForwardFriction = wheel.SidewaysFriction = none;
         car.IsActive = true;
         return made;
     }

@@ -49,8 +49,8 @@ public sealed class ChaserOfficerSystem : GameSystem
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)
-                if (!Decide(ref rows.Write<ChaserOfficer>()[i], ref rows.Write<NpcTargetComponent>()[i], rows.Read<LocalTransform>()[i]
-                    .Position, ref isCaught))
+                if (!Decide(ref rows.Write<ChaserOfficer>()[i], ref rows.Write<NpcTargetComponent>()[i],
+                    rows.Read<LocalTransform>()[i].Position, ref isCaught))
                     back.Add(rows.Entities[i]);
         foreach (var rows in fallen)
             foreach (var i in rows)

@@ -2,8 +2,7 @@ namespace CitySim.Roads;
 
 /// All paths of a city and how one gets from each to others, for the many who ask in each frame. A path is named by its number.
 public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related,
-    IntersectPathInfo[] intersections, LightCycle[] lights,
-    params ParkingPlace[] places)
+    IntersectPathInfo[] intersections, LightCycle[] lights, params ParkingPlace[] places)
 {
     /// Metres before the end of a path in which somebody who has to can still change lanes.
     public const float RoomForChange = 60;
@@ -36,8 +35,8 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
     public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);
 
     /// What the light shows now to those who want to drive onto the path.
-    public LightState LightOf(int path) => paths[path].Light is var light and >= 0
-        && !isUnlit[path] ? StateOf(light) : LightState.Uninitialized;
+    public LightState LightOf(int path) =>
+        paths[path].Light is var light and >= 0 && !isUnlit[path] ? StateOf(light) : LightState.Uninitialized;
 
     /// What the lights of this number show now.
     public LightState StateOf(int light) => StateOf(light, Time.Now);

@@ -1,5 +1,6 @@
 using CitySim.Roads;
 using Engine.Drawing;
+using Engine.Physics;
 
 namespace CitySim.Traffic;
 
@@ -62,4 +63,19 @@ public sealed class CarKind
 
     /// Each car takes one of them.
     public Color32[] Paints { get; init; } = [];
+
+    /// Four wheels on springs that give way so far: front left, front right, rear left, rear right. Rest is how far these are out while
+    /// it stands.
+    internal Wheel[] HangWheels(Transform car, float travel, float rest)
+    {
+        var wheels = new Wheel[4];
+        for (var i = 0; i < wheels.Length; i++)
+        {
+            var place = new SceneObject("wheel", car);
+            place.Transform.LocalPosition = new Vector3(i % 2 == 0 ? -WheelSide : WheelSide, WheelRadius + rest, Axles[i < 2 ? 0 : ^1]);
+            wheels[i] = place.Add<Wheel>();
+            (wheels[i].Radius, wheels[i].SuspensionDistance) = (WheelRadius, travel);
+        }
+        return wheels;
+    }
 }

@@ -25,7 +25,7 @@ sealed class CarLamps
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
 
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),
-    red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
+        red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
 
     readonly MovingCopies lenses, glows;
     readonly SceneObject root;

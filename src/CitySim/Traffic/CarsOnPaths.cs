@@ -3,9 +3,9 @@ using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
-/// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path while
-/// he is in the lane, so others see him in time; and who changes lanes is in both. Within a path cars stand in the order of the
-/// query, on every run.
+/// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path
+/// while he is in the lane, so others see him in time; and who changes lanes is in both. Within a path cars stand in the order of
+/// the query, on every run.
 public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];

@@ -87,10 +87,10 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
     protected override bool HasArrived(Entity agent)
     {
         var path = World.Read<TrafficPathComponent>(agent);
-        var isThere = World.Read<TrafficFixedRouteComponent>(agent)
-            .RouteNodeIndex == World.Read<Buffer<FixedRouteNodeElement>>(agent).Count - 1
-            && path.Progress + World.Read<BoundsComponent>(agent).Extents.Z + Arrived > World.Single<RoadMap>()
-            .Distances.Of(path.CurrentGlobalPathIndex)[^1]
+        var length = World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1];
+        var last = World.Read<Buffer<FixedRouteNodeElement>>(agent).Count - 1;
+        var isThere = World.Read<TrafficFixedRouteComponent>(agent).RouteNodeIndex == last
+            && path.Progress + World.Read<BoundsComponent>(agent).Extents.Z + Arrived > length
             && World.Read<SpeedComponent>(agent).Value < 0.1f;
         if (isThere)
             ChangeIdleState(agent, true);

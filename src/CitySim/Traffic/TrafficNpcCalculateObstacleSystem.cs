@@ -30,10 +30,9 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
             foreach (var i in rows)
             {
                 var place = rows.Read<LocalTransform>()[i];
-                people.Add((place.Position, rows.Has<PedestrianMovementSettings>()
-                    ? Vector3.Transform(Vector3.UnitZ,
-                        place.Rotation) * (rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed * Ahead)
-                    : default));
+                var speed = rows.Has<PedestrianMovementSettings>()
+                    ? rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed : 0;
+                people.Add((place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead)));
             }
         Parallel(cars, new CalcNpcObstacleJob
         {

@@ -64,8 +64,8 @@ public sealed class RailSimpleMovementSystem : GameSystem
         path.CurrentGlobalPathIndex = way[place.Node].PathKey;
         path.Progress = place.Progress;
         path.LocalPathNodeIndex = roads.Distances.NodeAfter(path.CurrentGlobalPathIndex, place.Progress);
-        World.Write<SpeedComponent>(car).LaneLimit = roads.Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1]
-            .SpeedLimit;
+        World.Write<SpeedComponent>(car).LaneLimit =
+            roads.Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1].SpeedLimit;
 
         var bogie = World.Read<TrainComponent>(car).Bogie;
         var front = place.Moved(way, roads.Distances, bogie).Position(way, roads);

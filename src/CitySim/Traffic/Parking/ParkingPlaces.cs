@@ -11,8 +11,8 @@ public sealed class ParkingPlaces(PathGraph graph)
     readonly bool[] waits = new bool[graph.Places.Length];
     readonly Dictionary<int, Entity> aisles = [];
 
-    /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear
-    /// takes them from here.
+    /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear takes
+    /// them from here.
     public Queue<int> GotOut { get; } = [];
 
     /// A car without a driver stands at that node.

@@ -24,7 +24,7 @@ sealed class CarChassis : Component
     /// No tyre holds so well, but nobody likes to be pushed out of a bend by the traffic.
     static readonly FrictionCurve tyre = new(0.2f, 1, 0.5f, 0.75f, stiffness: 1.7f);
 
-    readonly Wheel[] wheels = new Wheel[4];
+    Wheel[] wheels = [];
     float radius;
 
     internal RigidBody Body { get; private set; } = null!;
@@ -68,16 +68,12 @@ sealed class CarChassis : Component
         made.Body.CenterOfMass = new Vector3(0, MassHeight, (kind.Axles[0] + kind.Axles[^1]) / 2);
         made.Body.AngularDrag = 0.3f;
         var (load, stiffness) = (made.Body.Mass / 4, made.Body.Mass / 4 * -PhysicsWorld.Gravity.Y / (Travel - Rest));
-        for (var i = 0; i < made.wheels.Length; i++)
+        made.wheels = kind.HangWheels(car.Transform, Travel, Rest);
+        foreach (var wheel in made.wheels)
         {
-            var wheel = new SceneObject("wheel", car.Transform);
-            wheel.Transform.LocalPosition = new Vector3(i % 2 == 0 ? -kind.WheelSide : kind.WheelSide, kind.WheelRadius + Rest,
-                kind.Axles[i < 2 ? 0 : ^1]);
-            var spring = made.wheels[i] = wheel.Add<Wheel>();
-            (spring.Radius, spring.SuspensionDistance) = (kind.WheelRadius, Travel);
-            (spring.SpringStiffness, spring.SpringDamper) = (stiffness, 2 * Damping * MathF.Sqrt(stiffness * load));
-            spring.SidewaysFriction = tyre;
-            spring.IsEnabled = false;
+            (wheel.SpringStiffness, wheel.SpringDamper) = (stiffness, 2 * Damping * MathF.Sqrt(stiffness * load));
+            wheel.SidewaysFriction = tyre;
+            wheel.IsEnabled = false;
         }
     }
 

@@ -11,7 +11,7 @@ public static class LogUploader
     const int MostWaiting = 500, BatchSize = 50;
 
     static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15),
-    longestUpload = TimeSpan.FromMinutes(2);
+        longestUpload = TimeSpan.FromMinutes(2);
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly SemaphoreSlim turn = new(1);
 

@@ -31,7 +31,6 @@ public abstract class PedGetOffStateBase : PedStateBase
     {
         if (step == Step.ExitVehicle && Owner.Transform.Parent?.Object.Get<Seat>() is { } seat)
             Owner.Transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity,
-                Quaternion.Conjugate(seat.Transform.Rotation))
-                * deltaTime;
+                Quaternion.Conjugate(seat.Transform.Rotation)) * deltaTime;
     }
 }

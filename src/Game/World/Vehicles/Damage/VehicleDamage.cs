@@ -151,8 +151,8 @@ sealed class VehicleDamage
             if (data.Vertices[a].Position == whole[a].Position && data.Vertices[b].Position == whole[b].Position
                 && data.Vertices[c].Position == whole[c].Position)
                 continue;
-            var face = Vector3.Cross(data.Vertices[b].Position - data.Vertices[a].Position, data.Vertices[c].Position - data.Vertices[a]
-                .Position);
+            var face = Vector3.Cross(data.Vertices[b].Position - data.Vertices[a].Position,
+                data.Vertices[c].Position - data.Vertices[a].Position);
             normals[a] += face;
             normals[b] += face;
             normals[c] += face;
