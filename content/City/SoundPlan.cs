@@ -32,10 +32,10 @@ static class SoundPlan
     /// A voice for each kind of thing, which is heard from the nearest.
     internal static object[] Voices(CityPlan plan) =>
     [
-        Voice("Fountains", "Thing_Fountain", plan.Things.Where(static thing => thing.Model == "Fountain")
-            .Select(static thing => thing.Place + Vector3.UnitY)),
-        Voice("Cafes", "Thing_Cafe", plan.Things.Where(static thing => thing.Model == "Cafe")
-            .Select(static thing => thing.Place + Vector3.UnitY)),
+        Voice("Fountains", "Thing_Fountain",
+            plan.Things.Where(static thing => thing.Model == "Fountain").Select(static thing => thing.Place + Vector3.UnitY)),
+        Voice("Cafes", "Thing_Cafe",
+            plan.Things.Where(static thing => thing.Model == "Cafe").Select(static thing => thing.Place + Vector3.UnitY)),
         Voice("AirConditioners", "Thing_AirConditioner", plan.Houses.Where(static (_, i) => i % Cooled == 0)
             .Select(static house => new Vector3(house.Place.X, 4.5f, house.Place.Y))),
     ];

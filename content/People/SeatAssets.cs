@@ -71,8 +71,8 @@ static class SeatAssets
             {
                 Track("AnimationTrack", "Player Animation Track", Clip(0, length, fade, new()
                     { ["$type"] = "AnimationAsset", ["Clip"] = clip })),
-                Track("TransformControlTrack", "Way", carried is not { } way ? []
-                    : [Clip(way.Start, way.Length, 0, new() { ["$type"] = way.Asset })]),
+                Track("TransformControlTrack", "Way",
+                    carried is not { } way ? [] : [Clip(way.Start, way.Length, 0, new() { ["$type"] = way.Asset })]),
                 Track("DrivingEventTrack", "Events", [.. events.Select(static told => Clip(told.At, .04f, 0, new()
                     { ["$type"] = "AnimationEventsAsset", ["animationEventType"] = told.Event }))]),
             },

@@ -33,8 +33,8 @@ static class Things
                 bin.Ping(at, 412, .07f, level).Ping(at, 633, .06f, level * .7f).Noise(random, at, 400, 1600, .002f, .012f, level);
             return bin;
         }),
-        new("Thing/Falls_Dull", new SoundKind(-22), static random => new Ring(1)
-            .Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
+        new("Thing/Falls_Dull", new SoundKind(-22),
+            static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
             .Noise(random, .09f, 300, 1000, .006f, .11f, .5f)),
         new("Thing/Shot", SoundKind.Shot, static random => new Ring(.9f).Noise(random, 0, 320, 2300, .002f, .022f, 1)
             .Noise(random, 0, 240, 800, .003f, .06f, .7f).Noise(random, .03f, 300, 1300, .02f, .16f, .22f)),
@@ -58,8 +58,8 @@ static class Things
         new("Thing/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 900, 2600, .002f, .005f, .5f)
             .Noise(random, .035f, 700, 2200, .002f, .007f, .6f).Ping(.036f, 330, .02f, .2f)
             .Noise(random, .08f, 400, 1200, .08f, .08f, .35f)),
-        new("Thing/Door_Close", SoundKind.Thing, static random => new Ring(.6f)
-            .Thud(0, 160, .03f, .25f).Noise(random, 0, 260, 1100, .002f, .03f, 1)
+        new("Thing/Door_Close", SoundKind.Thing,
+            static random => new Ring(.6f).Thud(0, 160, .03f, .25f).Noise(random, 0, 260, 1100, .002f, .03f, 1)
             .Ping(0, 314, .05f, .2f).Noise(random, .024f, 900, 2400, .002f, .005f, .35f)),
         new("Thing/Glass_Break", new SoundKind(-22) { AboveHiss = 0 }, static random =>
         {

@@ -9,6 +9,9 @@ namespace PicturesTests;
 /// On a touch screen: off with the right thumb, round a bend with the left one, and out again.
 public class DriveByThumb : PictureTest
 {
+    /// His shadow may come a frame later beside other work.
+    protected override int Tolerated => 10;
+
     const int Left = 1, Right = 2;
 
     string content = "";

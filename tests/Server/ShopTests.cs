@@ -116,8 +116,8 @@ public sealed class ShopTests : IDisposable
         var (kind, body) = item > 0 ? await ada.AskRaw(SceneCmd.WearClothing, new WearClothingReq { ItemId = item })
             : await ada.AskRaw(SceneCmd.UnwearClothing, new UnwearClothingReq { Part = -item });
         Assert.Equal((refusal == 0 ? MessageKind.Reply : MessageKind.Error, refusal), (kind, kind == MessageKind.Error ? body[1] : 0));
-        Assert.Equal(worn, (await ada.EnterCity(role))
-            .SelfInfo!.BaseInfo!.PartList.SelectMany(static part => new[] { part.PartId, part.ItemId }));
+        Assert.Equal(worn,
+            (await ada.EnterCity(role)).SelfInfo!.BaseInfo!.PartList.SelectMany(static part => new[] { part.PartId, part.ItemId }));
     }
 
     /// In a shirt, with the gift of the welcome letter.

@@ -60,8 +60,8 @@ sealed class GoodsRecipe(string content) : IRecipe
     {
         var rows = Csv.Read(File.ReadAllText(Path.Combine(content, PathOf(table)))).ToArray();
         return rows.Skip(1).Where(row => row.Cells.Count == rows[0].Cells.Count)
-            .Select(row => (row.Line, Cells: rows[0].Cells.Zip(row.Cells)
-                .ToDictionary(static cell => cell.First, static cell => cell.Second)))
+            .Select(row => (row.Line,
+                Cells: rows[0].Cells.Zip(row.Cells).ToDictionary(static cell => cell.First, static cell => cell.Second)))
             .DistinctBy(static row => row.Cells["id"]).ToDictionary(static row => row.Cells["id"]);
     }
 }

@@ -74,8 +74,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         for (var i = 0; i < model.Levels.Length; i++)
             levels.Add(new
             {
-                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh, model.Material
-                    ?? (i >= 2 ? model.FarMaterial : null), place, matrix) },
+                instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh,
+                    model.Material ?? (i >= 2 ? model.FarMaterial : null), place, matrix) },
                 prefabs = model.Effect == null || i >= model.EffectLevels ? null
                 : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
                 screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
@@ -87,8 +87,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
                 maxRadiusSqr = bounds.Size.LengthSquared() / 4, number });
         if (number is not > 0)
             foreach (var solid in model.Solids ?? (model.Solid is { } only ? [only] : []))
-                AddCollider(tile, solid, matrix, model.FarMaterial != null ? SmallBuildings
-                    : IsSlim(solid) ? Sundries : Default, number: number);
+                AddCollider(tile, solid, matrix,
+                    model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default, number: number);
         if (model.Name == "StationRoof")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point",
                 color = "#FFE9C4", intensity = 2.5f, range = 13f });

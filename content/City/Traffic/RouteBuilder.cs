@@ -47,8 +47,8 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         var points = LaneBuilder.Curve(from, lane, to, targetLane);
         var own = new LanePath(network.NewId(), source, LaneSide.Right, lane, target, targetLane,
             isRail ? points.ConvertAll(static point => point with { SpeedLimit = MathF.Min(point.SpeedLimit, RailCurve) }) : points,
-            IsTurn: true, Priority: isRail ? 3 : 0, Groups: isRail ? TrafficGroupType.Tram
-            : TrafficGroupType.PublicTransport, IsRail: isRail);
+            IsTurn: true, Priority: isRail ? 3 : 0,
+            Groups: isRail ? TrafficGroupType.Tram : TrafficGroupType.PublicTransport, IsRail: isRail);
         network.Paths.Add(own);
         return own;
     }

@@ -87,8 +87,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
                 if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
-                    Settle(ref transforms[i], destinations[i], state.ActionState == ActionState.Sitting
-                        ? SeatedPose.DownAt(Now, state) : 0);
+                    Settle(ref transforms[i], destinations[i],
+                        state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], ref destinations[i], state, isStill: Now < animations[i].FlinchesUntil);
                 if (!state.IsWalking)

@@ -197,8 +197,8 @@ public sealed class PedestrianNodeSystem : GameSystem
     void Set(Entity person, ActionState state, double until = double.PositiveInfinity)
     {
         World.Write<StateComponent>(person) = new StateComponent(state, until);
-        World.Switch<OnPavementTag>(person, state == ActionState.WaitForGreenLight
-            || !IsCrossing(World.Read<DestinationComponent>(person)));
+        World.Switch<OnPavementTag>(person,
+            state == ActionState.WaitForGreenLight || !IsCrossing(World.Read<DestinationComponent>(person)));
     }
 
     bool IsCrossing(in DestinationComponent way) => pavements.Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode);

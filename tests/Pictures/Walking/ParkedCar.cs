@@ -43,8 +43,8 @@ sealed class ParkedCar : IConnectionOwner
         {
             status.SeatList.Add(new VehicleSeatInfo { SeatIndex = seat, PassengerId = seat == at ? rider : 0 });
             var isOpen = VehicleManager.Contains(news.EntityId) && (like ?? this).IsOpen(seat);
-            status.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat, Status = isOpen
-                ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
+            status.DoorList.Add(new VehicleDoorInfo { DoorIndex = seat,
+                Status = isOpen ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
         }
         news.VehicleStatus = status;
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);

@@ -28,8 +28,8 @@ public sealed class PrefabEmitter : Behaviour
             // Somebody may have taken one away.
             if (copy.IsDestroyed)
                 continue;
-            copy.Transform.SetPose(place, FaceNextInstance && way != default
-                ? Angles.Looking(way, Vector3.UnitY) : copy.Transform.Rotation);
+            copy.Transform.SetPose(place,
+                FaceNextInstance && way != default ? Angles.Looking(way, Vector3.UnitY) : copy.Transform.Rotation);
         }
         foreach (var id in over)
             if (carried.Remove(id, out var copy))

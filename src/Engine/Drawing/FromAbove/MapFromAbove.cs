@@ -143,8 +143,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
     /// One of its lamps goes out or on again, also after it was finished.
     public void SwitchLamp(Vector2 place, bool isLit)
     {
-        AddLight(place, LampReach, isLit ? static distance => 30 / (22 + distance * distance)
-            : static distance => -30 / (22 + distance * distance));
+        AddLight(place, LampReach,
+            isLit ? static distance => 30 / (22 + distance * distance) : static distance => -30 / (22 + distance * distance));
         var (fromX, fromZ) = ((int)(place.X - Corner.X - LampReach) - 2, (int)(place.Y - Corner.Y - LampReach) - 2);
         var (toX, toZ) = (Math.Min(fromX + 2 * LampReach + 5, Size - 1), Math.Min(fromZ + 2 * LampReach + 5, Size - 1));
         (fromX, fromZ) = (Math.Max(fromX, 1), Math.Max(fromZ, 1));

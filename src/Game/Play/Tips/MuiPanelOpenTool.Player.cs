@@ -35,10 +35,9 @@ public sealed partial class MuiPanelOpenTool
                 UIManager.Close(PanelEnum.Wasted).Forget();
             return;
         }
-        if (SceneManager.UniverseType != SceneTypeEnumProto.City)
-            return;
         UIManager.CloseUIInFullLayer();
-        UIManager.Open<WastedPanel>().Forget();
+        if (SceneManager.UniverseType == SceneTypeEnumProto.City)
+            UIManager.Open<WastedPanel>().Forget();
     }
 
     static void OnArrested(ArrestStep step)

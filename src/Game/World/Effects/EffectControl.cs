@@ -133,8 +133,8 @@ public sealed class EffectControl : Component
         if (!freezeX && !freezeY && !freezeZ)
             return;
         var now = Transform.WorldAngles;
-        Transform.WorldAngles = new Vector3(freezeX ? boundAngles.X : now.X, freezeY
-            ? boundAngles.Y : now.Y, freezeZ ? boundAngles.Z : now.Z);
+        Transform.WorldAngles = new Vector3(freezeX ? boundAngles.X : now.X,
+            freezeY ? boundAngles.Y : now.Y, freezeZ ? boundAngles.Z : now.Z);
     }
 
     protected override void OnDestroy() => Use++;

@@ -167,8 +167,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         VehicleHonkingComp.OnUpdate();
         marker.Faction = Driver is { EntityType: EntityType.Player } ? FactionType.Player : FactionType.City;
         if (Data?.VehicleOwner is { OwnerId: not 0 } owner && owner.OwnerId == DataManager.Player?.BaseInfo?.RoleId)
-            EventManager.SendEvent<Vector3?>(VehicleEvents.OwnVehicleWaits, CurrentHealth <= 0
-                || IsPlayerInVehicle() ? null : Transform.Position);
+            EventManager.SendEvent<Vector3?>(VehicleEvents.OwnVehicleWaits,
+                CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
     }
 
     protected override void OnFixedUpdate() => speed = rb.Velocity.Length() * 3.6f;

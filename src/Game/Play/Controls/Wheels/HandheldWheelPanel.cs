@@ -108,8 +108,8 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                     number = count;
             }
         for (var i = 0; i < tiles.Count; i++)
-            tiles[i].Show(i + BareHands, i + BareHands < hands.HandItemList.Count && i > 0
-                ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+            tiles[i].Show(i + BareHands,
+                i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
         var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
         View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
         View.currentCountLabelPro.value = $"{number}";

@@ -21,8 +21,8 @@ public sealed class HeldItemIconWidget : UIWidget<HeldItemIconWidgetView>
         RootElement!.Style.Display = index < 0 || item != null ? Display.Flex : Display.None;
         View.itemIconNumberLabelPro.value = item is { Quantity: > 1 } ? $"{item.Quantity}" : "";
         View.selectedCircleGroup.Style.Visibility = isSelected ? Visibility.Visible : Visibility.Hidden;
-        MuiUtil.ShowPicture(View.heldItemIconImage, item == null ? Fist
-            : ConfigLoader.ItemMap.GetValueOrDefault(item.PropId)?.icon).Forget();
+        MuiUtil.ShowPicture(View.heldItemIconImage,
+            item == null ? Fist : ConfigLoader.ItemMap.GetValueOrDefault(item.PropId)?.icon).Forget();
     }
 
     protected override Task OnCreate()
