@@ -15,13 +15,13 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     const int SmallestGroup = 2, LargestGroup = 4;
 
     /// Metres from the middle of a group to each of it.
-    const float TalkDistance = 0.6f;
+    internal const float TalkDistance = 0.6f;
 
-    /// Metres around a player in which nobody begins, nor a group.
-    const float RoomOfPlayer = 1.5f;
+    /// Metres around a player and around those who talk in which nobody begins, nor a group.
+    const float RoomOfOthers = 1.8f;
 
     readonly List<int> near = [];
-    readonly List<Vector3> players = [];
+    readonly List<Vector3> taken = [];
 
     /// Those that have had their groups since the player came near.
     readonly HashSet<int> talkAreas = [];
@@ -89,7 +89,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         missing -= FillTalkAreas(pavements, center, config, isStart);
         if (missing <= 0)
             return;
-        FindPlayers();
+        FindTaken(pavements);
         near.Clear();
         for (var node = 0; node < pavements.Graph.Count; node++)
             if (pavements.Graph[node].ChanceToSpawn > 0
@@ -163,25 +163,28 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
-            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsAtPlayer(place))
+            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
                 return (from, to, place);
         }
         return null;
     }
 
-    void FindPlayers()
+    void FindTaken(Pavements pavements)
     {
-        players.Clear();
+        taken.Clear();
+        foreach (var area in talkAreas)
+            taken.Add(pavements.Graph[area].Position);
         foreach (var rows in onFoot)
             foreach (var i in rows)
-                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player)
-                    players.Add(rows.Read<LocalTransform>()[i].Position);
+                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player
+                    || rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
+                    taken.Add(rows.Read<LocalTransform>()[i].Position);
     }
 
-    bool IsAtPlayer(Vector3 place)
+    bool IsTaken(Vector3 place)
     {
-        foreach (var player in players)
-            if (Vector3.DistanceSquared(player, place) < RoomOfPlayer * RoomOfPlayer)
+        foreach (var other in taken)
+            if (Vector3.DistanceSquared(other, place) < RoomOfOthers * RoomOfOthers)
                 return true;
         return false;
     }
@@ -192,6 +195,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
         var turn = World.Random.NextSingle() * MathF.Tau;
         var until = Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle());
+        taken.Add(center);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);
