@@ -70,9 +70,30 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             return;
         }
         if (isDeep && hasShelves)
+        {
             DrawShelves(side, left, right, inside);
-        else
-            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+            return;
+        }
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+        if (isDeep)
+            DrawBars(side, left, right, inside, frame);
+    }
+
+    /// Panes of an office: three wide, each with a blind that somebody has left somewhere.
+    void DrawBars(in Side side, float left, float right, float inside, int frame)
+    {
+        const int panes = 3;
+        const float bar = 0.035f, transom = 2.2f;
+        var own = Seeds.For((int)(left * 10), (int)(side.Width * 10));
+        var width = (right - left) / panes;
+        for (var i = 0; i < panes; i++)
+        {
+            var u = left + i * width;
+            shaper.With(Paints.Cream).Rect(side, u, own.Pick(transom, 1.9f, 1.5f), u + width, WindowTop, inside + 0.015f, 0.8f);
+            if (i > 0)
+                shaper.With(frame).Ledge(side, u - bar, Plinth, u + bar, WindowTop, inside, inside + 0.06f);
+        }
+        shaper.With(frame).Ledge(side, left, transom - bar, right, transom + bar, inside, inside + 0.05f);
     }
 
     /// What any shop may have: parcels, jars, plants in their pots.
