@@ -40,7 +40,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
-                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves);
+                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves && i % 2 == 0);
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
@@ -79,7 +79,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             DrawBars(side, left, right, inside, frame);
     }
 
-    /// Panes of an office: three wide, each with a blind that somebody has left somewhere.
+    /// Where nothing is sold: three panes, each with a blind that somebody has left somewhere.
     void DrawBars(in Side side, float left, float right, float inside, int frame)
     {
         const int panes = 3;
