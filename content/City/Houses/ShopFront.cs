@@ -52,7 +52,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
-                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves);
+                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves && i % 2 == 0);
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
@@ -82,9 +82,30 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             return;
         }
         if (isDeep && hasShelves)
+        {
             DrawShelves(side, left, right, inside);
-        else
-            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+            return;
+        }
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+        if (isDeep)
+            DrawBars(side, left, right, inside, frame);
+    }
+
+    /// Where nothing is sold: three panes, each with a blind that somebody has left somewhere.
+    void DrawBars(in Side side, float left, float right, float inside, int frame)
+    {
+        const int panes = 3;
+        const float bar = 0.035f, transom = 2.2f;
+        var own = Seeds.For((int)(left * 10), (int)(side.Width * 10));
+        var width = (right - left) / panes;
+        for (var i = 0; i < panes; i++)
+        {
+            var u = left + i * width;
+            shaper.With(Paints.Cream).Rect(side, u, own.Pick(transom, 1.9f, 1.5f), u + width, WindowTop, inside + 0.015f, 0.8f);
+            if (i > 0)
+                shaper.With(frame).Ledge(side, u - bar, Plinth, u + bar, WindowTop, inside, inside + 0.06f);
+        }
+        shaper.With(frame).Ledge(side, left, transom - bar, right, transom + bar, inside, inside + 0.05f);
     }
 
     /// What any shop may have: parcels, jars, plants in their pots.
