@@ -24,7 +24,7 @@ sealed class PeopleInView : BusyCrossing
         Stage.Open();
         BuildScene();
         var world = DefaultWorldUtils.DefaultWorld!;
-        world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 500 });
+        world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 450, MaxDistance = 90 });
         Stage.Run(20);
         foreach (var group in (ReadOnlySpan<SystemGroup>)[world.System<FrameStartGroup>(), world.System<FixedStepGroup>(),
             world.System<FrameEndGroup>(), world.System<PresentationGroup>()])

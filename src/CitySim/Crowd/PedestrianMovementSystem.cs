@@ -35,7 +35,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                     nearby.AddTalking(place.Position
                         + Vector3.Transform(Vector3.UnitZ, place.Rotation) * PedestrianSpawnerSystem.TalkDistance);
                 else
-                    nearby.Add(place.Position, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
+                    nearby.Add(place, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
             }
         nearby.Sort();
         cars.Fill(traffic);
@@ -57,6 +57,9 @@ public sealed class PedestrianMovementSystem : GameSystem
 
         /// Metres a second, beside his steps, from a wall back to where there is room.
         const float BackOnWay = 0.5f;
+
+        /// Metres a second of somebody who steps out of a player's way.
+        const float GivingWay = 1.5f;
 
         /// Seconds in which one takes his place, and metres from the door of a car to the seat.
         const float Settling = 0.25f, FromDoor = 1.25f;
@@ -107,7 +110,15 @@ public sealed class PedestrianMovementSystem : GameSystem
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
                 if (!state.IsWalking && state.ActionState is not (ActionState.WaitForGreenLight or ActionState.Driving))
                     (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
-                if (state.Stays || state.ActionState == ActionState.Fallen)
+                if (MayBePushed(state) && Nearby.GiveWay(transforms[i].Position) is var aside && aside != default)
+                {
+                    settings[i].CurrentMovementSpeed = GivingWay;
+                    transforms[i].Position += aside * (GivingWay * Delta);
+                }
+                else if (IsGettingUp(state, destinations[i]))
+                    transforms[i].Position += Graph[destinations[i].PreviousDestinationNode].Ahead
+                        * (SeatedPose.BeforeSeat / (float)SeatedPose.LeapingUp * Delta);
+                else if (state.Stays || state.ActionState == ActionState.Fallen)
                     Settle(ref transforms[i], destinations[i],
                         state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
                 else if (state.ActionState == ActionState.Driving)
@@ -126,15 +137,24 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// First he turns round before the seat, and at last he stands there again.
         readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
 
+        /// Who stands about. A seat is no place from which to step aside.
+        static bool MayBePushed(in StateComponent state) =>
+            state.ActionState is ActionState.Talking or ActionState.Idle or ActionState.WaitForGreenLight or ActionState.Waiting;
+
+        /// Who is frightened on a bench has to be on his feet before he runs.
+        readonly bool IsGettingUp(in StateComponent state, in DestinationComponent way) => state.ActionState == ActionState.ScaryRunning
+            && Now - state.Since < SeatedPose.LeapingUp
+            && Graph[way.PreviousDestinationNode].Type == Roads.Records.PedestrianNodeType.Sit;
+
         readonly CrowdMove MoveOf(int person, in StateComponent state, in DestinationComponent way, float speed) => state.ActionState switch
         {
-            ActionState.Talking => (((int)(Now / Turn + person * 0.37) + person) % 5) switch
+            ActionState.Talking when speed == 0 => (((int)(Now / Turn + person * 0.37) + person) % 5) switch
                 { 0 or 3 => CrowdMove.Talk, 1 => CrowdMove.Laugh, _ => CrowdMove.Listen },
             ActionState.Fallen => CrowdMove.Fall,
             ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
             // Every third just stands there.
-            ActionState.Idle when person % 3 > 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
+            ActionState.Idle when person % 3 > 0 && speed == 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ when speed > 0.15f => CrowdMove.Walk,
             ActionState.WaitForGreenLight when person % 3 == 0 && Now - state.Since > Bored => CrowdMove.Wait,
             _ => CrowdMove.Stand,

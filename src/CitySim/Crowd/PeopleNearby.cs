@@ -11,17 +11,18 @@ public sealed class PeopleNearby
     /// A player has more room round him: he doesn't step aside himself. Nobody walks between those who talk.
     const float RoomOfPlayer = 0.25f, RoomOfGroup = 0.45f, TouchesPlayer = 0.5f;
 
-    /// Metres between two who wait side by side.
-    const float Apart = 0.55f;
+    /// Metres between two who wait side by side, and from a player by whom somebody feels pushed.
+    const float Apart = 0.55f, Pushed = 0.7f;
 
     readonly GroundSquares<Someone> squares = new(Side);
 
     internal void Clear() => squares.Clear();
 
-    internal void Add(Vector3 place, bool isPlayer) => squares.Add(place, new Someone(place, isPlayer ? RoomOfPlayer : 0, isPlayer));
+    internal void Add(in LocalTransform at, bool isPlayer) => squares.Add(at.Position, new Someone(at.Position,
+        isPlayer ? RoomOfPlayer : 0, isPlayer, isPlayer ? Vector3.Transform(Vector3.UnitX, at.Rotation) : default));
 
     /// One of those who stand around this place and talk.
-    internal void AddTalking(Vector3 middle) => squares.Add(middle, new Someone(middle, RoomOfGroup, false));
+    internal void AddTalking(Vector3 middle) => squares.Add(middle, new Someone(middle, RoomOfGroup, false, default));
 
     internal void Sort() => squares.Sort();
 
@@ -67,6 +68,18 @@ public sealed class PeopleNearby
         return away with { Y = 0 };
     }
 
-    /// Room is what he has around him beyond that of others.
-    readonly record struct Someone(Vector3 Place, float Room, bool IsPlayer);
+    /// Where to step for somebody whom a player pushes: back and out of his way. Nowhere while nobody does.
+    internal Vector3 GiveWay(Vector3 place)
+    {
+        var (left, near) = (squares.SquareOf(place.X - Side / 2), squares.SquareOf(place.Z - Side / 2));
+        for (var square = 0; square < 4; square++)
+            foreach (ref readonly var someone in squares.In(left + (square & 1), near + (square >> 1)))
+                if (someone.IsPlayer && (place - someone.Place) with { Y = 0 } is var from && from.Length() is > 0.01f and < Pushed)
+                    return Vector3.Normalize(Vector3.Normalize(from)
+                        + someone.Right * (Vector3.Dot(from, someone.Right) < 0 ? -1.5f : 1.5f));
+        return default;
+    }
+
+    /// Room is what he has around him beyond that of others. Right is that of a player.
+    readonly record struct Someone(Vector3 Place, float Room, bool IsPlayer, Vector3 Right);
 }
