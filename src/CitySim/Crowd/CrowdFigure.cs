@@ -21,7 +21,8 @@ public sealed class CrowdFigure
         for (var i = 0; i < clips.Length; i++)
             if ((clips[i] = Clips.ElementAtOrDefault(i) ?? Clips.ElementAtOrDefault(0)!) is var clip && clip != Clips.ElementAtOrDefault(i))
                 report($"lack the movement {(CrowdMove)i}: they just stand.");
-        return new CrowdFigure { Ragdoll = Ragdoll, Clips = clips, Outfits = [.. Outfits.Where((outfit, i) => IsWhole(outfit, i, report))] };
+        var whole = Outfits.Where((outfit, i) => IsWhole(outfit, i, report));
+        return new CrowdFigure { Ragdoll = Ragdoll, Clips = clips, Outfits = [.. whole] };
     }
 
     static bool IsWhole(CrowdOutfit outfit, int number, Action<string> report)

@@ -154,7 +154,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
             // Every third just stands there.
-            ActionState.Idle when person % 3 > 0 && speed == 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
+            ActionState.Idle when person % 3 > 0 && speed == 0 =>
+                Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ when speed > 0.15f => CrowdMove.Walk,
             ActionState.WaitForGreenLight when person % 3 == 0 && Now - state.Since > Bored => CrowdMove.Wait,
             _ => CrowdMove.Stand,
