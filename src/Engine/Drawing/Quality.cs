@@ -16,7 +16,8 @@ public sealed record Quality(string Name)
     /// Of the window's width and height, for the 3D picture. The interface is always sharp.
     public float RenderScale { get; init; } = 1;
 
-    public int ShadowMapSize { get; init; } = 2048;
+    /// Never a power of two in one preset and not in another: drivers without a card would compile all shaders for both.
+    public int ShadowMapSize { get; init; } = 2016;
 
     /// 1 or 4.
     public int ShadowTaps { get; init; } = 1;
@@ -45,4 +46,8 @@ public sealed record Quality(string Name)
 
     /// Whether glass, paint and wet ground mirror the houses around, and not the sky alone.
     public bool Probes { get; init; }
+
+    /// Whether shaders that were compiled for one of them serve the other as well.
+    public bool SharesShadersWith(Quality other) => (ShadowTaps > 1, CrispShadows > 0, Ripples, Probes)
+        == (other.ShadowTaps > 1, other.CrispShadows > 0, other.Ripples, other.Probes);
 }

@@ -4,7 +4,7 @@ namespace Veyra.Play.Settings;
 public sealed class RendererSettingsData
 {
     /// Texels along each side of the sun's shadow map.
-    public int shadowResolution = 2048;
+    public int shadowResolution = 2016;
 
     public bool shadowSoftShadows;
 
