@@ -16,8 +16,7 @@ public sealed record Quality(string Name)
     /// Of the window's width and height, for the 3D picture. The interface is always sharp.
     public float RenderScale { get; init; } = 1;
 
-    /// Never a power of two in one preset and not in another: drivers without a card would compile all shaders for both.
-    public int ShadowMapSize { get; init; } = 2016;
+    public int ShadowMapSize { get; init; } = 2048;
 
     /// 1 or 4.
     public int ShadowTaps { get; init; } = 1;
