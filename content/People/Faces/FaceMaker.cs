@@ -6,7 +6,8 @@ sealed class FaceMaker
     /// Square metres that are worth a place in coarse meshes.
     const float SmallestDab = .000014f;
 
-    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
+    /// The blush is a shade of any skin.
+    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F), blush = Color32.Rgb(0xF8C6BE);
 
     readonly Figure figure;
     readonly float detail;
@@ -55,8 +56,8 @@ sealed class FaceMaker
         var head = HeadShape.Of(figure, forehead, jaw);
         var sculptor = Start().Add(head.Join(neck, .03f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
         foreach (var side in new[] { 1, -1 })
-            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Color32.Rgb(0xEF9C86), "Head", .0022f,
-                segments: 14);
+            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, blush, "Head", .0022f,
+                surface: Skin, segments: 14);
         return sculptor.ToMesh();
     }
 
