@@ -7,7 +7,7 @@ sealed class FaceMaker
     const float SmallestDab = .000014f;
 
     /// The blush is a shade of any skin.
-    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F), blush = Color32.Rgb(0xF8C6BE);
+    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F), blush = Color32.Rgb(0xF9D4CC);
 
     readonly Figure figure;
     readonly float detail;

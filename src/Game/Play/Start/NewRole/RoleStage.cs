@@ -149,12 +149,15 @@ sealed class RoleStage
             return photo.Texture;
         foreach (var body in new[] { man, woman })
             body.Get<Blinks>()?.Open();
-        var face = FaceOf(wanted == Gender.Male ? man : woman);
-        camera.Transform.Position = face + new Vector3(0, .03f, PhotoDistance);
-        camera.Transform.LookAt(face);
         (camera.Target, camera.Light, camera.IsEnabled) = (photo, Daylight.Studio, true);
-        await Frame.Next();
-        await Frame.Next();
+        for (var i = 0; i < 2 && !camera.IsDestroyed; i++)
+        {
+            // He never stands still.
+            var face = FaceOf(wanted == Gender.Male ? man : woman);
+            camera.Transform.Position = face + new Vector3(0, .03f, PhotoDistance);
+            camera.Transform.LookAt(face);
+            await Frame.Next();
+        }
         if (!camera.IsDestroyed)
             camera.IsEnabled = false;
         return photo.Texture;
