@@ -17,6 +17,7 @@ public class ReturnTests
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
         PlatformService.Address = line.Address;
+        using var ada = server.Join("Ada");
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var start = Place;
@@ -26,11 +27,15 @@ public class ReturnTests
         game.Run(seconds: 2);
         var place = Place;
 
-        // The server is started anew.
+        // The server is started anew. He is the first now, and gets the number of somebody whom he still sees.
+        game.RestUntil(static () => PedManager.PedList.Count == 1);
+        var number = PedManager.PedList.Keys.Single();
         server.Stop();
         game.RestUntil(() => IsTold);
         server.StartAgain();
         AssertIsBack();
+        Assert.Equal(number, DataManager.PlayerEntityId);
+        Assert.Same(PlayerManager.Controller, NetEntityManager.Query(number));
 
         // It stays away, so he is asked, and wants to go on. Meanwhile the game has something to report.
         server.Stop();

@@ -7,6 +7,18 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     const float SignBottom = 3.32f, SignTop = 4.0f;
 
+    /// High enough that who looks over a walker's shoulder doesn't look at its underside.
+    const float AwningTop = 3.28f, AwningLow = 2.88f, AwningReach = 1.2f, AwningEnd = 0.25f, Valance = 0.18f;
+
+    /// What would hide a car from its driver's camera stops that camera.
+    internal static IEnumerable<Solid> AwningOf(HouseDesign design)
+    {
+        const float foot = AwningLow - Valance;
+        if (design.IsShop)
+            yield return new Solid(new Vector3(0, (AwningTop + foot) / 2, AwningReach / 2),
+                new Vector3(design.Width - 2 * AwningEnd, AwningTop - foot, AwningReach));
+    }
+
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
@@ -40,7 +52,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
-                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves);
+                DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves && i % 2 == 0);
         }
         if (detail > Detail.Middle)
             shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, 0.5f, Plinth, side.Width - 0.5f, WindowTop, 0.02f);
@@ -70,9 +82,30 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             return;
         }
         if (isDeep && hasShelves)
+        {
             DrawShelves(side, left, right, inside);
-        else
-            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+            return;
+        }
+        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+        if (isDeep)
+            DrawBars(side, left, right, inside, frame);
+    }
+
+    /// Where nothing is sold: three panes, each with a blind that somebody has left somewhere.
+    void DrawBars(in Side side, float left, float right, float inside, int frame)
+    {
+        const int panes = 3;
+        const float bar = 0.035f, transom = 2.2f;
+        var own = Seeds.For((int)(left * 10), (int)(side.Width * 10));
+        var width = (right - left) / panes;
+        for (var i = 0; i < panes; i++)
+        {
+            var u = left + i * width;
+            shaper.With(Paints.Cream).Rect(side, u, own.Pick(transom, 1.9f, 1.5f), u + width, WindowTop, inside + 0.015f, 0.8f);
+            if (i > 0)
+                shaper.With(frame).Ledge(side, u - bar, Plinth, u + bar, WindowTop, inside, inside + 0.06f);
+        }
+        shaper.With(frame).Ledge(side, left, transom - bar, right, transom + bar, inside, inside + 0.05f);
     }
 
     /// What any shop may have: parcels, jars, plants in their pots.
@@ -187,9 +220,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void DrawAwning(in Side side)
     {
-        // High enough that who looks over a walker's shoulder doesn't look at its underside.
-        const float top = 3.28f, low = 2.88f, reach = 1.2f, valance = 0.18f;
-        var (left, right) = (0.25f, side.Width - 0.25f);
+        const float top = AwningTop, low = AwningLow, reach = AwningReach, valance = Valance;
+        var (left, right) = (AwningEnd, side.Width - AwningEnd);
         // Afar they are fewer, but never one colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         shaper.Sway = static place => Math.Clamp(top - place.Y, 0, 1) * 0.06f;

@@ -1,12 +1,13 @@
 namespace City.Vehicles;
 
-/// A wall over rings of points, cut into parts. Where two parts meet there is a dark gap, and their edges turn inwards.
+/// A wall over rings of points, cut into parts. Where two parts meet there is a gap, and their edges turn inwards.
 /// Rings run as in a loft; the last one is a middle line, where both sides meet.
 sealed class Skin
 {
     const float Gap = 0.005f, FrameWidth = 0.028f, PaneDepth = 0.006f;
 
-    static readonly Color32 edge = Color32.Rgb(0x14171C), frame = Color32.Rgb(0x23272E);
+    /// Edges have the paint of the car in shade: black ones would look like stitches from a few steps away.
+    static readonly Color32 edge = new(140, 140, 140), frame = Color32.Rgb(0x23272E);
 
     readonly Vector3[][] rings;
     readonly Cell?[][] cells;
@@ -32,7 +33,7 @@ sealed class Skin
         if (lining is { } color)
             shaper.Loft([.. inner.Reverse()], closed: true, (ring, at) => IsOf(part, rings.Length - 2 - ring, at) ? (color, default)
                 : null);
-        shaper.With(edge);
+        (shaper.Color, shaper.Surface) = (edge, new Surface(SurfaceKind.Paint, 1));
         foreach (var (a, b, middle) in Edges(part))
             Face(shaper, outer[a.Ring][a.At], outer[b.Ring][b.At], inner[b.Ring][b.At], inner[a.Ring][a.At],
                 (outer[a.Ring][a.At] + outer[b.Ring][b.At]) / 2 - middle);
