@@ -42,7 +42,9 @@ static class TrafficFrames
                 .Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
             var start = Stopwatch.GetTimestamp();
             streaming.Follow(mostAtOnce: 1);
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            // On the first metres the program is still being compiled, which players get done.
+            if (way > 300)
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             city.Run();
             if (after == 0 && way > 1000)
                 after = GC.GetTotalMemory(forceFullCollection: true);

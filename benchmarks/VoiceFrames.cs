@@ -45,6 +45,7 @@ static class VoiceFrames
     }
 
     static readonly float[] samples = new float[SoundFile.Rate / 60 * 2];
+    static readonly double[] times = new double[600];
     static long last;
 
     internal static void Run()
@@ -94,8 +95,10 @@ static class VoiceFrames
     /// The best tenth of the frames of some seconds.
     static double Measure()
     {
-        var times = Enumerable.Range(0, 600).Select(static _ => Hear().Time).Order().ToArray();
-        return times[..60].Average();
+        for (var i = 0; i < times.Length; i++)
+            times[i] = Hear().Time;
+        Array.Sort(times);
+        return times.Take(60).Average();
     }
 
     /// A frame at its time. What the ear takes is no work of the main thread.

@@ -136,7 +136,10 @@ static class Models
             FarMaterial: "City/FarWalls.mat",
             Solid: new Solid(new Vector3(0, group.Key.Height / 2, -group.Key.Style.Depth / 2),
                 new Vector3(group.Key.Width, group.Key.Height, group.Key.Style.Depth)),
-            Solids: group.Key.HasRoom ? [.. ShopRoom.WallsOf(group.Key)] : null));
+            Solids: [.. WallsOf(group.Key), .. ShopFront.AwningOf(group.Key)]));
+
+    static IEnumerable<Solid> WallsOf(HouseDesign design) => design.HasRoom ? ShopRoom.WallsOf(design) :
+        [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2), new Vector3(design.Width, design.Height, design.Style.Depth))];
 
     static IEnumerable<Model> MakeThings(CityPlan plan)
     {

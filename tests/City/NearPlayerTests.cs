@@ -94,6 +94,7 @@ public class NearPlayerTests
         Assert.Equal(0, overlap);
         if (hasTwoLanes)
         {
+            box.DestroyNow();
             Assert.InRange(world.Read<SpeedComponent>(car).Value, 4, 20);
             return;
         }
@@ -102,6 +103,51 @@ public class NearPlayerTests
         box.DestroyNow();
         city.Run(100);
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
+    }
+
+    /// In the middle of a lane and beside it, on foot or at the wheel, with three cars that come upon him, and others that come towards them.
+    [Theory]
+    [InlineData(0, false, 1)]
+    [InlineData(0.8f, false, 1)]
+    [InlineData(-0.8f, false, 2)]
+    [InlineData(0, true, 1)]
+    [InlineData(0, true, 2)]
+    public void Drivers_go_round_who_stays_in_the_road(float aside, bool isVehicle, int lanes)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var world = city.World;
+        var roads = world.Single<RoadMap>();
+        var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress < 15
+            && city.Graph.GetParallelPaths(place.Path).Length == lanes - 1);
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        var there = place.Position + place.Direction * 25 + right * aside;
+        var body = new SceneObject("somebody") { Transform = { Position = there } };
+        if (isVehicle)
+        {
+            body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+            (body.Add<BoxCollider>().Center, body.Get<BoxCollider>()!.Size) = (new Vector3(0, 0.7f, 0), new Vector3(1.8f, 1.4f, 4.4f));
+            body.Add<RigidBody>().IsKinematic = true;
+            body.Add<CarMarker>();
+        }
+        else
+            body.Add<RuntimeEntityAuthoring>();
+        var cars = Enumerable.Range(0, 3).Select(i => city.Put(place.Path, 16 - i * 7)).ToList();
+        var half = isVehicle ? new Vector3(0.9f, 0.7f, 2.2f) : new Vector3(0.2f, 1, 0.2f);
+        var (frame, overlap) = (0, -1f);
+        for (; frame < 1500 && cars.Exists(car => world.Exists(car) && !IsBeyond(car)); frame++)
+        {
+            city.Run();
+            foreach (var car in cars)
+                overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(world, car),
+                    (default, there, body.Transform.Forward, half)));
+        }
+        body.DestroyNow();
+        Assert.InRange(overlap, -1, 0);
+        Assert.InRange(frame * DrivenCity.Step, 5, 40);
+
+        bool IsBeyond(Entity car) => Vector3.Dot(world.Read<LocalTransform>(car).Position - there, place.Direction) > 5;
     }
 
     /// The reach of its doors lies over the lane.

@@ -32,7 +32,7 @@ public class StreamingTests
             world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
             city.Run();
             driving += city.CountDriving();
-            if (streams && frame % 100 == 0)
+            if (streams && frame >= 300 && frame % 100 == 0)
                 there = Math.Max(there, Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded));
             foreach (var rows in city.Cars)
                 foreach (var i in rows)

@@ -66,6 +66,58 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
+    public void A_gamepad_leads_the_focus_by_cross_and_stick_from_the_main_button_on()
+    {
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
+        stage.Add(new TextField { Value = "Ada" }, 0, 300, 300, 50);
+        stage.Step();
+        Assert.Equal("b", Push(0, -1));
+        // It goes on only while it is held.
+        Assert.Equal("b", Hold(0.3f));
+        Push(0, 0);
+        Assert.Equal("a", Push(-1, 0));
+        Assert.Equal("a", Push(0, 0));
+        Assert.Equal("c", Push(0, 1));
+        Assert.Equal("text-input", Hold(1));
+        // Letters are no way out of a field, its edges are.
+        Push(0, 0);
+        Press(PadButton.DpadUp);
+        Assert.Equal("slider", Focus.Current?.Name);
+
+        // Who still runs when a panel opens chooses nothing in it.
+        Cursor.Lock = CursorLock.Locked;
+        Push(0, -1);
+        Cursor.Lock = CursorLock.Free;
+        Assert.Equal("slider", Hold(1));
+        Push(0, 0);
+        Assert.Equal("c", Push(0, -1));
+        Push(0, 0);
+        Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 7 });
+        stage.Step();
+
+        string? Push(float x, float y)
+        {
+            foreach (var (axis, way) in new[] { (PadAxis.LeftX, x), (PadAxis.LeftY, y) })
+                Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = 7, Amount = new System.Numerics.Vector2(way, 0) });
+            return Hold(0.04f);
+        }
+
+        string? Hold(float seconds)
+        {
+            for (; seconds > 0; seconds -= 0.02f)
+                stage.Step();
+            return Focus.Current?.Name;
+        }
+
+        void Press(PadButton button)
+        {
+            Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)button) { Device = 7 });
+            Devices.Feed(new InputEvent(InputKind.PadButtonUp, (int)button) { Device = 7 });
+            stage.Step();
+        }
+    }
+
+    [Fact]
     public void While_the_mouse_turns_the_view_they_are_the_games()
     {
         Cursor.Lock = CursorLock.Locked;

@@ -18,6 +18,14 @@ sealed class NearServer : IDisposable
         StartAgain();
     }
 
+    /// Somebody who plays a game of his own, beside this one.
+    internal Player Join(string name) => Task.Run(async () =>
+    {
+        var player = await Player.Login(Address, name);
+        await player.EnterCity(await player.Create(name));
+        return player;
+    }).Result;
+
     /// Turned ahead, it lets time pass that the game sleeps through.
     internal TurningClock Clock { get; } = new();
 

@@ -29,14 +29,6 @@ public class TalkTests
         }
     }
 
-    /// In a game of his own, beside this one.
-    static Player Join(string address) => Task.Run(async () =>
-    {
-        var player = await Player.Login(address, "ada");
-        await player.EnterCity(await player.Create("Ada"));
-        return player;
-    }).Result;
-
     /// Through the real server, from somebody who stands at his right; and he is heard himself.
     [Fact]
     public void A_voice_comes_out_where_its_speaker_stands()
@@ -51,7 +43,7 @@ public class TalkTests
 
         var body = PlayerManager.PlayerTransform!;
         var ear = System.Numerics.Quaternion.Identity;
-        using var ada = Join(server.Address);
+        using var ada = server.Join("Ada");
         var place = body.Position + body.Right * 3;
         ada.Walk(place);
         game.RestUntil(() => PedManager.PedList.Values.Any(ped => Vector3.Distance(ped.Transform.Position, place) < 1));

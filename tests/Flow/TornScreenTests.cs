@@ -8,11 +8,11 @@ namespace FlowTests;
 
 public class TornScreenTests
 {
-    /// Torn away while all of them are open.
-    static readonly PanelEnum[] torn = [PanelEnum.Social, PanelEnum.SearchFriend, PanelEnum.Career, PanelEnum.Chat, PanelEnum.PoseWheel];
-
     static readonly PanelEnum[] screens =
-        [.. torn, PanelEnum.NearbyPlayers, PanelEnum.Mail, PanelEnum.AdjustControl, PanelEnum.HandheldWheel];
+    [
+        PanelEnum.Social, PanelEnum.SearchFriend, PanelEnum.Career, PanelEnum.NearbyPlayers, PanelEnum.Mail, PanelEnum.AdjustControl,
+        PanelEnum.Chat, PanelEnum.PoseWheel, PanelEnum.HandheldWheel,
+    ];
 
     static int openMicrophones;
 
@@ -52,20 +52,20 @@ public class TornScreenTests
             AssertIsAsBefore($"{screen} was closed");
         }
 
-        Array.ForEach(torn, Open);
+        Array.ForEach(screens, Open);
         server.Kill();
         game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is DeadState);
         game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
         AssertIsAsBefore("He died");
 
-        Array.ForEach(torn, Open);
+        Array.ForEach(screens, Open);
         line.Pull();
         game.RestUntil(static () => NetManager.isDisconnected);
         line.PlugIn();
         game.RestUntil(static () => NetManager.IsConnected && !NetManager.isDisconnected);
         AssertIsAsBefore("The connection was lost");
 
-        Array.ForEach(torn, Open);
+        Array.ForEach(screens, Open);
         server.Send(scene: 2);
         game.RestUntil(static () => LaunchManager.GetCurrentState() is SwitchScene);
         game.RestUntil(static () => PlayedGame.IsPlaying && LaunchManager.GetCurrentState() is not SwitchScene);

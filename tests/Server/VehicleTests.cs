@@ -93,6 +93,14 @@ public sealed class VehicleTests : IAsyncLifetime
         var seen = await ada.Wait(frame => Of(frame, other)?.MoveInfo != null
             && Of(frame, other)!.MoveInfo!.MoveList[0].Transform!.Position!.Z != near.Z);
         Assert.Equal(place.X, Of(seen, other)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
+
+        // Who is somewhere else all the same is brought to the car.
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        ada.Walk(near);
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        clock.Turn(TimeSpan.FromSeconds(5));
+        ada.Walk(near);
+        Assert.Equal(place.X, (await ada.Next(SceneCmd.TeleportToPointNtf)).PlayerInfo!.Transform!.Position!.X);
     }
 
     [Fact]

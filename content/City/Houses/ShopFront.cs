@@ -7,6 +7,18 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     const float SignBottom = 3.32f, SignTop = 4.0f;
 
+    /// High enough that who looks over a walker's shoulder doesn't look at its underside.
+    const float AwningTop = 3.28f, AwningLow = 2.88f, AwningReach = 1.2f, AwningEnd = 0.25f, Valance = 0.18f;
+
+    /// What would hide a car from its driver's camera stops that camera.
+    internal static IEnumerable<Solid> AwningOf(HouseDesign design)
+    {
+        const float foot = AwningLow - Valance;
+        if (design.IsShop)
+            yield return new Solid(new Vector3(0, (AwningTop + foot) / 2, AwningReach / 2),
+                new Vector3(design.Width - 2 * AwningEnd, AwningTop - foot, AwningReach));
+    }
+
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
@@ -208,9 +220,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void DrawAwning(in Side side)
     {
-        // High enough that who looks over a walker's shoulder doesn't look at its underside.
-        const float top = 3.28f, low = 2.88f, reach = 1.2f, valance = 0.18f;
-        var (left, right) = (0.25f, side.Width - 0.25f);
+        const float top = AwningTop, low = AwningLow, reach = AwningReach, valance = Valance;
+        var (left, right) = (AwningEnd, side.Width - AwningEnd);
         // Afar they are fewer, but never one colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         shaper.Sway = static place => Math.Clamp(top - place.Y, 0, 1) * 0.06f;

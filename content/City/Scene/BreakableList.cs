@@ -29,7 +29,8 @@ sealed class BreakableList(IOutput output)
         kinds.Add(new
         {
             model.Name, kind.Mass, kind.Light, kind.HasSignals, kind.Effect, kind.Sound,
-            Radius = MathF.Max(kind.Solids[0].Size.X, kind.Solids[0].Size.Z) / 2,
+            Radius = MathF.Min(kind.Solids[0].Size.X, kind.Solids[0].Size.Z) / 2,
+            Reach = MathF.Max(kind.Solids[0].Size.X - kind.Solids[0].Size.Z, 0) / 2,
             Solids = kind.Solids.Select(static solid => new { solid.Center, solid.Size, solid.Radius }),
             Piece = levels, Foot = kind.MakeFoot() is { } left ? new[] { AddMesh($"{model.Name}.Foot", left, 40) } : [],
             First = first, Places = model.Places.SelectMany(static place => new[] { place.Position.X,

@@ -25,6 +25,8 @@ public sealed class CarMarker : Component
     /// As it was seen to move, whoever moves it.
     public Vector3 Velocity { get; private set; }
 
+    internal Rest Rest { get; private set; }
+
     /// Kilograms.
     internal float Mass => body.Alive()?.Mass ?? 1200;
 
@@ -51,6 +53,7 @@ public sealed class CarMarker : Component
 
     internal void Measure(float seconds)
     {
+        Rest = Rest.At(Transform.Position);
         var way = Transform.Position - last;
         last = Transform.Position;
         // A longer way was no drive.

@@ -18,6 +18,8 @@ public sealed class RuntimeEntityAuthoring : Component
     /// None while there is no city.
     public Entity Entity { get; private set; }
 
+    internal Rest Rest { get; private set; }
+
     protected override void OnEnable() => Running.Add(this);
 
     protected override void OnDisable()
@@ -43,6 +45,7 @@ public sealed class RuntimeEntityAuthoring : Component
                 city.Add<PlayerNpcComponent>(Entity);
             }
         }
+        Rest = Rest.At(Transform.Position);
         city.Write<LocalTransform>(Entity) = new LocalTransform(Transform.Position, Transform.Rotation);
     }
 }

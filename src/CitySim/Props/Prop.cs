@@ -7,6 +7,9 @@ public readonly record struct Prop(PropKind Kind, int Number, Vector3 Position, 
 {
     public Quaternion Rotation => Quaternion.CreateFromAxisAngle(Vector3.UnitY, Turn * Angles.ToRadians);
 
+    /// Of a long thing, the way from its middle to where it ends.
+    internal Vector3 End => Kind.Reach == 0 ? default : Vector3.Transform(Vector3.UnitX * Kind.Reach, Rotation);
+
     /// All that one would see change: its height, and the ground in its light.
     public Bounds Surroundings => Kind.Light == default ? Bounds.Around(Position + Vector3.UnitY, new Vector3(2.5f))
         : Bounds.Around(Position + new Vector3(0, 3, 0), new Vector3(12, 6, 12));

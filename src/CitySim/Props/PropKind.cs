@@ -19,6 +19,9 @@ public sealed class PropKind
     /// Of its place on the ground.
     public float Radius { get; init; } = 0.2f;
 
+    /// Of long things, from the middle to the last place along their x that they stand on with this radius.
+    public float Reach { get; init; }
+
     /// Where it shines by night, from its foot; zero for what doesn't.
     public Vector3 Light { get; init; }
 

@@ -49,8 +49,16 @@ public sealed class PropsDamageSystem : GameSystem
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(place, x, z))
-                    if (marker.WillTouch(prop.Position, prop.Kind.Radius, Time.StepLength) && broken.Add(prop.Number))
+                    if (WillTouch(marker, prop) && broken.Add(prop.Number))
                         Break(prop);
+    }
+
+    static bool WillTouch(CarMarker marker, in Prop prop)
+    {
+        var end = prop.End;
+        return marker.WillTouch(prop.Position, prop.Kind.Radius, Time.StepLength) || end != default
+            && (marker.WillTouch(prop.Position + end, prop.Kind.Radius, Time.StepLength)
+                || marker.WillTouch(prop.Position - end, prop.Kind.Radius, Time.StepLength));
     }
 
     void Break(in Prop prop)

@@ -36,7 +36,7 @@ public sealed class PropsResetSystem : GameSystem
     static bool IsTaken(in Prop prop)
     {
         foreach (var marker in CarMarker.Running)
-            if (marker.Touches(prop.Position, prop.Kind.Radius + 0.3f))
+            if (marker.Touches(prop.Position, prop.Kind.Radius + prop.Kind.Reach + 0.3f))
                 return true;
         return false;
     }

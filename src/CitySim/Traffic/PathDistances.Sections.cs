@@ -31,14 +31,17 @@ public sealed partial class PathDistances
         }
     }
 
-    /// Notes again which paths lead into which.
-    internal void Link(ReadOnlySpan<RoadSectionData> sections)
+    /// Notes which paths lead on from there, until they are linked anew.
+    internal void Link(in RoadSectionData section)
     {
-        foreach (ref readonly var section in sections)
-            for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
-                into[path].Clear();
-        foreach (ref readonly var section in sections)
-            for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
-                Follow(path);
+        for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
+            Follow(path);
+    }
+
+    internal void Unlink(in RoadSectionData section)
+    {
+        for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)
+            foreach (var next in graph.GetConnectedPaths(path))
+                into[next].Remove(path);
     }
 }

@@ -83,7 +83,7 @@ public sealed class TrafficApproachSystem : GameSystem
                 if (changes[i].WaitsAt > 0)
                     speed.Arrive(changes[i].WaitsAt - paths[i].Progress, 0, Config);
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
-                if (rows.IsOn<TrafficOutOfPathTag>(i))
+                if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
                 speed.Arrive(marked[i].Gap - Config.StandingGap - speed.Value * Config.Headway, marked[i].Speed, Config);
                 speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);

@@ -40,6 +40,7 @@ public sealed class TrafficLightIndicatorStateSystem : GameSystem
             {
                 // While it moves over, the side is that on which it still is.
                 var side = rows.IsOn<TrafficChangingLaneEventTag>(i) ? changes[i].SourcePath < 0 ? changes[i].Side : -changes[i].Side
+                    : paths[i].Detour.IsOn ? paths[i].Detour.Side
                     : TurnOf(paths[i], speeds[i].Value);
                 lights[i].BlinkerState = side < 0 ? BlinkerState.Left : side > 0 ? BlinkerState.Right : BlinkerState.None;
             }

@@ -1,3 +1,5 @@
+using CitySim.Traffic.Avoidance;
+
 namespace CitySim.Traffic;
 
 /// Where a car is on the path that it drives, and where it goes from there.
@@ -16,4 +18,6 @@ public struct TrafficPathComponent : IComponent
 
     /// Some metres ahead on its way: it steers there.
     public Vector3 DestinationWayPoint;
+
+    public Detour Detour;
 }

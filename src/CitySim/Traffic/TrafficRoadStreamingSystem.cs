@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using CitySim.Core;
 using CitySim.Roads.Streaming;
 using CitySim.Transit;
@@ -12,8 +11,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
     readonly Dictionary<int, RoadSection> there = [];
     readonly Dictionary<int, Task<EntityScene?>> coming = [];
     readonly HashSet<int> missing = [];
-    readonly List<int> gone = [];
-    readonly List<RoadSectionData> linked = [];
+    readonly List<int> gone = [], come = [], touched = [];
     Query cars = null!;
     RoadMap roads;
 
@@ -38,30 +36,24 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         var sections = World.Single<RoadSections>().All;
         var config = World.Config<RoadStreamingConfig>();
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
-        var (hasChanged, isSettled) = (false, true);
+        var isSettled = true;
+        foreach (var index in there.Keys)
+            if (gone.Count < mostAtOnce && Vector3.Distance(sections[index].Position, center) > config.DistanceForStreamingOut
+                && !IsInUse(sections[index]))
+                gone.Add(index);
         for (var i = 0; i < sections.Length; i++)
-        {
-            var away = Vector3.Distance(sections[i].Position, center);
-            if (there.ContainsKey(i))
-            {
-                if (away > config.DistanceForStreamingOut && !IsInUse(sections[i]))
-                    gone.Add(i);
-            }
-            else if (away < config.DistanceForStreamingIn && !missing.Contains(i))
+            if (Vector3.Distance(sections[i].Position, center) < config.DistanceForStreamingIn
+                && !there.ContainsKey(i) && !missing.Contains(i))
             {
                 if (!coming.TryGetValue(i, out var scene))
                     coming[i] = scene = Source(i);
-                if (scene.IsCompleted && mostAtOnce-- > 0)
-                    hasChanged |= Add(i, sections[i], scene);
+                if (scene.IsCompleted && come.Count < mostAtOnce)
+                    Read(i, scene);
                 else
                     isSettled = false;
             }
-        }
-        foreach (var i in gone)
-            Remove(i, sections[i]);
-        if (hasChanged || gone.Count > 0)
-            Link(sections);
-        gone.Clear();
+        if (come.Count + gone.Count > 0)
+            Change(sections);
         return isSettled;
     }
 
@@ -80,22 +72,77 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         static bool IsIn(in RoadSectionData section, int path) => path >= section.FirstPath && path < section.FirstPath + section.PathCount;
     }
 
-    bool Add(int index, in RoadSectionData data, Task<EntityScene?> coming)
+    void Read(int index, Task<EntityScene?> coming)
     {
         this.coming.Remove(index);
         if (!coming.IsCompletedSuccessfully || coming.Result is not { } scene)
         {
             missing.Add(index);
             Log.Error($"Section {index} of the roads is missing: nobody drives there.");
-            return false;
+            return;
         }
         var root = World.Load(scene);
-        var section = there[index] = World.Single<RoadSection>();
+        there[index] = World.Single<RoadSection>();
         World.Destroy(root);
-        roads.Graph.Add(section, data.FirstPath);
-        roads.Distances.Add(section, data.FirstPath);
+        come.Add(index);
+    }
+
+    /// Only roads that lead there are linked anew.
+    void Change(RoadSectionData[] sections)
+    {
+        foreach (var (index, section) in there)
+            if (!come.Contains(index) && (gone.Contains(index) || LeadsToChanged(section, sections)))
+            {
+                roads.Distances.Unlink(sections[index]);
+                touched.Add(index);
+            }
+        foreach (var index in gone)
+        {
+            Remove(index, sections[index]);
+            touched.Remove(index);
+        }
+        foreach (var index in come)
+        {
+            Add(there[index], sections[index].FirstPath);
+            touched.Add(index);
+        }
+        foreach (var index in touched)
+            roads.Graph.Link(there[index], sections[index].FirstPath);
+        foreach (var index in touched)
+            roads.Distances.Link(sections[index]);
+        gone.Clear();
+        come.Clear();
+        touched.Clear();
+        LookAgain();
+    }
+
+    bool LeadsToChanged(in RoadSection section, RoadSectionData[] sections)
+    {
+        foreach (var path in section.Related)
+            if (IsChanged(path, sections))
+                return true;
+        foreach (var crossing in section.Intersections)
+            if (IsChanged(crossing.IntersectedPathIndex, sections))
+                return true;
+        return false;
+    }
+
+    bool IsChanged(int path, RoadSectionData[] sections)
+    {
+        foreach (var index in come)
+            if (sections[index].Has(path))
+                return true;
+        foreach (var index in gone)
+            if (sections[index].Has(path))
+                return true;
+        return false;
+    }
+
+    void Add(in RoadSection section, int first)
+    {
+        roads.Graph.Add(section, first);
+        roads.Distances.Add(section, first);
         roads.Places.AddRange(section.Places);
-        return true;
     }
 
     void Remove(int index, RoadSectionData data)
@@ -103,19 +150,12 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         there.Remove(index, out var section);
         roads.Graph.Remove(section, data.FirstPath);
         roads.Distances.Remove(data.FirstPath, data.PathCount);
-        roads.Places.RemoveAll(place => place.Path >= data.FirstPath && place.Path < data.FirstPath + data.PathCount);
+        roads.Places.RemoveAll(place => data.Has(place.Path));
     }
 
-    void Link(RoadSectionData[] sections)
+    /// Whose way ended where a road was missing.
+    void LookAgain()
     {
-        linked.Clear();
-        foreach (var (index, section) in there)
-        {
-            roads.Graph.Link(section, sections[index].FirstPath);
-            linked.Add(sections[index]);
-        }
-        roads.Distances.Link(CollectionsMarshal.AsSpan(linked));
-        // Whose way ended where a road was missing looks for one again.
         foreach (var rows in cars)
             if (!rows.Has<TrafficFixedRouteComponent>() && !rows.Has<TrainComponent>())
                 foreach (var i in rows)

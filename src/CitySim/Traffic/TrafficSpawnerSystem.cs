@@ -14,6 +14,9 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// Of the speed that is allowed.
     const float SlowestDriver = 0.86f, FastestDriver = 1.06f;
 
+    /// Metres around the middle of a car.
+    const float HalfLength = 2.6f, HalfWidth = 1;
+
     readonly List<SpawnPlace> taken = [];
     Query cars = null!, templates = null!;
     CarsOnPaths others = null!;
@@ -74,6 +77,12 @@ public sealed class TrafficSpawnerSystem : GameSystem
                 return false;
         foreach (var other in taken)
             if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance)
+                return false;
+        // A player may have left his car on the road.
+        var ahead = place.Direction * HalfLength;
+        foreach (var marker in CarMarker.Running)
+            if (marker.Touches(place.Position, HalfWidth) || marker.Touches(place.Position + ahead, HalfWidth)
+                || marker.Touches(place.Position - ahead, HalfWidth))
                 return false;
         return true;
     }

@@ -52,6 +52,7 @@ public sealed class TrafficTargetSystem : GameSystem
                     path.CurrentGlobalPathIndex = path.NextGlobalPathIndex;
                     path.NextGlobalPathIndex = -1;
                     path.LocalPathNodeIndex = 1;
+                    path.Detour = path.Detour.MovedBy(-length);
                     Follow(ref path, transforms[i].Position);
                     rows.Switch<TrafficNextTrafficNodeRequestTag>(i, true);
                     if (Graph.GetPathData(path.CurrentGlobalPathIndex).Place is var place and >= 0)
@@ -60,11 +61,13 @@ public sealed class TrafficTargetSystem : GameSystem
                         rows.Switch<TrafficParkingComponent>(i, true);
                     }
                 }
+                if (path.Progress > path.Detour.End + Detour.Back)
+                    path.Detour = default;
                 var from = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1];
                 speeds[i].LaneLimit = from.SpeedLimit;
                 NoteIfLost(rows, i, path, transforms[i], settings[i].Wheelbase);
                 // Where bends are narrow one looks less far.
-                var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 ? 1.2f : 0.65f;
+                var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 && !path.Detour.IsOn ? 1.2f : 0.65f;
                 var backsUp = avoidances[i].State == AvoidanceState.WaitingForBackwardDestination
                     || avoidances[i].State == AvoidanceState.Yielding && speeds[i].Value > 0;
                 movements[i].IsBackwards = from.IsBackwards || backsUp;
@@ -89,7 +92,8 @@ public sealed class TrafficTargetSystem : GameSystem
             var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
             var from = nodes[path.LocalPathNodeIndex - 1].Position;
             var along = Vector3.Normalize(nodes[path.LocalPathNodeIndex].Position - from + new Vector3(0, 0, 1e-6f));
-            var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X);
+            var aside = MathF.Abs((place.Position.X - from.X) * along.Z - (place.Position.Z - from.Z) * along.X
+                - path.Detour.At(path.Progress));
             var facing = Vector3.Dot(along, Vector3.Transform(Vector3.UnitZ, place.Rotation));
             var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
             if (rows.IsOn<TrafficParkingComponent>(row) || rows.IsOn<TrafficChangingLaneEventTag>(row))

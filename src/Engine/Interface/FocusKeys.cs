@@ -27,7 +27,7 @@ static class FocusKeys
             Go(direction);
     }
 
-    static Vector2 DirectionOf(Key key) => key switch
+    internal static Vector2 DirectionOf(Key key) => key switch
     {
         Key.Left => -Vector2.UnitX,
         Key.Right => Vector2.UnitX,
@@ -41,8 +41,7 @@ static class FocusKeys
         if (input.IsRepeat)
             return;
         var isDown = input.Kind == InputKind.KeyDown;
-        var pressed = Focus.Current is { } current && CanReach(current) ? current
-            : FindStops().Find(static stop => stop.HasClass(MainButton));
+        var pressed = Focus.Current is { } current && CanReach(current) ? current : FindMain();
         if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
@@ -58,7 +57,8 @@ static class FocusKeys
 
     static void Go(Vector2 direction)
     {
-        if (Focus.Current is not { } current)
+        // Without a focus he starts from what Enter would press. What was covered meanwhile has none.
+        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindMain()) is not { } current)
         {
             Go(1);
             return;
@@ -88,6 +88,8 @@ static class FocusKeys
         }
         if (nearest != null)
             Focus.Set(nearest);
+        else if (current != Focus.Current)
+            Focus.Set(current);
         else
             Scroll(current, direction);
     }
@@ -103,14 +105,27 @@ static class FocusKeys
             }
     }
 
+    static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
+
     static List<Element> FindStops()
     {
         stops.Clear();
+        var room = Focus.Current;
+        while (room is { KeepsFocus: false })
+            room = room.Parent;
         foreach (var root in Roots.Shown)
             foreach (var element in root.Walk())
-                if (element.IsStop && CanReach(element))
+                if (element.IsStop && room?.Holds(element) != false && CanReach(element))
                     stops.Add(element);
         return stops;
+    }
+
+    static bool IsScrolledAway(Element element)
+    {
+        for (var above = element.Parent; above != null; above = above.Parent)
+            if (above is ScrollView && !above.WorldBox.Contains(element.WorldBox.Center))
+                return true;
+        return false;
     }
 
     /// Where a pointer would hit it too: it shows, and nothing lies over it.

@@ -35,6 +35,9 @@ sealed class Citizen
     /// Once he moves within so many metres of there, he is heard again.
     internal float Arrival;
 
+    /// On the server's clock.
+    internal double ArrivesUntil;
+
     /// As it was last stored.
     internal Role Saved;
 
@@ -111,10 +114,12 @@ sealed class Citizen
         News.EntityId = OwnNews.EntityId = State.EntityId = Entity;
     }
 
-    internal void Expect(float within)
+    /// Who hasn't come by then is brought there.
+    internal void Expect(float within, double until = double.PositiveInfinity)
     {
         IsExpected = true;
         Arrival = within;
+        ArrivesUntil = until;
     }
 
     internal void Stand(Vector3 place, Vector3 turn)

@@ -49,7 +49,11 @@ sealed class Moves : Feature
         }
         var way = Vector3.Distance(citizen.Role.Place, to);
         if (citizen.IsExpected && way > citizen.Arrival)
+        {
+            if (Server.Features.Get<Vehicles>().Now > citizen.ArrivesUntil)
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
+        }
         if (!citizen.Way.Spend(citizen.IsExpected ? 0 : way))
         {
             citizen.NoteCheating("moves as nobody can");

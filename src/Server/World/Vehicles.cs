@@ -16,6 +16,9 @@ sealed class Vehicles : Feature
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
+    /// Seconds after which who got off must be near his vehicle, as far as the city has heard of it.
+    const double Landing = 4;
+
     /// Metres a second below which a vehicle stands.
     const float Standstill = 0.3f;
 
@@ -178,7 +181,7 @@ sealed class Vehicles : Feature
         Silence(seat);
         seat.Vehicle.LeftAt = Now;
         citizen.Left = seat.Vehicle;
-        citizen.Expect(within: Reach + seat.Vehicle.Speed.Length());
+        citizen.Expect(within: Reach + seat.Vehicle.Speed.Length(), until: Now + Landing);
     }
 
     void Drive(Citizen citizen, DriveVehicleReq request)

@@ -26,7 +26,7 @@ public class NameTests
         for (var loading = UIManager.PreloadWidget(WidgetEnum.HudRoleNameWidget); !loading.IsCompleted;)
             stage.Step();
         var widget = UIManager.CreateWidgetSync<HudRoleNameWidget>()!;
-        widget.Show(1, "#Admin", default);
+        widget.Show(1, "#Admin", default, 0);
         var label = widget.RootElement!.Find<MLabelPro>("txtpro-name")!;
         label.RefreshText();
         Assert.Equal("#Admin", label.label.Text);

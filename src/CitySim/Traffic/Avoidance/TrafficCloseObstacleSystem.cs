@@ -8,7 +8,7 @@ namespace CitySim.Traffic.Avoidance;
 public sealed class TrafficCloseObstacleSystem : GameSystem
 {
     readonly List<Entity> astray = [];
-    Query cars = null!, lost = null!;
+    Query cars = null!;
     CarsOnPaths on = null!;
 
     protected override void OnCreate()
@@ -17,15 +17,15 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
         Require<RoadMap>();
         Require<Config<TrafficCarSettingsConfig>>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficObstacleComponent>());
-        lost = Query().All<TrafficTag, TrafficOutOfPathTag>();
     }
 
     protected override void OnUpdate()
     {
         astray.Clear();
-        foreach (var rows in lost)
+        foreach (var rows in cars)
             foreach (var i in rows)
-                astray.Add(rows.Entities[i]);
+                if (rows.IsOn<TrafficOutOfPathTag>(i) || rows.Read<TrafficPathComponent>()[i].Detour.IsOn)
+                    astray.Add(rows.Entities[i]);
         var roads = World.Single<RoadMap>();
         Parallel(cars, new CloseObstacleJob
         {
@@ -61,6 +61,9 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                             Notice(rows, i, car.Entity);
                 foreach (var car in Astray)
                     Notice(rows, i, car);
+                if (paths[i].Detour.IsOn)
+                    foreach (ref readonly var car in Cars.All)
+                        Notice(rows, i, car.Entity);
                 if (rows.IsOn<TrafficOutOfPathTag>(i))
                     foreach (ref readonly var car in Cars.All)
                         LookToTarget(rows, i, car.Entity);

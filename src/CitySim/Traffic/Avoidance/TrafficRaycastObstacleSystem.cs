@@ -42,6 +42,9 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
 
         static readonly Predicate<Collider> isMarked = static collider => MarkerOf(collider) != null;
 
+        /// A way round those that stand was chosen so that it meets none.
+        static readonly Predicate<Collider> isMoving = static collider => MarkerOf(collider) is { } marker && marker.Rest.Seconds < 1;
+
         public WayAhead Way;
         public List<(Vector3 Place, float Radius)> Targets;
         public TrafficCarSettingsConfig Config;
@@ -83,7 +86,7 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
                 var way = to - from;
                 var heading = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z));
                 if (PhysicsWorld.SweepBox(from + up, box, heading, way, out var hit, way.Length(), triggers: TriggerRule.Ignore,
-                    wanted: isMarked))
+                    wanted: path.Detour.IsOn ? isMoving : isMarked))
                 {
                     found.Gap = done + hit.Distance;
                     found.Speed = MathF.Max(0, Vector3.Dot(MarkerOf(hit.Collider)!.Velocity, Vector3.Normalize(way)));

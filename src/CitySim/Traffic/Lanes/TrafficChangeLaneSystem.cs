@@ -148,7 +148,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         rows.Write<TrafficPathComponent>()[row] = old with
         {
             CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress,
-            LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress),
+            LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress), Detour = default,
         };
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
     }

@@ -51,9 +51,11 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     protected override void OnClear() => head?.Dispose();
 
-    /// Mouse or finger beside it. The detail button closes by itself.
+    /// Mouse or finger beside it, or no mouse any more. The detail button closes by itself.
     protected override void OnUpdate(float deltaTime)
     {
+        if (Define.platformType == EPlatformType.Standalone && InputManager.CanMouseInput)
+            View.interactGroup.Style.Display = Display.None;
         for (var i = 0; i < Devices.Events.Count; i++)
             if (Devices.Events[i] is { Kind: InputKind.PointerDown } press && !IsInside(press.Position / MuiUtil.CanvasScale))
                 View.interactGroup.Style.Display = Display.None;

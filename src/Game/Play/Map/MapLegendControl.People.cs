@@ -47,7 +47,7 @@ public sealed partial class MapLegendControl
     void LoadPlayerLegend()
     {
         ClearPlayerLegend();
-        var legend = GetLegend<MapLegendBase>(MapLegendType.Player);
+        var legend = GetLegend<MapPlayerLegend>(MapLegendType.Player);
         legend.id = DataManager.PlayerEntityId;
         legend.bindEntity = true;
         legend.RefreshEntityWorldPos();

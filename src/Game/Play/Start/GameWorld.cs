@@ -61,9 +61,11 @@ static class GameWorld
         MapManager.ClearData();
     }
 
-    /// He is still in it, and stands where the server says.
+    /// He is still in it, and stands where the server says. A server that was started anew numbers all of them anew, so his
+    /// number may have been another's.
     internal static void Return(EnterSceneRes scene)
     {
+        PedManager.ClearAll();
         VehicleManager.ClearAll();
         DataManager.ClearAll();
         SceneEntry.Enter(scene);

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start;
 
 /// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
-[StandIn("missions, loot runs and the team, which come with their features")]
+[StandIn("missions and loot runs")]
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)

@@ -37,8 +37,8 @@ public sealed class VoiceRecorder : IDisposable
     /// From 0 to 100.
     public int Level { get; private set; }
 
-    /// There is a microphone.
-    public bool IsHearing { get; private set; }
+    /// There is no microphone, or it has failed.
+    public bool IsDeaf { get; private set; }
 
     public void Dispose() => isOver = true;
 
@@ -52,7 +52,6 @@ public sealed class VoiceRecorder : IDisposable
                 Log.Warning("There is no microphone.");
                 return;
             }
-            IsHearing = true;
             using var closing = source as IDisposable;
             using var encoder = OpusCodecFactory.CreateEncoder(Rate, 1, OpusApplication.OPUS_APPLICATION_VOIP);
             encoder.Bitrate = BitRate;
@@ -72,7 +71,7 @@ public sealed class VoiceRecorder : IDisposable
         finally
         {
             Level = 0;
-            IsHearing = false;
+            IsDeaf = !isOver;
         }
     }
 

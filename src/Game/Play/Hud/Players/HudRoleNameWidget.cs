@@ -9,15 +9,28 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
     static readonly Color wanted = ColorEx.FromByteValues(221, 65, 65), peaceful = ColorEx.FromByteValues(134, 134, 134),
         usual = ColorEx.FromByteValues(239, 239, 239);
 
+    const float LineHeight = 32, RiseSpeed = 12;
+
+    /// How far it rises above its place to be read, and how far it has come.
+    float rise, risen;
+
     /// 0 while it is free.
     public ulong EntityId { get; private set; }
 
-    public void Show(ulong entityId, string name, Vector2 place)
+    /// Over the head, on the canvas.
+    public Vector2 Place { get; set; }
+
+    /// Metres from his feet.
+    public float Height { get; set; }
+
+    public void Show(ulong entityId, string name, Vector2 place, float height)
     {
         EntityId = entityId;
         View.nameLabelPro.Written = name;
         RootElement!.Style.Display = Display.Flex;
-        UpdatePosition(place);
+        Place = place;
+        Height = height;
+        risen = 0;
     }
 
     public void Hide()
@@ -26,8 +39,19 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// Moved by the renderer.
-    public void UpdatePosition(Vector2 place) => RootElement!.Style.Translate = new Length2(place.X, place.Y);
+    /// As near to its place as the first names of the list let it, so many of which stand already. Moved by the renderer.
+    public void StandAbove(List<HudRoleNameWidget> names, int standing, float deltaTime)
+    {
+        rise = 0;
+        for (var i = 0; i < standing; i++)
+            if (names[i].Covers(this))
+            {
+                rise = Place.Y - names[i].Place.Y + names[i].rise + LineHeight;
+                i = -1;
+            }
+        risen += (rise - risen) * Smooth.Share(RiseSpeed, deltaTime);
+        RootElement!.Style.Translate = new Length2(Place.X, Place.Y - risen);
+    }
 
     protected override Task OnCreate()
     {
@@ -50,4 +74,8 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
             View.nameLabelPro.SetTextColor(status.PassiveMode ? peaceful : status.WantedStatusLevel > 0 ? wanted
                 : TeamManager.IsInMyTeam(player.BaseInfo?.Id ?? 0) ? TeamManager.ColorOf(player.BaseInfo!.Id) : usual);
     }
+
+    bool Covers(HudRoleNameWidget other) => EntityId != 0
+        && Math.Abs(Place.Y - rise - other.Place.Y + other.rise) < LineHeight - 1
+        && Math.Abs(Place.X - other.Place.X) < (View.nameLabelPro.Box.Width + other.View.nameLabelPro.Box.Width) / 2;
 }

@@ -8,6 +8,12 @@ public sealed partial class HudSharedPanel
 {
     internal const float refreshRoleNameInterval = 1, MAX_DISTANCE_SQR = 900;
 
+    /// Pixels of the canvas.
+    const float RoleNameTolerance = 12;
+
+    /// Metres, counted from where head and neck meet.
+    const float UsualHeadHeight = 1.5f, AboveHead = 0.4f;
+
     static readonly int checkLayerMask = Layers.Mask("Grounds", "Bricks", "SmallBuildings");
 
     /// From the feet up; one that is seen is enough.
@@ -33,16 +39,36 @@ public sealed partial class HudSharedPanel
             var widget = WidgetOf(id);
             var place = ped.Transform.Position;
             if (System.Numerics.Vector3.DistanceSquared(place, player.Position) > MAX_DISTANCE_SQR
-                || !MuiUtil.CalcWorldPosToUiPos(place + Vector3.UnitY * 2.05f, out var uiPos)
+                || !MuiUtil.CalcWorldPosToUiPos(place + Vector3.UnitY * HeightOf(ped, widget, deltaTime), out var uiPos)
                 || isRefresh && !IsSeen(eye.Transform.Position, place))
                 widget?.Hide();
             else if (widget != null)
-                widget.UpdatePosition(uiPos);
+                widget.Place = uiPos;
             else if (isRefresh && DataManager.TryQuery(id, out PlayerData? data))
-                (WidgetOf(0) ?? AddWidget())?.Show(id, data.Name, uiPos);
+                (WidgetOf(0) ?? AddWidget())?.Show(id, data.Name, uiPos, HeightOf(ped, null, 0));
         }
+        SpreadRoleNames(deltaTime);
         if (isRefresh)
             refreshRoleNameTime = 0;
+    }
+
+    /// Where people stand close, the names of those behind are above the others. Who is hardly lower than another doesn't pass
+    /// him, or two who walk side by side would change places all the time.
+    void SpreadRoleNames(float deltaTime)
+    {
+        for (var i = 1; i < roleNameWidgets.Count; i++)
+            if (roleNameWidgets[i].Place.Y > roleNameWidgets[i - 1].Place.Y + RoleNameTolerance)
+                (roleNameWidgets[i], roleNameWidgets[i - 1]) = (roleNameWidgets[i - 1], roleNameWidgets[i]);
+        for (var i = 0; i < roleNameWidgets.Count; i++)
+            if (roleNameWidgets[i].EntityId != 0)
+                roleNameWidgets[i].StandAbove(roleNameWidgets, i, deltaTime);
+    }
+
+    /// Above his head, also when he sits or lies. It takes no part in his steps.
+    static float HeightOf(PedController ped, HudRoleNameWidget? name, float deltaTime)
+    {
+        var height = (ped.AnimationComp.LayerPlayer.Bone("Head")?.Position.Y - ped.Transform.Position.Y ?? UsualHeadHeight) + AboveHead;
+        return name == null ? height : name.Height += (height - name.Height) * Smooth.Share(2, deltaTime);
     }
 
     internal static bool IsSeen(Vector3 eye, Vector3 feet)

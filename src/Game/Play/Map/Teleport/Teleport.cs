@@ -3,7 +3,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Map;
 
 /// Takes the player to another point of the city, behind the loading screen.
-[StandIn("the world messages of the chat")]
 static class Teleport
 {
     /// Metres above the ground at which he is let go.
@@ -30,8 +29,6 @@ static class Teleport
     {
         await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         MuiUtil.ClearClientInteractTip(0);
-        EventManager.SendEvent(ChatEvents.ClearChatWindowMsg);
-        NetCmd.GetPublicChatChannel(new GetPublicChatChannelReq());
         CursorManager.ForceHideCursor();
         InputManager.EnterMode<DisableAllMode>();
         UIManager.EnableFloatMask();

@@ -17,7 +17,7 @@ public sealed class ChatManager : BaseManager<ChatManager>
         Listen(PlaceEvents.EnterScene, OnEnterScene);
         Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
         Listen(ConnectionEvents.LogoutSuccess, OnLogout);
-        ListenInput(InputEventId.ChatEnter, static () => UIManager.Open<ChatPanel>().Forget());
+        ListenInput(InputEventId.ChatEnter, static () => Chat.Open().Forget());
         return Task.CompletedTask;
     }
 

@@ -17,7 +17,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         Listen(ChatEvents.UpdatePrivateChatMsg, UpdatePrivateChatMsg);
         Listen(ChatEvents.UpdateChatRedDot, UpdateRedDot);
         Listen(ChatEvents.ClearChatWindowMsg, ClearChatWindowMsg);
-        View.chatWindowButton.onClick += static () => UIManager.Open<ChatPanel>().Forget();
+        View.chatWindowButton.onClick += static () => StoreManager.TextChat.Op.Open().Forget();
         View.logMessageLabelPro.RichText = true;
         ClearChatWindowMsg();
         UpdateRedDot();

@@ -50,6 +50,14 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
             NetCmd.ReadChatChannel(new ReadChatChannelReq { Channel = KeyOf(roleId), RoleId = roleId });
     }
 
+    /// Who is asked something between the two of them doesn't answer it before everybody.
+    public async Task Open()
+    {
+        var panel = await UIManager.Open<ChatPanel>();
+        if (data.IsHaveUnReadMsg)
+            panel?.OnSelectTab(TextChatData.PRIVATE_CHANNEL);
+    }
+
     /// Opens the chat where one writes to him.
     public async Task PrivateChat(UserBaseData user)
     {

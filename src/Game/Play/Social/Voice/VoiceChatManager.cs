@@ -94,6 +94,8 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
             isHeld = isPressed;
             Route();
         }
+        if (recorder is { IsDeaf: true })
+            GiveUpRecording();
         lock (gate)
             foreach (var (account, speaker) in speakers)
                 Hear(account, speaker);
@@ -144,6 +146,15 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
             return;
         recorder?.Dispose();
         recorder = isWanted ? new VoiceRecorder(OpenMicrophone, Send) : null;
+    }
+
+    /// He would believe that others hear him.
+    void GiveUpRecording()
+    {
+        SetRecording(false);
+        if (inputMode != VoiceInputMode.PushToTalk)
+            SetVoiceInputMode(VoiceInputMode.Disable);
+        MuiUtil.ShowNotification("#没有找到麦克风", true);
     }
 
     /// On the recorder's thread.

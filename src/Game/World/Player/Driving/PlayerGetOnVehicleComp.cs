@@ -18,6 +18,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// Seconds.
     const float TimeInterval = 0.5f, LongestStop = 0.8f, LongestWay = 8;
 
+    /// What stands in his way, such as a tub of flowers, he walks round: after so many seconds, for so many, and so many degrees aside.
+    const float ShortestStop = 0.25f, Detour = 0.6f, Aside = 75;
+
     readonly EventListener listener = new() { IsListening = false };
     readonly List<Transform> tracePoints = [];
     PlayerController player = null!;
@@ -25,7 +28,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     CarDoor.DoorPosition carDoor;
     bool isRide;
     double reportedAt;
-    float wayTime, stopTime;
+    float wayTime, stopTime, detourTime, aside;
     Vector3 lastPlace;
 
     public PlayerGetOnVehicleComp()
@@ -124,7 +127,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
-        (wayTime, stopTime) = (0, 0);
+        (wayTime, stopTime, detourTime, aside) = (0, 0, 0, Aside);
         // As he comes from there; the seat may be another one than the nearest then.
         if (!ride)
             vehicle.GetNearestDriveTracePoints(player.Transform.Position, tracePoints);
@@ -175,12 +178,12 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 MoveReached();
             return;
         }
-        if (stopTime > 2 * LongestStop)
-        {
-            ResetMove();
-            return;
-        }
-        player.MoveComp.SetCustomForward(way / distance);
+        detourTime -= dt;
+        if (stopTime > ShortestStop && detourTime <= 0 && !(isDoor && distance < SlowDistance))
+            (detourTime, aside, stopTime) = (Detour, -aside, 0);
+        var forward = way / distance;
+        player.MoveComp.SetCustomForward(detourTime <= 0 ? forward
+            : Vector3.Transform(forward, Angles.ToRotation(new Vector3(0, aside, 0))));
         player.InputComp.SetInput(new Vector2(0, isDoor && distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
     }
 

@@ -1,0 +1,196 @@
+using CitySim.Core;
+using CitySim.Roads;
+using CitySim.Traffic.Lanes;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
+
+namespace CitySim.Traffic.Avoidance;
+
+/// Somebody stands in the road, or has left his vehicle there, and doesn't mean to move: drivers go round him, where there is room.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
+public sealed class TrafficDetourSystem : GameSystem
+{
+    /// Seconds between two looks, after which nobody expects him to go, and after which a driver dares more.
+    const double Pause = 0.25, Patience = 6, Daring = 12;
+
+    /// Metres on which a driver moves over: at least, and when he has seen it from afar.
+    const float ShortestTurn = 2.5f, LongestTurn = 12;
+
+    /// Metres that stay free beside him, and how far off a lane still is the one beside the own.
+    const float Margin = 0.4f, LanesApart = 4.6f, HalfLane = 1.75f;
+
+    static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
+
+    readonly List<CarOutline> standing = [];
+    readonly List<Block> blocks = [];
+    Query cars = null!, all = null!;
+    RoadMap roads;
+    double nextLook;
+
+    /// What somebody takes up of the way: metres from the middle of the car, and to the right of its lane.
+    readonly record struct Block(float From, float To, float Left, float Right)
+    {
+        internal bool IsInWay(float side, float halfWidth) => Left < side + halfWidth && Right > side - halfWidth;
+    }
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require<Config<TrafficCarSettingsConfig>>();
+        all = Query().All<TrafficTag, TrafficPathComponent>();
+        Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
+            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextLook)
+            return;
+        nextLook = Time.Now + Pause;
+        standing.Clear();
+        foreach (var person in RuntimeEntityAuthoring.Running)
+            if (person.Rest.Seconds > Patience)
+                standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
+        foreach (var marker in CarMarker.Running)
+            if (marker.Rest.Seconds > Patience && marker.HasSize())
+                standing.Add(new CarOutline(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
+                    new BoundsComponent(marker.Center, marker.Size / 2)));
+        if (standing.Count == 0)
+            return;
+        roads = World.Single<RoadMap>();
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (IsKeptWaiting(rows, i))
+                    rows.Write<TrafficPathComponent>()[i].Detour = FindWayRound(rows, i);
+    }
+
+    /// Or will be, when he goes on like this.
+    bool IsKeptWaiting(in Rows rows, int row)
+    {
+        var speed = rows.Read<SpeedComponent>()[row].Value;
+        var gap = MathF.Min(rows.Read<TrafficNpcObstacleComponent>()[row].Gap, rows.Read<TrafficRaycastObstacleComponent>()[row].Gap);
+        return float.IsFinite(gap) && !rows.Read<TrafficStateComponent>()[row].IsIdle
+            && rows.Read<TrafficAvoidanceComponent>()[row].State == AvoidanceState.Default
+            && (speed == 0 || !rows.Read<TrafficPathComponent>()[row].Detour.IsOn);
+    }
+
+    Detour FindWayRound(in Rows rows, int row)
+    {
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var half = rows.Read<BoundsComponent>()[row].Extents;
+        FindBlocks(path, rows.Read<LocalTransform>()[row].Position);
+        var first = new Block(float.PositiveInfinity, 0, 0, 0);
+        foreach (var block in blocks)
+            if (block.IsInWay(0, half.X + Margin) && block.From < first.From)
+                first = block;
+        if (float.IsInfinity(first.From))
+            return default;
+        // Who stands right behind him is passed in one go.
+        var end = first.To;
+        foreach (var block in blocks)
+            if (block.IsInWay(0, half.X + Margin) && block.From < end + half.Z * 2 + Detour.Back)
+                end = MathF.Max(end, block.To);
+        end += half.Z;
+        if (!HasRoomBehind(rows, row, end + Detour.Back))
+            return default;
+        var best = 0f;
+        foreach (var block in blocks)
+            foreach (var side in (ReadOnlySpan<float>)[block.Left - half.X - Margin, block.Right + half.X + Margin])
+                if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && IsFree(side, half, end)
+                    && IsRoad(path, first.From, side, half.X) && IsLeftFreeByCars(rows, row, side, end))
+                    best = side;
+        var turn = Math.Clamp(first.From - half.Z - 1, ShortestTurn, LongestTurn);
+        return best == 0 ? default : new Detour(best, path.Progress, path.Progress + turn, path.Progress + end);
+    }
+
+    void FindBlocks(in TrafficPathComponent path, Vector3 place)
+    {
+        const float far = 30, aside = 7;
+        var way = new WayAhead(roads);
+        blocks.Clear();
+        foreach (var outline in standing)
+        {
+            if (Vector3.DistanceSquared(outline.Position, place) > far * far)
+                continue;
+            var block = new Block(float.MaxValue, float.MinValue, float.MaxValue, float.MinValue);
+            for (var point = 0; point < outline.Count; point++)
+                if (way.To(path, outline[point], aside, out var side) is var ahead and > 0)
+                    block = new Block(MathF.Min(block.From, ahead), MathF.Max(block.To, ahead),
+                        MathF.Min(block.Left, side), MathF.Max(block.Right, side));
+            if (block.From < float.MaxValue)
+                blocks.Add(block);
+        }
+    }
+
+    /// To come back into its lane, and to stand before a red light.
+    bool HasRoomBehind(in Rows rows, int row, float end)
+    {
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var obstacle = rows.Read<TrafficObstacleComponent>()[row];
+        var toEnd = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
+        return (obstacle.Gap > end || obstacle.Speed > 1) && (toEnd > end + rows.Read<BoundsComponent>()[row].Extents.Z
+            || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0
+            && (!roads.Graph.GetPathData(next).EntersCrossroad || rows.Read<TrafficCrossingComponent>()[row].Allowed == next));
+    }
+
+    bool IsFree(float side, Vector3 half, float end)
+    {
+        foreach (var block in blocks)
+            if (block.From < end + half.Z && block.IsInWay(side, half.X + Margin - 0.01f))
+                return false;
+        return true;
+    }
+
+    /// Within its own lane, over a crossroad, or where another lane lies beside it.
+    bool IsRoad(in TrafficPathComponent path, float ahead, float side, float halfWidth)
+    {
+        const float along = 10;
+        if (MathF.Abs(side) + halfWidth < HalfLane || roads.Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)
+            return true;
+        var lane = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + ahead);
+        var right = new Vector3(lane.Direction.Z, 0, -lane.Direction.X);
+        if (MathF.Abs(side) > LanesApart)
+            return false;
+        foreach (var place in roads.Places)
+            if (place.Position - lane.Position is var way && MathF.Abs(Vector3.Dot(way, lane.Direction)) < along
+                && Vector3.Dot(way, right) * MathF.Sign(side) is > HalfLane and < LanesApart)
+                return true;
+        return false;
+    }
+
+    /// As long as it takes to get by. Whoever comes later sees it there.
+    bool IsLeftFreeByCars(in Rows rows, int row, float side, float end)
+    {
+        const float step = 0.5f, room = 1.5f;
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var half = rows.Read<BoundsComponent>()[row].Extents;
+        var since = rows.Read<TrafficStuckInfoComponent>()[row].HeldSince;
+        var seconds = (end + Detour.Back) / World.Config<TrafficCarSettingsConfig>().LostSpeed;
+        if (since > 0 && Time.Now - since > Daring)
+            seconds /= 3;
+        var lane = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
+        var right = new Vector3(lane.Direction.Z, 0, -lane.Direction.X);
+        foreach (var others in all)
+            foreach (var i in others)
+            {
+                ref readonly var car = ref others.Read<LocalTransform>()[i];
+                ref readonly var other = ref others.Read<TrafficPathComponent>()[i];
+                var way = car.Position - lane.Position;
+                if (others.Entities[i] == rows.Entities[row] || way.LengthSquared() > 10000
+                    || other.CurrentGlobalPathIndex == path.CurrentGlobalPathIndex && other.Progress < path.Progress)
+                    continue;
+                var heading = Vector3.Transform(Vector3.UnitZ, car.Rotation);
+                var size = others.Read<BoundsComponent>()[i].Extents;
+                var (ahead, aside) = (MathF.Abs(Vector3.Dot(heading, lane.Direction)), MathF.Abs(Vector3.Dot(heading, right)));
+                var (length, width) = (size.Z * ahead + size.X * aside, size.X * ahead + size.Z * aside);
+                for (var time = 0f; time <= seconds; time += step)
+                {
+                    var then = way + heading * (others.Read<SpeedComponent>()[i].Value * time);
+                    if (Vector3.Dot(then, lane.Direction) is var at && at > -half.Z - length && at < end + length + room
+                        && MathF.Abs(Vector3.Dot(then, right) - side) < half.X + width + Margin / 2)
+                        return false;
+                }
+            }
+        return true;
+    }
+}
