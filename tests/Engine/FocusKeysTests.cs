@@ -66,6 +66,85 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
+    public void The_whole_of_a_list_comes_before_what_stands_below_it()
+    {
+        var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
+        for (var i = 0; i < 5; i++)
+        {
+            var row = new Button { Name = $"{i}" };
+            row.Style.Height = 60;
+            // One that isn't shown is passed over.
+            row.Style.Display = i == 3 ? Display.None : null;
+            list.Content.Add(row);
+        }
+        stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
+        stage.Step();
+        Focus.Set(list.Content.Children[0]);
+        foreach (var (key, at) in new[]
+        {
+            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"), (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
+            (Key.Left, "b"),
+        })
+        {
+            stage.Press(key);
+            stage.Step();
+            Assert.Equal(at, Focus.Current?.Name);
+        }
+    }
+
+    [Fact]
+    public void A_gamepad_leads_the_focus_by_cross_and_stick_from_the_main_button_on()
+    {
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
+        stage.Add(new TextField { Value = "Ada" }, 0, 300, 300, 50);
+        stage.Step();
+        Assert.Equal("b", Push(0, -1));
+        // It goes on only while it is held.
+        Assert.Equal("b", Hold(0.3f));
+        Push(0, 0);
+        Assert.Equal("a", Push(-1, 0));
+        Assert.Equal("a", Push(0, 0));
+        Assert.Equal("c", Push(0, 1));
+        Assert.Equal("text-input", Hold(1));
+        // Letters are no way out of a field, its edges are.
+        Push(0, 0);
+        Press(PadButton.DpadUp);
+        Assert.Equal("slider", Focus.Current?.Name);
+
+        // Who still runs when a panel opens chooses nothing in it.
+        Cursor.Lock = CursorLock.Locked;
+        Push(0, -1);
+        Cursor.Lock = CursorLock.Free;
+        Assert.Equal("slider", Hold(1));
+        Push(0, 0);
+        Assert.Equal("c", Push(0, -1));
+        Push(0, 0);
+        Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 7 });
+        stage.Step();
+
+        string? Push(float x, float y)
+        {
+            foreach (var (axis, way) in new[] { (PadAxis.LeftX, x), (PadAxis.LeftY, y) })
+                Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = 7, Amount = new System.Numerics.Vector2(way, 0) });
+            return Hold(0.04f);
+        }
+
+        string? Hold(float seconds)
+        {
+            for (; seconds > 0; seconds -= 0.02f)
+                stage.Step();
+            return Focus.Current?.Name;
+        }
+
+        void Press(PadButton button)
+        {
+            Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)button) { Device = 7 });
+            Devices.Feed(new InputEvent(InputKind.PadButtonUp, (int)button) { Device = 7 });
+            stage.Step();
+        }
+    }
+
+    [Fact]
     public void While_the_mouse_turns_the_view_they_are_the_games()
     {
         Cursor.Lock = CursorLock.Locked;

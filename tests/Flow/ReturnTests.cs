@@ -8,6 +8,8 @@ public class ReturnTests
 {
     static Vector3 Place => PlayerManager.PlayerTransform!.Position;
 
+    static float Turn => PlayerManager.PlayerTransform!.WorldAngles.Y;
+
     static bool IsTold => UIManager.TryGetPanel<Veyra.Play.Start.ReconnectPanel>(PanelEnum.Reconnect, out _);
 
     /// Each time he reads that the connection is lost, waits or chooses, and is back.
@@ -21,11 +23,12 @@ public class ReturnTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var start = Place;
-        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.D));
         game.GoOnUntil(() => Vector3.Distance(start, Place) > 4);
-        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
         game.Run(seconds: 2);
-        var place = Place;
+        var (place, turn) = (Place, Turn);
+        Assert.InRange(turn, 45, 135);
 
         // The server is started anew. He is the first now, and gets the number of somebody whom he still sees.
         game.RestUntil(static () => PedManager.PedList.Count == 1);
@@ -86,8 +89,13 @@ public class ReturnTests
         Assert.False(IsTold || UIManager.TryGetPanel<UIPanel>(PanelEnum.Settings, out _));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
+        game.RestUntil(static () => !InputManager.IsOff);
+        // Behind his back, as he turned it.
+        Assert.Equal((turn, turn), (Turn, Veyra.World.Cameras.TPSCameraController.Instance.Yaw), Near);
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.S));
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
+
+        static bool Near((float, float) a, (float, float) b) => Math.Abs(a.Item1 - b.Item1) < 5 && Math.Abs(a.Item2 - b.Item2) < 5;
 
         void AssertIsBack()
         {

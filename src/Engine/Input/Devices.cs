@@ -98,6 +98,10 @@ public static class Devices
             input = PadKeys.Translate(input);
             Apply(input);
         }
+        if (PadKeys.Follow(pads.Count > 0 ? pads[0] : null) is not { } step)
+            return;
+        current.Add(step);
+        Apply(step);
     }
 
     static void Apply(in InputEvent input)

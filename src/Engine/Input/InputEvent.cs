@@ -3,7 +3,7 @@ namespace Engine.Input;
 /// One thing that a device reported. What Code means depends on the kind: a Key, a MouseButton, a PadButton or a PadAxis.
 public readonly record struct InputEvent(InputKind Kind, int Code = 0)
 {
-    /// The mouse is pointer 0, each finger has a number of its own above; for pads, the pad's number.
+    /// The mouse is pointer 0, each finger has a number of its own above; for pads, the pad's number, also where they act as keys.
     public int Device { get; init; }
 
     /// In pixels of the window, from its upper left corner.

@@ -15,6 +15,9 @@ public partial class Element
     /// Whether keys can lead the focus here, as they do to all that can be clicked.
     public bool IsStop { get; set; }
 
+    /// Keys don't lead the focus out of it.
+    public bool KeepsFocus { get; set; }
+
     /// Neither it nor anything in it hears pointers while it is off.
     public bool IsEnabled
     {

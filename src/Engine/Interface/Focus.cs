@@ -60,7 +60,8 @@ public static class Focus
             var input = events[i];
             if (input.Kind is InputKind.KeyDown or InputKind.KeyUp)
                 Notice(input.Key, input.Kind == InputKind.KeyDown);
-            var typed = Current as ITyped;
+            // The cross of a gamepad doesn't move a caret: it would never leave the field again.
+            var typed = input.Device != 0 && FocusKeys.DirectionOf(input.Key) != Vector2.Zero ? null : Current as ITyped;
             if (input.Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
                 typed?.Type(input);
             if (input.Kind is InputKind.KeyDown or InputKind.KeyUp && (typed == null || input.Key == Key.Tab))

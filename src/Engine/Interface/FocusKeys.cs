@@ -27,7 +27,7 @@ static class FocusKeys
             Go(direction);
     }
 
-    static Vector2 DirectionOf(Key key) => key switch
+    internal static Vector2 DirectionOf(Key key) => key switch
     {
         Key.Left => -Vector2.UnitX,
         Key.Right => Vector2.UnitX,
@@ -41,8 +41,7 @@ static class FocusKeys
         if (input.IsRepeat)
             return;
         var isDown = input.Kind == InputKind.KeyDown;
-        var pressed = Focus.Current is { } current && CanReach(current) ? current
-            : FindStops().Find(static stop => stop.HasClass(MainButton));
+        var pressed = Focus.Current is { } current && CanReach(current) ? current : FindMain();
         if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
@@ -58,7 +57,8 @@ static class FocusKeys
 
     static void Go(Vector2 direction)
     {
-        if (Focus.Current is not { } current)
+        // Without a focus he starts from what Enter would press. What was covered meanwhile has none.
+        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindMain()) is not { } current)
         {
             Go(1);
             return;
@@ -68,50 +68,88 @@ static class FocusKeys
             slider.Step((int)direction.X);
             return;
         }
+        var list = ListAround(current);
+        var nearest = FindNearest(current, direction, FindStops());
+        // The next row of a list comes before what stands below it, also when it is still out of sight.
+        if (list != null && !list.Holds(nearest) && direction.X != 0 == (list.Mode == ScrollMode.Horizontal))
+            nearest = FindNearest(current, direction, FindStops(list)) ?? nearest;
+        if (nearest != null)
+        {
+            if (list?.Holds(nearest) == true)
+                list.ScrollTo(nearest);
+            Focus.Set(nearest);
+        }
+        else if (current != Focus.Current)
+            Focus.Set(current);
+        else
+            list?.Offset += direction * list.WheelStep;
+    }
+
+    static Element? FindNearest(Element from, Vector2 direction, List<Element> all)
+    {
         var nearest = (Element?)null;
         var shortest = float.PositiveInfinity;
-        var from = current.WorldBox;
-        foreach (var stop in FindStops())
+        var start = from.WorldBox;
+        foreach (var stop in all)
         {
             var box = stop.WorldBox;
-            var way = box.Center - from.Center;
+            var way = box.Center - start.Center;
             var ahead = Vector2.Dot(way, direction);
             // Whatever lies in the same row or column comes first.
-            var aside = Vector2.Abs(way) - (box.Size + from.Size) / 2;
+            var aside = Vector2.Abs(way) - (box.Size + start.Size) / 2;
             var gap = direction.X != 0 ? aside.Y : aside.X;
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
-            if (stop != current && ahead > 1 && length < shortest)
+            if (stop != from && ahead > 1 && length < shortest)
             {
                 nearest = stop;
                 shortest = length;
             }
         }
-        if (nearest != null)
-            Focus.Set(nearest);
-        else
-            Scroll(current, direction);
+        return nearest;
     }
 
-    /// More may stand beyond the edge of a list.
-    static void Scroll(Element from, Vector2 direction)
+    static ScrollView? ListAround(Element element)
     {
-        for (var above = from.Parent; above != null; above = above.Parent)
+        for (var above = element.Parent; above != null; above = above.Parent)
             if (above is ScrollView list)
-            {
-                list.Offset += direction * list.WheelStep;
-                return;
-            }
+                return list;
+        return null;
     }
+
+    static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
 
     static List<Element> FindStops()
     {
         stops.Clear();
+        var room = Focus.Current;
+        while (room is { KeepsFocus: false })
+            room = room.Parent;
         foreach (var root in Roots.Shown)
             foreach (var element in root.Walk())
-                if (element.IsStop && CanReach(element))
+                if (element.IsStop && room?.Holds(element) != false && CanReach(element))
                     stops.Add(element);
         return stops;
     }
+
+    /// Also those that are out of sight.
+    static List<Element> FindStops(ScrollView list)
+    {
+        stops.Clear();
+        foreach (var element in list.ContentContainer.Walk())
+            if (element.IsStop && element.IsEnabled && IsLaidOut(element, list))
+                stops.Add(element);
+        return stops;
+    }
+
+    static bool IsLaidOut(Element element, Element within)
+    {
+        for (var above = element; above != within; above = above.Parent!)
+            if (above[StyleProperty.Display].Number != 0)
+                return false;
+        return true;
+    }
+
+    static bool IsScrolledAway(Element element) => ListAround(element)?.WorldBox.Contains(element.WorldBox.Center) == false;
 
     /// Where a pointer would hit it too: it shows, and nothing lies over it.
     static bool CanReach(Element element)

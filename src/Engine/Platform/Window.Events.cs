@@ -20,9 +20,11 @@ public sealed unsafe partial class Window
 
     void ApplyCursor()
     {
-        if (pointer == (Cursor.Lock, Cursor.IsVisible))
+        // Who holds a gamepad doesn't point with a mouse.
+        var wanted = (Cursor.Lock, Cursor.IsVisible && Devices.PadInHand == null);
+        if (pointer == wanted)
             return;
-        pointer = (Cursor.Lock, Cursor.IsVisible);
+        pointer = wanted;
         SDL_SetWindowRelativeMouseMode(window, pointer.Lock == CursorLock.Locked);
         SDL_SetWindowMouseGrab(window, pointer.Lock == CursorLock.Confined);
         if (pointer.IsVisible)

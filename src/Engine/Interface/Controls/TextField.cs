@@ -8,7 +8,9 @@ public class TextField : Element
     public TextField()
     {
         AddClass("text-field");
-        Input = new TextInput(this) { Name = "text-input" };
+        Input = new TextInput(this) { Name = "text-input", IsStop = true };
+        Input.On<FocusInEvent>(_ => AddClass("focus"));
+        Input.On<FocusOutEvent>(_ => RemoveClass("focus"));
         Input.AddClass("text-field__input");
         // Long text ends within the field's padding.
         var view = new Element { Name = "text-view", Picking = Picking.Ignore };

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 
 namespace Veyra.Play.Map;
@@ -14,6 +15,9 @@ public sealed partial class MapPanel
     /// Pixels that a pointer moves until it is a drag, and within which a place is chosen that a drag brings to the middle.
     const float DragStart = 6, CenterCheckDistance = 60;
 
+    /// Of a stick's way; pixels in a second at its end; and how many times nearer a trigger comes in a second.
+    const float StickRest = 0.2f, StickSpeed = 1400, ZoomSpeed = 2.5f;
+
     /// Where those are that are down, at most two.
     readonly Dictionary<int, Vector2> pointers = [];
     readonly NavigationWays ways = new();
@@ -27,7 +31,7 @@ public sealed partial class MapPanel
     Vector2 wanted;
 
     Vector2 pressed;
-    bool isDrag;
+    bool isDrag, isLooking;
 
     /// The pictures of legends hear a click before the map does, as long as nothing is dragged.
     void TakePointers()
@@ -100,6 +104,30 @@ public sealed partial class MapPanel
             HideDetailWidget();
         else if (FindMiddle() is { } legend)
             SelectNewLegendByClickLegend(legend);
+    }
+
+    /// The right stick looks around here too, and the triggers come nearer. Where it rests, the place in the middle is chosen.
+    void ReadPad(float seconds)
+    {
+        if (Devices.PadInHand is not { } pad)
+            return;
+        var way = pad.RightStick;
+        var zoom = pad[PadAxis.RightTrigger] - pad[PadAxis.LeftTrigger];
+        if (Math.Max(way.Length(), Math.Abs(zoom)) > StickRest)
+        {
+            HideDetailWidget();
+            // Else south would press what the cross has chosen.
+            Focus.Set(null);
+            isLooking = true;
+            Look(center + new Vector2(-way.X, way.Y) * way.Length() * StickSpeed * seconds / curScale,
+                curScale * MathF.Pow(ZoomSpeed, zoom * seconds));
+        }
+        else if (isLooking)
+        {
+            isLooking = false;
+            if (FindMiddle() is { } legend)
+                SelectNewLegendByClickLegend(legend);
+        }
     }
 
     /// Between two fingers; 0 for one.

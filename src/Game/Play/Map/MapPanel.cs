@@ -59,6 +59,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        ReadPad(deltaTime);
         foreach (var legend in legendWidgets)
         {
             legend.CalcMapPosAndMove(-curScale);

@@ -6,6 +6,7 @@ public sealed class SettingsKeySwitchWidget : UIWidget<SettingsKeySwitchWidgetVi
     public void Init(string section, string value)
     {
         View.sectionLabel.Text = section;
-        View.keyLabelPro.value = value;
+        View.keyLabelPro.value = KeyCaps.Of(value);
+        RootElement!.SetClass("for-keys", !KeyCaps.IsOnPads(value));
     }
 }

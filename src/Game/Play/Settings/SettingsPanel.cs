@@ -15,12 +15,14 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
 
     readonly List<SettingsNavWidget> navWidgets = [];
     BaseSettingCreate? settingCreateHelper;
+    Option shown;
 
     /// An open list closes first.
     public override bool GoBack() => MDropdown.CloseOpen() || base.GoBack();
 
     public void OnOptionSelected(Option option)
     {
+        shown = option;
         for (var i = 0; i < navWidgets.Count; i++)
             navWidgets[i].SetSelected(i == (int)option);
         CloseAllSettingPanels();
@@ -48,7 +50,9 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
     {
         OnOptionSelected(Option.Graphic);
         Listen(TipEvents.PressCommonBackButton, OnBackButton);
-        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
+        ListenInput(InputEventId.SettingOnSwitchLeft, () => Step(-1));
+        ListenInput(InputEventId.SettingOnSwitchRight, () => Step(1));
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         return Task.CompletedTask;
     }
 
@@ -72,6 +76,8 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
     }
 
     void OnBackButton() => GoBack();
+
+    void Step(int way) => OnOptionSelected((Option)(((int)shown + way + options.Length) % options.Length));
 
     void CloseAllSettingPanels()
     {

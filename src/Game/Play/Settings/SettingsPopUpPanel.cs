@@ -10,11 +10,9 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
     {
         View.abandonGameButton.SetClickInterval(1);
         View.closeButton.onClick = Close;
-        View.gameSettingsButton.onClick = static () =>
-        {
-            Close();
-            UIManager.Open<SettingsPanel>().Forget();
-        };
+        View.gameSettingsButton.onClick = static () => GoTo(PanelEnum.Settings);
+        View.careerButton.onClick = static () => GoTo(PanelEnum.Career);
+        View.socialButton.onClick = static () => GoTo(PanelEnum.Social);
         View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         InputManager.EnterMode<PopupMode>();
@@ -24,6 +22,12 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
             View.feedbackGroup.Add(root);
 
         static void Close() => UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+
+        static void GoTo(PanelEnum panel)
+        {
+            Close();
+            UIManager.OpenPanel($"{panel}");
+        }
     }
 
     /// When the menu has gone, which would take the question's keys with it.

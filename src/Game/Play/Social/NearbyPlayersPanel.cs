@@ -32,7 +32,7 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
             allPlayers.Add(self);
         Choose(allPlayers.Count - 1);
         View.nearbyPlayersConScrollView.Refresh<NearbyPlayerProfileWidget>(allPlayers.Count);
-        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.ShowCommonBackButton();
     }

@@ -51,8 +51,17 @@ public static class EscapeKey
 
     static bool Quit()
     {
-        if (IsAtTitle)
+        if (IsAtTitle && Devices.PadInHand == null)
             GameLoop.Current.Quit();
+        else if (IsAtTitle)
+            AskToQuit().Forget();
         return IsAtTitle;
+    }
+
+    /// The way back from a panel is a button that a thumb soon presses once too often.
+    static async Task AskToQuit()
+    {
+        if (await Update.SplashPopUpsPanel.Ask("系统提示", "确定要退出游戏吗？", "退出", "取消"))
+            GameLoop.Current.Quit();
     }
 }

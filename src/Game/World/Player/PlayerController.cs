@@ -155,7 +155,7 @@ public sealed partial class PlayerController : BasePlayerController
         PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
         FallDamageComp = this.AddComp<FallDamageComp>()!;
         this.AddComp<WorldMissionComp>();
-        Motor.SetPosition(Transform.Position);
+        Motor.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         Dress();
         Data?.Listen<int>(DataSignalType.GASAttributeAdd, OnGASAttributeChange);
         Data?.Listen<int>(DataSignalType.GASAttributeUpdate, OnGASAttributeChange);

@@ -18,7 +18,7 @@ public partial class MDropdown : Element
 
     readonly MLabelPro field = new() { Picking = Picking.Ignore };
     readonly Element arrow = new() { Picking = Picking.Ignore };
-    readonly Element popup = new();
+    readonly Element popup = new() { KeepsFocus = true };
     readonly ScrollView menu = new() { ScrollerVisibility = ScrollerVisibility.Hidden, WheelStep = 20 };
     Element? panelRoot;
     string[] optionList = [];
@@ -155,8 +155,13 @@ public partial class MDropdown : Element
         this.menu.Style.Left = corner.X;
         this.menu.Style.Top = corner.Y;
         this.menu.Style.Visibility = null;
-        if (index >= 0 && index < this.menu.ContentContainer.Children.Count)
-            this.menu.ScrollTo(this.menu.ContentContainer.Children[index]);
+        if (index < 0 || index >= this.menu.ContentContainer.Children.Count)
+            return;
+        var chosen = this.menu.ContentContainer.Children[index];
+        this.menu.ScrollTo(chosen);
+        // Opened by keys, it goes on by keys.
+        if (Focus.Current == this)
+            Focus.Set(chosen);
     }
 
     void BuildMenu()

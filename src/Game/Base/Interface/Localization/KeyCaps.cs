@@ -8,22 +8,26 @@ public static class KeyCaps
     /// Before the name of a key in a text.
     internal const char Mark = '@';
 
+    /// Out of a screen, where Start would do as well.
+    public const string Back = "Back";
+
     /// Of those that one needs in the streets and in a car, as PlayerControls.json binds them.
     static readonly Dictionary<string, PadButton> buttons = new()
     {
         ["Space"] = PadButton.South, ["Enter"] = PadButton.South, ["Ctrl"] = PadButton.East,
-        ["Esc"] = PadButton.Start, ["F"] = PadButton.West,
+        ["Esc"] = PadButton.Start, [Back] = PadButton.East,
+        ["F"] = PadButton.West, ["Shift"] = PadButton.LeftStickPress, ["L"] = PadButton.DpadUp,
         ["C"] = PadButton.RightStickPress, ["E"] = PadButton.LeftStickPress, ["M"] = PadButton.Select,
         ["X"] = PadButton.LeftShoulder, ["G"] = PadButton.RightShoulder, ["Tab"] = PadButton.DpadLeft, ["R"] = PadButton.DpadDown,
     };
 
-    static readonly Dictionary<string, string> triggers = new() { ["W"] = "R2", ["S"] = "L2" };
+    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L" };
 
     /// For labels.
     public static string Of(string key) => $"{Mark}{key}";
 
-    public static bool IsOnPads(string key) => buttons.ContainsKey(key) || triggers.ContainsKey(key);
+    public static bool IsOnPads(string key) => buttons.ContainsKey(key) || axes.ContainsKey(key);
 
-    internal static string Say(string key) => Devices.PadInHand is not { } pad ? key
-        : buttons.TryGetValue(key, out var button) ? pad.NameOf(button) : triggers.GetValueOrDefault(key, key);
+    internal static string Say(string key) => Devices.PadInHand is not { } pad ? key == Back ? "Esc" : key
+        : buttons.TryGetValue(key, out var button) ? pad.NameOf(button) : axes.GetValueOrDefault(key, key);
 }

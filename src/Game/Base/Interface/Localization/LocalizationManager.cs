@@ -86,7 +86,8 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
             return text;
         if (isTableInit)
             p_instance?.SetOutputString(key);
-        return Phrase.Say(key, static part => Translate(part.StartsWith(KeyMark, StringComparison.Ordinal) ? part[1..] : part));
+        return Phrase.Say(key, static part => part.StartsWith(KeyCaps.Mark) ? KeyCaps.Say(part[1..])
+            : Translate(part.StartsWith(KeyMark, StringComparison.Ordinal) ? part[1..] : part));
     }
 
     /// Null for a set that has no font in this language.

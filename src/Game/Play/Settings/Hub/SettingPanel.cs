@@ -38,7 +38,7 @@ public sealed class SettingPanel : UIPanel<SettingView>
     protected override Task OnShow()
     {
         Listen(TipEvents.PressCommonBackButton, OnBackButton);
-        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", ["Esc"]));
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         Open(Option.Game);
         return Task.CompletedTask;
     }

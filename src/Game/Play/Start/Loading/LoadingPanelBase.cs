@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Config;
 
@@ -51,10 +52,14 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     private protected virtual void ShowProgress(float share) { }
 
+    /// With the names of what he has in his hands.
     private protected static void ShowTip(MLabelPro label)
     {
         if (ConfigLoader.LoadingTipsMap is { Count: > 0 } tips)
-            label.value = tips.Values.ElementAt(Rand.EvaluateInt(tips.Count)).tip;
+            label.value = Phrase.Of(tips.Values.ElementAt(Rand.EvaluateInt(tips.Count)).tip, Key("Shift"), Key("Space"),
+                $"Look={Phrase.Of(Devices.PadInHand == null ? "鼠标" : "右摇杆")}");
+
+        static string Key(string name) => $"{name}={Phrase.Of(KeyCaps.Of(name))}";
     }
 
     /// As long as the screen is open: the pictures are large.
