@@ -35,6 +35,9 @@ static class Filter
         return sample =>
         {
             var y = b0 * sample + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            // Processors are slow with what is nearly nothing.
+            if (Math.Abs(y) < 1e-20)
+                y = 0;
             (x2, x1, y2, y1) = (x1, sample, y1, y);
             return (float)y;
         };

@@ -18,7 +18,8 @@ static class Room
             var sum = 0f;
             for (var i = 0; i < ways.Length; i++)
             {
-                dull[i] += (lines[i][at % ways[i]] - dull[i]) * (1 - dullness);
+                // Never quite silent: processors are slow with what is nearly nothing.
+                dull[i] += (lines[i][at % ways[i]] - dull[i]) * (1 - dullness) + 1e-20f;
                 sum += heard[i] = dull[i];
             }
             for (var i = 0; i < ways.Length; i++)

@@ -10,6 +10,20 @@ namespace CityTests;
 /// Where the city's simulation meets the scene around the player.
 public class NearPlayerTests
 {
+    /// His car stands at 0 and looks along z, the camera is behind and above it.
+    [Theory]
+    [InlineData(0, -8, true)]
+    [InlineData(0, -14, false)]
+    [InlineData(3.2f, -3, false)]
+    [InlineData(0, 8, false)]
+    public void A_bus_is_not_shown_where_it_would_fill_the_drivers_picture(float aside, float along, bool isLeftOut)
+    {
+        var bus = new CarKind { Center = new Vector3(0, 1.6f, 0), Size = new Vector3(2.5f, 3.2f, 9) };
+        var eye = new Vector3(0, 2.8f, -6.2f);
+        var view = new ClearView(eye, (new Vector3(0, 1, 0) - eye) * ClearView.Share);
+        Assert.Equal(isLeftOut, view.IsBlockedBy(bus, new Vector3(aside, 0, along), Quaternion.Identity));
+    }
+
     [Fact]
     public void Cars_are_solid_while_they_are_near_him()
     {

@@ -66,6 +66,33 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
+    public void The_whole_of_a_list_comes_before_what_stands_below_it()
+    {
+        var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
+        for (var i = 0; i < 5; i++)
+        {
+            var row = new Button { Name = $"{i}" };
+            row.Style.Height = 60;
+            // One that isn't shown is passed over.
+            row.Style.Display = i == 3 ? Display.None : null;
+            list.Content.Add(row);
+        }
+        stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
+        stage.Step();
+        Focus.Set(list.Content.Children[0]);
+        foreach (var (key, at) in new[]
+        {
+            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"), (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
+            (Key.Left, "b"),
+        })
+        {
+            stage.Press(key);
+            stage.Step();
+            Assert.Equal(at, Focus.Current?.Name);
+        }
+    }
+
+    [Fact]
     public void A_gamepad_leads_the_focus_by_cross_and_stick_from_the_main_button_on()
     {
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });

@@ -120,7 +120,12 @@ public sealed class EffectTests
         Run(0.1f);
         Assert.Equal(3, flock.Transform.Children.Count);
         Run(0.5f);
-        Assert.Empty(flock.Transform.Children);
+        Assert.DoesNotContain(flock.Transform.Children, static child => child.Object.IsActive);
+        // Others take their place.
+        particles.Burst(3);
+        Run(0.1f);
+        Assert.Equal(3, flock.Transform.Children.Count);
+        Assert.All(flock.Transform.Children, static child => Assert.True(child.Object.IsActive));
     }
 
     void Play(int rounds)

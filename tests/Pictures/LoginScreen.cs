@@ -14,6 +14,7 @@ public class LoginScreen : InterfacePicture
         Find<MProgressBar>(Place("Start/UpdateDownloadingWidget", login, "gp-updateDownloading"), "prob-downloadProb").SetValue(0.5f);
         Place("Start/AgeTipWidget", login, "gp-ageTip");
         Place("Start/ApprovalDocWidget", login, "gp-approvalDoc");
+        Place("Start/SplashMobileTipWidget", login, "gp-mobileTip");
         Find<MLabelPro>(Place("Start/VersionNumberWidget", login, "gp-ver"), "txt-versionNumber").value = "1.0.4";
     }
 }

@@ -61,7 +61,7 @@ public abstract class PictureTest
             Stage.Open();
             BuildScene();
             Stage.Run(seconds: 2);
-            Stage.WaitForPicture();
+            Stage.Settle();
             var times = new double[frames];
             var work = Environment.CpuUsage.TotalTime;
             var allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -1,10 +1,11 @@
+using System.Diagnostics;
 using Engine.Assets;
 using Veyra.Play.Settings;
 using Xunit;
 
 namespace PicturesTests;
 
-/// The player chooses another quality in the middle of a walk.
+/// The player chooses another quality in the middle of a walk. ./test --time PresetChanges tells what the frames after it cost.
 public class PresetChanges
 {
     static readonly PresetQuality[] presets = [PresetQuality.Low, PresetQuality.Medium, PresetQuality.High, PresetQuality.Ultra];
@@ -18,14 +19,7 @@ public class PresetChanges
             if (level >= Core.LogLevel.Error)
                 errors.Add(text);
         };
-        Stage.Open(640, 360);
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
-        camera.Transform.LookAt(new Vector3(-163, 4, -170));
-        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
-        CityPicture.Open(camera.Transform.Position);
-        var settings = AssetStore.Default.LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset")
-            .Get<RendererSettingsCollection>()!;
+        var (camera, settings) = Open(640, 360);
         var usual = 0f;
         foreach (var from in presets)
             foreach (var to in presets)
@@ -43,6 +37,47 @@ public class PresetChanges
                     }
                 }
         Assert.Empty(errors);
+    }
+
+    /// From each preset to each other: the frames of the first two seconds against those that follow.
+    internal static void Measure()
+    {
+        const int frames = 60;
+        var (camera, settings) = Open(1280, 720);
+        foreach (var from in presets)
+            foreach (var to in presets.Where(to => to != from))
+            {
+                Play(from);
+                var first = Play(to);
+                var usual = Play(to).Order().ElementAt(frames / 2);
+                var longest = first.Max();
+                Console.WriteLine($"{from} to {to}: longest {longest:0} ms, frame {Array.IndexOf(first, longest)}; then {usual:0} ms");
+            }
+
+        double[] Play(PresetQuality preset)
+        {
+            RenderQuality.ApplyRendererSettingsData(settings.GetPresetByQuality(preset), preset);
+            return [.. Enumerable.Range(0, frames).Select(_ =>
+            {
+                camera.Transform.Position += camera.Transform.Forward * 0.001f;
+                var start = Stopwatch.GetTimestamp();
+                Stage.Step();
+                Stage.WaitForPicture();
+                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            })];
+        }
+    }
+
+    static (Camera, RendererSettingsCollection) Open(int width, int height)
+    {
+        Stage.Open(width, height);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
+        camera.Transform.LookAt(new Vector3(-163, 4, -170));
+        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        CityPicture.Open(camera.Transform.Position);
+        return (camera, AssetStore.Default.LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset")
+            .Get<RendererSettingsCollection>()!);
     }
 
     static float Brightness(Picture picture)

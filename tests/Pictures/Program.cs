@@ -30,6 +30,11 @@ if (Stage.IsMeasured && name == nameof(WalkedWays))
     WalkedWays.Walk(50);
     return 0;
 }
+if (Stage.IsMeasured && name == nameof(PresetChanges))
+{
+    PresetChanges.Measure();
+    return 0;
+}
 
 var type = typeof(PictureTest).Assembly.GetType($"PicturesTests.{name}", throwOnError: false, ignoreCase: true);
 if (type?.IsSubclassOf(typeof(PictureTest)) != true)

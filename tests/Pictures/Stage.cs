@@ -71,6 +71,20 @@ static class Stage
             Step();
     }
 
+    /// Until all that loads on the side is there, and a second leaves nothing to the garbage collector; half a minute at most.
+    internal static void Settle()
+    {
+        const int longest = 900;
+        var quiet = 0;
+        for (var frame = 0; frame < longest && quiet < 30; frame++)
+        {
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
+            Step();
+            WaitForPicture();
+            quiet = GC.GetAllocatedBytesForCurrentThread() == allocated ? quiet + 1 : 0;
+        }
+    }
+
     internal static void Step(double seconds = FrameLength)
     {
         clock.Advance(seconds);

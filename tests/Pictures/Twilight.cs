@@ -27,7 +27,9 @@ public class Twilight
         const float perSecond = 30, hoursPerFrame = 24 / 3600f / perSecond;
         Open(1280, 720);
         Graphics.Daylight = Daylight.At(18);
-        Stage.Run(4);
+        // Until flocks, smoke and lists are as large as they get.
+        Stage.Run(120);
+        Stage.Settle();
         var times = new double[(int)(2 / hoursPerFrame)];
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < times.Length; i++)

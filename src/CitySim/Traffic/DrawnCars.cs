@@ -15,6 +15,7 @@ public sealed class DrawnCars
     readonly MovingCopies wheels, shadows;
     readonly CarLamps lamps;
     Vector3 eye;
+    ClearView? view;
     float wheelReach, shadowReach;
 
     public DrawnCars(CarCatalogue catalogue)
@@ -40,6 +41,7 @@ public sealed class DrawnCars
         wheels.Clear();
         shadows.Clear();
         eye = Camera.Main?.Transform.Position ?? default;
+        view = ClearView.From(eye);
         wheelReach = wheels.Reach;
         shadowReach = shadows.Reach;
         lamps.Clear(eye);
@@ -49,6 +51,8 @@ public sealed class DrawnCars
     public void Add(int kind, Vector3 position, Quaternion rotation, in CarLook look)
     {
         var car = catalogue.Kinds[kind];
+        if (view?.IsBlockedBy(car, position, rotation) == true)
+            return;
         var body = Matrix4x4.CreateFromQuaternion(rotation);
         body.Translation = position;
         bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling) { Hit = look.Hit });

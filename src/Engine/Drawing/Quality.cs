@@ -45,4 +45,8 @@ public sealed record Quality(string Name)
 
     /// Whether glass, paint and wet ground mirror the houses around, and not the sky alone.
     public bool Probes { get; init; }
+
+    /// Whether shaders that were compiled for one of them serve the other as well.
+    public bool SharesShadersWith(Quality other) => (ShadowTaps > 1, CrispShadows > 0, Ripples, Probes)
+        == (other.ShadowTaps > 1, other.CrispShadows > 0, other.Ripples, other.Probes);
 }

@@ -314,7 +314,7 @@ sealed class SceneReader
         var light = camera.Light ?? Graphics.Daylight;
         var projection = camera.Projection;
         var transform = camera.Transform;
-        var mapSize = packet.Quality.ShadowMapSize;
+        var mapSize = shadow.Size;
         var constants = new ViewConstants
         {
             ViewProjection = viewProjection,
@@ -337,7 +337,7 @@ sealed class SceneReader
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),
             Various = new Vector4(light.Darkness, 1f / Math.Max(mapSize, 1), camera.Target == null ? 0 : 1,
-                1.5625f * packet.Quality.ShadowDistance / Math.Max(mapSize, 1)),
+                1.5625f * shadow.Reach / Math.Max(mapSize, 1)),
             Crisp = CrispPlaces(),
             RipplePlace = packet.Ripples.Place,
             Probes = packet.Probes,

@@ -31,13 +31,19 @@ sealed class SunShadow
     int piece = Pieces;
     int lastStart;
     int changes;
-    int mapSize;
-    float halfSize = 64;
+    int spareSize;
+    float spareReach;
     int shadowMark;
     bool hasChanged;
 
     /// From the world to places and depths in the finished map.
     internal Matrix4x4 View { get; private set; }
+
+    /// Texels along each side of the finished map.
+    internal int Size { get; private set; }
+
+    /// Metres from its middle to its sides.
+    internal float Reach { get; private set; }
 
     internal void Read(FramePacket packet, Camera camera, InstancedDraws instanced)
     {
@@ -47,6 +53,8 @@ sealed class SunShadow
             drawnEpoch = -1;
             piece = Pieces;
             View = default;
+            Size = packet.Quality.ShadowMapSize;
+            Reach = packet.Quality.ShadowDistance;
             packet.Crisp.Clear();
             return;
         }
@@ -58,14 +66,14 @@ sealed class SunShadow
         focus.Y = camera.Light == null ? 0 : eye.Y;
 
         hasChanged |= instanced.ShadowMark != shadowMark;
-        var isFirst = drawnEpoch < 0 || packet.Quality.ShadowMapSize != mapSize || packet.Quality.ShadowDistance != halfSize
-            || Vector3.Distance(focus, center) > halfSize;
-        if (isFirst || piece == Pieces && IsOutdated(focus, light.SunDirection))
+        var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > MathF.Max(Reach, packet.Quality.ShadowDistance);
+        if (isFirst || piece == Pieces && (IsOutdated(focus, light.SunDirection)
+            || packet.Quality.ShadowMapSize != Size || packet.Quality.ShadowDistance != Reach))
             Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
             DrawPieces(packet, isFirst ? Pieces : piece + 1);
         packet.Shadow.View = ToClip(View);
-        crisp.Read(packet, camera, View, halfSize * 2);
+        crisp.Read(packet, camera, View, Reach * 2);
         DrawMoving(packet, eye, camera.Frustum);
     }
 
@@ -78,8 +86,8 @@ sealed class SunShadow
     {
         epoch++;
         piece = 0;
-        mapSize = packet.Quality.ShadowMapSize;
-        halfSize = packet.Quality.ShadowDistance;
+        spareSize = packet.Quality.ShadowMapSize;
+        spareReach = packet.Quality.ShadowDistance;
         lastStart = Time.Frame;
         changes = MeshRenderer.StillRemoved + Placements.Changes;
         shadowMark = instanced.ShadowMark;
@@ -111,12 +119,14 @@ sealed class SunShadow
     void DrawPieces(FramePacket packet, int until)
     {
         packet.Shadow.SpareView = ToClip(spareView);
+        packet.Shadow.SpareSize = spareSize;
         packet.Shadow.Still = still.Write(packet, still.Count * piece / Pieces, still.Count * until / Pieces).Solid;
         piece = until;
         if (piece < Pieces)
             return;
         packet.Shadow.FinishesSpare = true;
         View = spareView;
+        (Size, Reach) = (spareSize, spareReach);
         center = spareCenter;
         sunDirection = spareSunDirection;
         drawnEpoch = epoch;
@@ -138,7 +148,7 @@ sealed class SunShadow
             }
             if (crisp.Has(renderer.ShadowOwner))
                 continue;
-            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < halfSize;
+            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
             if (Vector3.Distance(eye, bounds.Center) > MovingReach)
                 continue;
             Add(moving, renderer.Mesh!, packet.Pack(renderer));
@@ -206,12 +216,12 @@ sealed class SunShadow
     {
         var pose = Matrix4x4.CreateFromQuaternion(Angles.Looking(-sun, Vector3.UnitY));
         Matrix4x4.Invert(pose, out var view);
-        var texel = halfSize * 2 / mapSize;
+        var texel = spareReach * 2 / spareSize;
         var place = Vector3.Transform(focus, view);
         place.X = MathF.Round(place.X / texel) * texel;
         place.Y = MathF.Round(place.Y / texel) * texel;
-        return view * Matrix4x4.CreateTranslation(halfSize - place.X, halfSize - place.Y, Depth / 2 - place.Z)
-            * Matrix4x4.CreateScale(1 / (halfSize * 2), 1 / (halfSize * 2), 1 / Depth);
+        return view * Matrix4x4.CreateTranslation(spareReach - place.X, spareReach - place.Y, Depth / 2 - place.Z)
+            * Matrix4x4.CreateScale(1 / (spareReach * 2), 1 / (spareReach * 2), 1 / Depth);
     }
 
     internal static Matrix4x4 ToClip(in Matrix4x4 view) => view * Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);

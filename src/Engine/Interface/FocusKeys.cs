@@ -68,41 +68,52 @@ static class FocusKeys
             slider.Step((int)direction.X);
             return;
         }
+        var list = ListAround(current);
+        var nearest = FindNearest(current, direction, FindStops());
+        // The next row of a list comes before what stands below it, also when it is still out of sight.
+        if (list != null && !list.Holds(nearest) && direction.X != 0 == (list.Mode == ScrollMode.Horizontal))
+            nearest = FindNearest(current, direction, FindStops(list)) ?? nearest;
+        if (nearest != null)
+        {
+            if (list?.Holds(nearest) == true)
+                list.ScrollTo(nearest);
+            Focus.Set(nearest);
+        }
+        else if (current != Focus.Current)
+            Focus.Set(current);
+        else
+            list?.Offset += direction * list.WheelStep;
+    }
+
+    static Element? FindNearest(Element from, Vector2 direction, List<Element> all)
+    {
         var nearest = (Element?)null;
         var shortest = float.PositiveInfinity;
-        var from = current.WorldBox;
-        foreach (var stop in FindStops())
+        var start = from.WorldBox;
+        foreach (var stop in all)
         {
             var box = stop.WorldBox;
-            var way = box.Center - from.Center;
+            var way = box.Center - start.Center;
             var ahead = Vector2.Dot(way, direction);
             // Whatever lies in the same row or column comes first.
-            var aside = Vector2.Abs(way) - (box.Size + from.Size) / 2;
+            var aside = Vector2.Abs(way) - (box.Size + start.Size) / 2;
             var gap = direction.X != 0 ? aside.Y : aside.X;
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
-            if (stop != current && ahead > 1 && length < shortest)
+            if (stop != from && ahead > 1 && length < shortest)
             {
                 nearest = stop;
                 shortest = length;
             }
         }
-        if (nearest != null)
-            Focus.Set(nearest);
-        else if (current != Focus.Current)
-            Focus.Set(current);
-        else
-            Scroll(current, direction);
+        return nearest;
     }
 
-    /// More may stand beyond the edge of a list.
-    static void Scroll(Element from, Vector2 direction)
+    static ScrollView? ListAround(Element element)
     {
-        for (var above = from.Parent; above != null; above = above.Parent)
+        for (var above = element.Parent; above != null; above = above.Parent)
             if (above is ScrollView list)
-            {
-                list.Offset += direction * list.WheelStep;
-                return;
-            }
+                return list;
+        return null;
     }
 
     static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
@@ -120,13 +131,25 @@ static class FocusKeys
         return stops;
     }
 
-    static bool IsScrolledAway(Element element)
+    /// Also those that are out of sight.
+    static List<Element> FindStops(ScrollView list)
     {
-        for (var above = element.Parent; above != null; above = above.Parent)
-            if (above is ScrollView && !above.WorldBox.Contains(element.WorldBox.Center))
-                return true;
-        return false;
+        stops.Clear();
+        foreach (var element in list.ContentContainer.Walk())
+            if (element.IsStop && element.IsEnabled && IsLaidOut(element, list))
+                stops.Add(element);
+        return stops;
     }
+
+    static bool IsLaidOut(Element element, Element within)
+    {
+        for (var above = element; above != within; above = above.Parent!)
+            if (above[StyleProperty.Display].Number != 0)
+                return false;
+        return true;
+    }
+
+    static bool IsScrolledAway(Element element) => ListAround(element)?.WorldBox.Contains(element.WorldBox.Center) == false;
 
     /// Where a pointer would hit it too: it shows, and nothing lies over it.
     static bool CanReach(Element element)

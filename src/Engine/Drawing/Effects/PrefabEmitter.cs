@@ -6,6 +6,9 @@ public sealed class PrefabEmitter : Behaviour
     readonly Dictionary<int, SceneObject> carried = [];
     readonly List<(int Id, Vector3 Place, Vector3 Way)> flying = [];
     readonly List<int> over = [];
+
+    /// Their particle is gone; the next one takes them.
+    readonly List<SceneObject> resting = [];
     readonly Random random = new(3);
 
     public Template[] Prefabs { get; set; } = [];
@@ -24,7 +27,7 @@ public sealed class PrefabEmitter : Behaviour
         {
             over.Remove(id);
             if (!carried.TryGetValue(id, out var copy))
-                carried[id] = copy = Prefabs[random.Next(Prefabs.Length)].Instantiate(Transform);
+                carried[id] = copy = Take();
             // Somebody may have taken one away.
             if (copy.IsDestroyed)
                 continue;
@@ -32,8 +35,26 @@ public sealed class PrefabEmitter : Behaviour
                 FaceNextInstance && way != default ? Angles.Looking(way, Vector3.UnitY) : copy.Transform.Rotation);
         }
         foreach (var id in over)
-            if (carried.Remove(id, out var copy))
-                copy.Alive()?.Destroy();
+            if (carried.Remove(id, out var copy) && !copy.IsDestroyed)
+            {
+                copy.IsActive = false;
+                resting.Add(copy);
+            }
         over.Clear();
+    }
+
+    SceneObject Take()
+    {
+        while (resting.Count > 0)
+        {
+            var at = random.Next(resting.Count);
+            var copy = resting[at];
+            resting.RemoveAt(at);
+            if (copy.IsDestroyed)
+                continue;
+            copy.IsActive = true;
+            return copy;
+        }
+        return Prefabs[random.Next(Prefabs.Length)].Instantiate(Transform);
     }
 }

@@ -4,12 +4,13 @@ namespace Engine.Drawing;
 
 /// The city seen from above, one texel a metre: it gives soft light between the houses, lamp light, far shadows, and
 /// tells what stands behind what. Fill in heights and lamps, then call Finish once.
-public sealed class MapFromAbove : IThreadPoolWorkItem
+public sealed class MapFromAbove
 {
     /// Heights are kept in half metres, so nothing counts as higher than 127.5.
     const float UnitsPerMetre = 2;
 
-    const int RowsPerFrame = 128;
+    /// Of shadows that are cast, then sent.
+    const int LinesPerFrame = 64, RowsPerFrame = 128;
 
     const int LampReach = 14;
 
@@ -34,9 +35,8 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
 
     readonly List<Room> rooms = [];
     readonly byte[] pixels;
-    readonly byte[] shadows;
-    volatile bool isCasting, hasCast;
-    Vector3 shadowSun;
+    readonly FarShadows shadows;
+    bool hasSun;
     int sentRows, stepsLeft;
 
     public MapFromAbove(Vector2 corner, int size = 1024)
@@ -48,7 +48,7 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         Lamps = new float[size * size];
         Worn = new float[size * size];
         pixels = new byte[size * size * 4];
-        shadows = new byte[size * size];
+        shadows = new FarShadows(Heights, size, UnitsPerMetre);
         sentRows = size;
         Texture = new Texture(size, size, "map from above");
     }
@@ -194,48 +194,53 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         OpenEdge();
         if (sun != default)
         {
-            CastShadows(shadowSun = sun, Workers);
-            for (var i = 0; i < shadows.Length; i++)
-                pixels[i * 4 + 3] = shadows[i];
+            CastAll(sun);
+            for (var i = 0; i < shadows.Heights.Length; i++)
+                pixels[i * 4 + 3] = shadows.Heights[i];
         }
         Texture.Write(0, 0, Size, Size, pixels);
     }
 
-    /// Follows the sun: far shadows are worked out on a worker and sent over several frames.
+    /// Follows the sun: far shadows are cast and sent over several frames.
     internal void Update(Vector3 sun)
     {
-        if (shadowSun == Vector3.Zero)
+        if (!hasSun)
         {
             // The first picture waits for them: nobody shall see shadows come.
-            CastShadows(shadowSun = sun, Workers);
-            sentRows = 0;
-            stepsLeft = 1;
-        }
-        if (hasCast)
-        {
-            hasCast = false;
-            sentRows = 0;
-            stepsLeft = Steps;
+            CastAll(sun);
+            (sentRows, stepsLeft) = (0, 1);
         }
         if (sentRows < Size)
+            SendRows();
+        else if (!shadows.AreCast)
         {
-            var rows = Math.Min(RowsPerFrame, Size - sentRows);
-            for (var i = sentRows * Size; i < (sentRows + rows) * Size; i++)
-            {
-                ref var shown = ref pixels[i * 4 + 3];
-                shown = (byte)(shown + (shadows[i] - shown) / stepsLeft);
-            }
-            Texture.Write(0, sentRows, Size, rows, pixels.AsSpan(sentRows * Size * 4));
-            sentRows += rows;
-            if (sentRows >= Size && --stepsLeft > 0)
-                sentRows = 0;
+            shadows.Cast(LinesPerFrame);
+            if (shadows.AreCast)
+                (sentRows, stepsLeft) = (0, Steps);
         }
-        else if (!isCasting && Vector3.Dot(sun, shadowSun) < 0.9995f)
+        else if (!shadows.Fit(sun))
+            shadows.Begin(sun);
+    }
+
+    void SendRows()
+    {
+        var rows = Math.Min(RowsPerFrame, Size - sentRows);
+        for (var i = sentRows * Size; i < (sentRows + rows) * Size; i++)
         {
-            shadowSun = sun;
-            isCasting = true;
-            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+            ref var shown = ref pixels[i * 4 + 3];
+            shown = (byte)(shown + (shadows.Heights[i] - shown) / stepsLeft);
         }
+        Texture.Write(0, sentRows, Size, rows, pixels.AsSpan(sentRows * Size * 4));
+        sentRows += rows;
+        if (sentRows >= Size && --stepsLeft > 0)
+            sentRows = 0;
+    }
+
+    void CastAll(Vector3 sun)
+    {
+        hasSun = true;
+        shadows.Begin(sun);
+        shadows.Cast(Size);
     }
 
     void ForEachRow(Action<int> work, int workers) =>
@@ -247,14 +252,6 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         for (var i = 0; i < Size; i++)
             foreach (var at in (ReadOnlySpan<int>)[i, (Size - 1) * Size + i, i * Size, i * Size + Size - 1])
                 (pixels[at * 4], pixels[at * 4 + 1], pixels[at * 4 + 2]) = (255, 0, 0);
-    }
-
-    void IThreadPoolWorkItem.Execute()
-    {
-        // The picture needs the other cores.
-        CastShadows(shadowSun, workers: 1);
-        hasCast = true;
-        isCasting = false;
     }
 
     [MethodImpl(Busy)]
@@ -367,31 +364,6 @@ public sealed class MapFromAbove : IThreadPoolWorkItem
         pixels[at * 4 + 1] = (byte)(g / count);
         pixels[at * 4 + 2] = (byte)(b / count);
         filled[place] = false;
-    }
-
-    /// For each texel, how high the shadow reaches there: the highest roof towards the sun, less what the ray has risen.
-    void CastShadows(Vector3 sun, int workers)
-    {
-        const float longest = 250;
-        var flat = new Vector2(sun.X, sun.Z);
-        var rise = MathF.Max(sun.Y, 0.05f) / MathF.Max(flat.Length(), 1e-3f);
-        var step = flat / MathF.Max(flat.Length(), 1e-3f) * 1.5f;
-        var end = MathF.Min(Heights.Max() / rise, longest);
-        ForEachRow([MethodImpl(Busy)] (z) =>
-        {
-            for (var x = 0; x < Size; x++)
-            {
-                var highest = 0f;
-                var place = new Vector2(x + 0.5f, z + 0.5f);
-                for (var distance = 1.5f; distance < end; distance += 1.5f)
-                {
-                    place += step;
-                    highest = MathF.Max(highest, HeightAt((int)place.X, (int)place.Y) - distance * rise);
-                }
-                var isEdge = x == 0 || z == 0 || x == Size - 1 || z == Size - 1;
-                shadows[z * Size + x] = isEdge ? (byte)0 : ToByte(highest * UnitsPerMetre);
-            }
-        }, workers);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

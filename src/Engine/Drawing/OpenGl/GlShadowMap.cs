@@ -6,46 +6,51 @@ namespace Engine.Drawing;
 /// what moves.
 sealed class GlShadowMap
 {
+    readonly record struct Map(uint Handle, int Size);
+
     readonly GL gl;
-    readonly int size;
+    readonly GlTextures textures;
     readonly uint framebuffer;
-    uint spare, still;
+    Map complete, spare, still;
+
+    /// Takes the place of the complete one when that has another size than what is drawn now.
+    Map coming;
     (int X, int Y, int Width, int Height) lastArea;
 
-    internal GlShadowMap(GL gl, int size)
+    internal GlShadowMap(GL gl, GlTextures textures, int size)
     {
         this.gl = gl;
-        this.size = size;
-        Complete = Make();
+        this.textures = textures;
+        Fit(ref complete, size);
         framebuffer = gl.CreateFramebuffer();
         gl.NamedFramebufferDrawBuffer(framebuffer, ColorBuffer.None);
     }
 
-    internal int Size => size;
-
     /// What shaders read.
-    internal uint Complete { get; }
+    internal uint Complete => complete.Handle;
 
     /// Making all maps at once would take as long as several frames: until a scene is drawn, one comes with each.
     internal void MakeNext()
     {
-        if (still == 0)
-            still = Make();
-        else if (spare == 0)
-            spare = Make();
+        if (still == default)
+            Fit(ref still, complete.Size);
+        else if (spare == default)
+            Fit(ref spare, complete.Size);
     }
 
     /// Empties the map that shaders read, to be drawn into.
     internal void Begin()
     {
-        Aim(Complete);
+        Aim(complete);
         ClearDepth();
     }
 
     internal void Draw(ShadowWork work, Action<Range, Matrix4x4> draw)
     {
-        while (spare == 0)
-            MakeNext();
+        if (work.StartsSpare)
+            Fit(ref spare, work.SpareSize);
+        else if (!work.Still.Equals(default) && spare.Size != complete.Size)
+            Fit(ref coming, spare.Size);
         if (work.StartsSpare || !work.Still.Equals(default))
         {
             Aim(spare);
@@ -56,7 +61,13 @@ sealed class GlShadowMap
         if (work.FinishesSpare)
         {
             (spare, still) = (still, spare);
-            CopyStill(0, 0, size, size);
+            if (complete.Size != still.Size)
+            {
+                Fit(ref coming, still.Size);
+                (complete, coming) = (coming, complete);
+                Delete(ref coming);
+            }
+            CopyStill(0, 0, still.Size, still.Size);
             lastArea = default;
         }
         DrawMoving(work, draw);
@@ -64,9 +75,8 @@ sealed class GlShadowMap
 
     internal void Delete()
     {
-        gl.DeleteTexture(spare);
-        gl.DeleteTexture(still);
-        gl.DeleteTexture(Complete);
+        foreach (ref var map in (Span<Map>)[spare, still, complete, coming])
+            Delete(ref map);
         gl.DeleteFramebuffer(framebuffer);
     }
 
@@ -77,6 +87,7 @@ sealed class GlShadowMap
         lastArea = default;
         if (work.MovingArea.IsEmpty)
             return;
+        var size = complete.Size;
         var from = Vector3.Clamp(work.MovingArea.Min * size - Vector3.One, Vector3.Zero, new Vector3(size));
         var to = Vector3.Clamp(work.MovingArea.Max * size + new Vector3(2), Vector3.Zero, new Vector3(size));
         lastArea = ((int)from.X, (int)from.Y, (int)to.X - (int)from.X, (int)to.Y - (int)from.Y);
@@ -85,19 +96,19 @@ sealed class GlShadowMap
             lastArea = default;
             return;
         }
-        Aim(Complete);
+        Aim(complete);
         draw(work.Moving, work.View);
     }
 
     void CopyStill(int x, int y, int width, int height) => gl.CopyImageSubData(
-        still, CopyImageSubDataTarget.Texture2D, 0, x, y, 0,
-        Complete, CopyImageSubDataTarget.Texture2D, 0, x, y, 0, (uint)width, (uint)height, 1);
+        still.Handle, CopyImageSubDataTarget.Texture2D, 0, x, y, 0,
+        complete.Handle, CopyImageSubDataTarget.Texture2D, 0, x, y, 0, (uint)width, (uint)height, 1);
 
-    void Aim(uint map)
+    void Aim(Map map)
     {
-        gl.NamedFramebufferTexture(framebuffer, FramebufferAttachment.DepthAttachment, map, 0);
+        gl.NamedFramebufferTexture(framebuffer, FramebufferAttachment.DepthAttachment, map.Handle, 0);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        gl.Viewport(0, 0, (uint)size, (uint)size);
+        gl.Viewport(0, 0, (uint)map.Size, (uint)map.Size);
     }
 
     void ClearDepth()
@@ -107,16 +118,27 @@ sealed class GlShadowMap
         gl.ClearDepth(0);
     }
 
-    uint Make()
+    void Fit(ref Map fitted, int size)
     {
+        if (fitted.Size == size)
+            return;
+        Delete(ref fitted);
         var map = gl.CreateTexture(TextureTarget.Texture2D);
-        gl.TextureStorage2D(map, 1, SizedInternalFormat.DepthComponent24, (uint)size, (uint)size);
+        gl.TextureStorage2D(map, 1, SizedInternalFormat.DepthComponent16, (uint)size, (uint)size);
         gl.TextureParameter(map, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TextureParameter(map, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TextureParameter(map, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TextureParameter(map, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         gl.TextureParameter(map, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         gl.TextureParameter(map, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
-        return map;
+        fitted = new Map(map, size);
+    }
+
+    /// Its handle is given out again.
+    void Delete(ref Map map)
+    {
+        gl.DeleteTexture(map.Handle);
+        textures.Forget();
+        map = default;
     }
 }

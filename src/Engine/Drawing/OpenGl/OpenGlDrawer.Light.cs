@@ -18,14 +18,10 @@ public sealed partial class OpenGlDrawer
         var size = packet.Quality.ShadowMapSize;
         if (size == 0 || !hasDrawn && packet.Views.Count == 0)
             return;
-        if (shadowMap?.Size == size)
-        {
+        if (shadowMap == null)
+            shadowMap = new GlShadowMap(gl, textures, size);
+        else
             shadowMap.MakeNext();
-            return;
-        }
-        shadowMap?.Delete();
-        textures.Forget();
-        shadowMap = new GlShadowMap(gl, size);
     }
 
     void DrawShadows()
@@ -53,10 +49,7 @@ public sealed partial class OpenGlDrawer
             return;
         }
         if (crispMap == null)
-        {
-            textures.Forget();
-            crispMap = new GlShadowMap(gl, CrispTile.Size * 2);
-        }
+            crispMap = new GlShadowMap(gl, textures, CrispTile.Size * 2);
         crispMap.Begin();
         for (var i = 0; i < packet.Crisp.Count; i++)
         {

@@ -7,6 +7,7 @@ sealed class ShadowWork
     /// Still things, into the spare map.
     internal Range Still;
     internal Matrix4x4 SpareView;
+    internal int SpareSize;
     internal bool StartsSpare, FinishesSpare;
 
     internal Range Moving;

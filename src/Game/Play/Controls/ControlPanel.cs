@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace Veyra.Play.Controls;
 
 /// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
-[StandIn("weapons and their crosshair, offers to drive vehicles")]
+[StandIn("weapons and their crosshair")]
 public sealed partial class ControlPanel : UIPanel<ControlView>
 {
     const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;

@@ -1,7 +1,7 @@
 namespace Veyra.Play.Controls;
 
 /// The radio of the car that the player sits in.
-[StandIn("vehicles")]
+[StandIn("radios in cars")]
 public static class RadioManager
 {
     public static void Init() { }

@@ -17,9 +17,9 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.PresetQuality, (int)preset);
         Define.presetQuality = preset;
-        var taps = Graphics.Quality.ShadowTaps;
+        var before = Graphics.Quality;
         RenderQuality.CheckRenderQuality(preset);
-        if (Graphics.Quality.ShadowTaps != taps && ShaderVariantCollectionManager.isWarmup)
+        if (!Graphics.Quality.SharesShadersWith(before) && ShaderVariantCollectionManager.isWarmup)
             ShaderVariantCollectionManager.StartWarmup().Forget();
         if (PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             SetOnCarPhysicsFrameRate();

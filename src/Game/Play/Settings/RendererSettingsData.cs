@@ -3,8 +3,9 @@ namespace Veyra.Play.Settings;
 /// What one preset sets. A field that a file leaves out is as here.
 public sealed class RendererSettingsData
 {
-    /// Texels along each side of the sun's shadow map.
-    public int shadowResolution = 2048;
+    /// Texels along each side of the sun's shadow map. In no preset a power of two: for these, drivers without a graphics card
+    /// compile all shaders anew.
+    public int shadowResolution = 2016;
 
     public bool shadowSoftShadows;
 

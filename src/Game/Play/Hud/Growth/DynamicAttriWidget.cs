@@ -5,13 +5,13 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 namespace Veyra.Play.Hud;
 
 /// A card for some seconds when the player has got better at something.
-[StandIn("telling for how long he drives")]
 public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
 {
     const float UiDisplayDuration = 8;
 
     readonly GrowingAttribute[] attributes = GrowingAttribute.MakeAll();
     readonly ActionTimer running = new(Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, interval: 2);
+    readonly ActionTimer driving = new(Flag.GAS_ATTRIBUTE_UNIT_GROWTH_DRIVE, interval: 10);
     (MProgressBar Back, MProgressBar Value)[] bars = [];
     GASData? gasData;
     float uiDisplayTimer;
@@ -49,6 +49,8 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
         if (uiDisplayTimer > 0 && (uiDisplayTimer -= deltaTime) <= 0)
             Hide();
         running.Update(PlayerManager.Controller?.InputComp?.CurMoveState is Gait.Run or Gait.Sprint, deltaTime);
+        driving.Update(FilmedPlayer.Vehicle is { Speed: > 1 } && PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState,
+            deltaTime);
     }
 
     void OnAttributeUpdate(int id)

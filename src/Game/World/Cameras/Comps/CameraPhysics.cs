@@ -1,3 +1,4 @@
+using CitySim.Core;
 using Engine.Physics;
 
 namespace Veyra.World.Cameras;
@@ -24,12 +25,15 @@ public static class CameraPhysics
         return inside.X <= box.Size.X && inside.Y <= box.Size.Y && inside.Z <= box.Size.Z;
     }
 
+    /// The traffic behind a driver isn't shown when it would stand in his view.
+    static bool IsLeftOut(Collider collider) => FilmedPlayer.Vehicle != null && collider.Object.Get<CityBody>() != null;
+
     static bool FindNearest(int count, out Hit hit, BoxCollider? exclusion, string[]? exclusionTags)
     {
         hit = new Hit(default, default, float.MaxValue, null!);
         foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
             // At distance 0 the cast began inside of it.
-            if (found.Distance > 0 && found.Distance < hit.Distance
+            if (found.Distance > 0 && found.Distance < hit.Distance && !IsLeftOut(found.Collider)
                 && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)))
                 hit = found;
         return hit.Collider is { } collider && (exclusionTags == null || Array.IndexOf(exclusionTags, collider.Object.Tag) < 0);

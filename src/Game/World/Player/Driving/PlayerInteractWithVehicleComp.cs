@@ -1,6 +1,7 @@
 namespace Veyra.World.Player;
 
 /// What a vehicle wants to know of him before it starts.
+[StandIn("the tool that repairs vehicles, which no shop sells")]
 public sealed class PlayerInteractWithVehicleComp : Comp
 {
     PlayerController player = null!;
