@@ -19,6 +19,12 @@ public sealed class PropsTests : IDisposable
         First = -7, Places = [0, 0, 0, 0, 30, 0, 0, 0],
     };
 
+    static readonly PropKind bench = new()
+    {
+        Mass = 60, Radius = 0.25f, Reach = 0.7f, Solids = [new(new(0, 0.24f, 0), new(1.9f, 0.48f, 0.5f), 0)],
+        First = -20, Places = [1.6f, 0, 40, 0],
+    };
+
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly EntityWorld world = new(typeof(PropMap).Assembly);
@@ -34,7 +40,7 @@ public sealed class PropsTests : IDisposable
         PhysicsWorld.RunIn(loop);
         loop.Render += () => Graphics.Collect(packet);
         simulation = new SimulationLoop(world);
-        world.Add(world.Create(), new PropMap([lamp]));
+        world.Add(world.Create(), new PropMap([lamp, bench]));
         var ground = new SceneObject("ground").Add<BoxCollider>();
         (ground.Size, ground.Center) = (new(200, 1, 200), new(0, -0.5f, 0));
         var box = car.Object.Add<BoxCollider>();
@@ -80,6 +86,19 @@ public sealed class PropsTests : IDisposable
         LookAtStreet(true);
         LookAtStreet(false);
         Assert.Equal(3, heard.Count);
+    }
+
+    [Fact]
+    public void A_bench_gives_way_at_its_end_too_and_no_car_stays_on_top_of_it()
+    {
+        Drive(30, 34, seconds: 3);
+        Assert.Equal(["-20 breaks"], heard);
+        var piece = world.Read<PropsComponent>(world.Query().All<PropsComponent>().First).Body.Transform;
+        piece.SetPose(new Vector3(0, 0, -30), Quaternion.Identity);
+        car.Transform.SetPose(new Vector3(0, 0.6f, -30), Quaternion.Identity);
+        car.Velocity = car.AngularVelocity = default;
+        Run(3);
+        Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 
     void LookAtStreet(bool looks)

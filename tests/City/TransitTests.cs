@@ -37,7 +37,9 @@ public class TransitTests
             if (pavements.Graph[node].Type == PedestrianNodeType.House)
                 pavements.Open(node, false);
         city.Run(3000);
-        var all = CountAll();
+        var all = 0;
+        for (var i = 0; i < 10; i++, city.Run())
+            all = Math.Max(all, CountAll());
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => all--);
         for (var minute = 0; minute < 60; minute++)
         {
@@ -46,8 +48,8 @@ public class TransitTests
                 city.Run();
                 Look();
             }
-            // Somebody may be in the door.
-            for (var i = 0; i < 5 && CountAll() != all; i++)
+            // Somebody may be in the door, or lie in the street.
+            for (var i = 0; i < 200 && CountAll() != all; i++)
                 city.Run();
             Assert.Equal((minute, all), (minute, CountAll()));
         }

@@ -20,6 +20,8 @@ public sealed class PropsResetSystem : GameSystem
             foreach (var i in rows)
             {
                 ref readonly var props = ref rows.Read<PropsComponent>()[i];
+                if (IsBelowCar(props.Body.Transform.Position))
+                    props.Body.Rest();
                 if (Time.Now - props.BrokeAt < TimerToRestore || Graphics.Sees(props.Prop.Surroundings)
                     || Graphics.Sees(Bounds.Around(props.Body.Transform.Position, new Vector3(6))) || IsTaken(props.Prop))
                     continue;
@@ -31,6 +33,15 @@ public sealed class PropsResetSystem : GameSystem
             World.Destroy(entity);
         }
         due.Clear();
+    }
+
+    /// A car that came to a stand on a bench would never get down again.
+    static bool IsBelowCar(Vector3 place)
+    {
+        foreach (var marker in CarMarker.Running)
+            if (marker.SpeedNow.LengthSquared() < 1 && marker.Touches(place, 0))
+                return true;
+        return false;
     }
 
     static bool IsTaken(in Prop prop)
