@@ -47,7 +47,9 @@ sealed unsafe class Voice
         }
         else
         {
-            al.SetSourceProperty(source, SourceInteger.Buffer, (int)Sounds.BufferOf(track.Clip!));
+            // Queued, since the library reads past the end of a buffer that it repeats by itself.
+            var buffer = Sounds.BufferOf(track.Clip!);
+            al.SourceQueueBuffers(source, 1, &buffer);
             if (track.Place > 0)
                 al.SetSourceProperty(source, SourceFloat.SecOffset, (float)track.Place);
         }
