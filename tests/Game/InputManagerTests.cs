@@ -118,6 +118,7 @@ public sealed class InputManagerTests
         events.Subscribe(InputEventId.Movement, (System.Numerics.Vector2 way) => told.Add($"move {way.Y:0.0}"));
         events.Subscribe(InputEventId.Sprint, (SprintState state) => told.Add($"sprint {state}"));
         events.Subscribe(InputEventId.Roll, (SprintState state) => told.Add($"roll {state}"));
+        events.Subscribe(InputEventId.GoDown, (bool on) => told.Add($"dive {on}"));
         events.Subscribe(InputEventId.Jump, () => told.Add("jump"));
         events.Subscribe(InputEventId.CommonUIOnEnter, () => told.Add("enter"));
         events.Subscribe(InputEventId.CommonUIOnEsc, () => told.Add("escape"));
@@ -130,7 +131,7 @@ public sealed class InputManagerTests
         Assert.Equal("", Press(PadButton.LeftStickPress, InputKind.PadButtonUp));
         Assert.Equal("move 0.0, move 0.0, sprint Canceled", Push(0.1f));
         Assert.Equal("jump", Click(PadButton.South));
-        Assert.Equal("roll Performed, roll Canceled", Click(PadButton.East));
+        Assert.Equal("roll Performed, dive True, dive False, roll Canceled", Click(PadButton.East));
         Assert.Equal("map", Click(PadButton.Select));
         CursorManager.ShowCursor();
         InputManager.EnterMode<CommonUiMode>();

@@ -119,6 +119,7 @@ public sealed class VehicleTests : IAsyncLifetime
     public async Task A_lost_connection_keeps_the_seat_for_a_while()
     {
         var car = await FindCar();
+        var left = Vector3.Zero;
         foreach (var (seconds, isKept) in new[] { (20, true), (40, false) })
         {
             await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -136,7 +137,20 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.InRange(MathF.Abs(self.Transform!.Position!.Z - near.Z), isKept ? 0 : 1.5f, isKept ? 0 : 2);
             if (isKept)
                 await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+            left = Of(self);
         }
+
+        // Bo has taken the wheel. He comes back beside the car too, but not inside of her.
+        bo.Dispose();
+        await ada.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId == 0);
+        clock.Turn(TimeSpan.FromSeconds(40));
+        await ada.Wait(static _ => true);
+        await ada.Wait(static _ => true);
+        bo = await Player.Login(server, "bo");
+        Assert.InRange(Vector3.Distance(left, Of((await bo.EnterCity(0)).SelfInfo!)), 1, 2);
+
+        static Vector3 Of(PlayerDataUpdate self) =>
+            new(self.Transform!.Position!.X, self.Transform.Position.Y, self.Transform.Position.Z);
     }
 
     [Fact]

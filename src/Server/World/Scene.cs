@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 abstract partial class Scene(Universe universe, int number, SceneTypeEnumProto kind)
 {
     /// Metres from one who arrives to the next.
-    protected const float Apart = 1.2f;
+    internal const float Apart = 1.2f;
 
     readonly Dictionary<ulong, Citizen> citizens = [];
     readonly List<(ulong Entity, SceneEvent Event)> events = [];

@@ -133,11 +133,13 @@ sealed class Vehicle
         return MathF.Abs(inside.X) < HalfWidth && MathF.Abs(inside.Y) < Height && MathF.Abs(inside.Z) < HalfLength;
     }
 
-    /// Where one stands who gets out on that side.
-    internal Vector3 Beside(Vector3 place)
+    /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
+    internal IEnumerable<Vector3> Beside(Vector3 place)
     {
         var right = Vector3.Transform(Vector3.UnitX, Rotation);
-        return Place + right * (Vector3.Dot(place - Place, right) > 0 ? 1 : -1) * (HalfWidth + 0.6f);
+        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (HalfWidth + 0.6f);
+        for (var i = 0; i < Seats.Length; i++)
+            yield return door - Vector3.Transform(Vector3.UnitZ, Rotation) * (i * Scene.Apart);
     }
 
     /// Changes its state. All who see it hear of it with the next frame. What is set is copied.

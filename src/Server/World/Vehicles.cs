@@ -134,7 +134,7 @@ sealed class Vehicles : Feature
         }
         seat?.Free();
         if (citizen.Scene.Fleet.Vehicles.FirstOrDefault(vehicle => vehicle.Covers(citizen.Role.Place)) is { } car)
-            citizen.Stand(car.Beside(citizen.Role.Place), citizen.Role.Turn);
+            citizen.Stand(car.Beside(citizen.Role.Place).FirstOrDefault(citizen.Scene.IsFree, citizen.Role.Place), citizen.Role.Turn);
     }
 
     void GetOn(Citizen citizen, OnVehicleReq request)

@@ -44,9 +44,15 @@ public sealed partial class InputManager
             else
                 Sprint(SprintState.Canceled);
         };
-        foot.Roll.Performed += _ => inputEvent.SendEvent(InputEventId.Roll, SprintState.Performed);
+        foot.Roll.Performed += _ =>
+        {
+            inputEvent.SendEvent(InputEventId.Roll, SprintState.Performed);
+            // Nobody rolls in the water. Who had to press the right stick for it couldn't look around meanwhile.
+            inputEvent.SendEvent(InputEventId.GoDown, true);
+        };
         foot.Roll.Canceled += _ =>
         {
+            inputEvent.SendEvent(InputEventId.GoDown, false);
             inputEvent.SendEvent(InputEventId.Roll, SprintState.Canceled);
             // Both write one state; who still holds the sprint key goes on sprinting.
             if (foot.Sprint.IsPressed || sprintsOn)

@@ -36,6 +36,10 @@ public sealed class SocialPanel : UIPanel<SocialView>
         StoreManager.Social.Op.GetFollowList().Forget();
     }
 
+    /// The page of somebody in the list lets one look through to what is below.
+    protected override void OnUpdate(float deltaTime) =>
+        View.socialCanvas.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
+
     protected override void OnClose()
     {
         InputManager.ExitMode<SocialUiMode>();

@@ -31,7 +31,8 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
     }
 
     /// Whoever comes hears what was said before, too. That is no news.
-    static bool IsNew(ChatMessageData message) => (long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000;
+    static bool IsNew(ChatMessageData message) => message.MsgId > StoreManager.TextChat.Data.LatestShown
+        && (long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000;
 
     void UpdateWorldChatMsg(ChatMessageData message)
     {
@@ -55,6 +56,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         View.logMessageLabelPro.value = $"<color=#18CADE>{Written(name)}：</color>{Written(message.Message)}";
         RootElement!.Style.Display = Display.Flex;
         hideAt = Time.UnscaledNow + ShownFor;
+        StoreManager.TextChat.Data.LatestShown = message.MsgId;
     }
 
     void UpdateRedDot()

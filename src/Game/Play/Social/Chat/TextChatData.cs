@@ -25,6 +25,9 @@ public sealed class TextChatData : StoreData
     /// That of the scene, as the server calls it.
     public ChatChannelKeyProto WorldChannel { get; } = new();
 
+    /// The last line over the running game. It is no news when the server tells it again, as it does in each place.
+    public ulong LatestShown { get; set; }
+
     public bool IsHaveUnReadMsg => AllPrivateChatDic.Values.Any(static chat => chat.IsHaveUnReadMsg);
 
     /// Around the player he may be known better.
@@ -66,6 +69,7 @@ public sealed class TextChatData : StoreData
         AllPrivateChatDic.Clear();
         AllPrivateChatRoleIdToShow.Clear();
         WorldChannel.Clear();
+        LatestShown = 0;
     }
 
     void Describe(ChatChannelInfoProto channel, ChatChannelKeyProto key)

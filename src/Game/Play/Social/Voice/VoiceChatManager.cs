@@ -25,6 +25,8 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         internal readonly HeardVoice Voice = new();
         internal volatile bool IsTeam;
         internal uint Sound;
+
+        internal void End() => Sound = 0;
     }
 
     /// Tests put a recording in its place.
@@ -187,7 +189,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         if (body == null && !speaker.IsTeam)
             return;
         speaker.Sound = Engine.Sound.Mixing.Mixer.Play(speaker.IsTeam ? "Voice_Team"
-            : "Voice_Near", speaker.Voice, body, () => speaker.Sound = 0);
+            : "Voice_Near", speaker.Voice, body, speaker.End);
     }
 
     static Engine.SceneObject? BodyOf(ulong account)

@@ -9,5 +9,5 @@ public abstract class PedLaterState : PedMoveState
 
 [StandIn("weapons")] public sealed class PedGunFightState : PedLaterState;
 [StandIn("weapons")] public sealed class PedThrownState : PedLaterState;
-[StandIn("vehicles")] public sealed class PedSurfCarState : PedLaterState;
-[StandIn("vehicles")] public sealed class PedFallOffSurfCarState : PedFallingState;
+[StandIn("standing on the roofs of vehicles")] public sealed class PedSurfCarState : PedLaterState;
+[StandIn("standing on the roofs of vehicles")] public sealed class PedFallOffSurfCarState : PedFallingState;

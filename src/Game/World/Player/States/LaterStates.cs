@@ -4,8 +4,8 @@ namespace Veyra.World.Player;
 
 [StandIn("weapons")] public sealed class GunFightState : PlayerStateBase;
 [StandIn("weapons")] public sealed class ThrownState : PlayerStateBase;
-[StandIn("vehicles")] public sealed class SurfCarState : PlayerStateBase;
-[StandIn("vehicles")] public sealed class FallOffSurfCarState : PlayerStateBase;
+[StandIn("standing on the roofs of vehicles")] public sealed class SurfCarState : PlayerStateBase;
+[StandIn("standing on the roofs of vehicles")] public sealed class FallOffSurfCarState : PlayerStateBase;
 [StandIn("hits")] public sealed class PlayerShovedState : PlayerStateBase;
 [StandIn("hits")] public sealed class Rigidize1State : PlayerPassiveStateBase;
 [StandIn("hits")] public sealed class Rigidize2State : PlayerPassiveStateBase;
