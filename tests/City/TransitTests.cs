@@ -16,7 +16,8 @@ public class TransitTests
     [Fact]
     public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
     {
-        using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true);
+        using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true,
+            change: static network => network.PedestrianNodes.RemoveAll(static node => node.Type == PedestrianNodeType.CarParking));
         var world = city.World;
         var vehicles = world.Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, SpeedComponent>();
         var people = world.Query().All<StateComponent>();
@@ -33,10 +34,12 @@ public class TransitTests
         world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
         var pavements = world.Single<PavementsReference>().Value;
         for (var node = 0; node < pavements.Graph.Count; node++)
-            if (pavements.Graph[node].Type is PedestrianNodeType.House or PedestrianNodeType.CarParking)
+            if (pavements.Graph[node].Type == PedestrianNodeType.House)
                 pavements.Open(node, false);
         city.Run(3000);
-        var all = CountAll();
+        var all = 0;
+        for (var i = 0; i < 10; i++, city.Run())
+            all = Math.Max(all, CountAll());
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => all--);
         for (var minute = 0; minute < 60; minute++)
         {
@@ -45,8 +48,8 @@ public class TransitTests
                 city.Run();
                 Look();
             }
-            // Somebody may be in the door.
-            for (var i = 0; i < 5 && CountAll() != all; i++)
+            // Somebody may be in the door, or lie in the street.
+            for (var i = 0; i < 200 && CountAll() != all; i++)
                 city.Run();
             Assert.Equal((minute, all), (minute, CountAll()));
         }

@@ -71,14 +71,14 @@ static class Furniture
     static void DrawBin(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 14 : 7;
-        s.With(Paints.Teal).Lathe(default, sides, (0.27f, 0), (0.31f, 0.06f), (0.31f, 0.82f));
+        s.With(Paints.Teal).Lathe(default, sides, (0, 0), (0.27f, 0), (0.31f, 0.06f), (0.31f, 0.82f));
         s.With(Paints.Metal).Lathe(default, sides, (0.35f, 0.8f), (0.35f, 0.9f), (0.24f, 0.97f), (0, 0.98f));
     }
 
     static void DrawHydrant(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 10 : 6;
-        s.With(Paints.Coral).Lathe(default, sides, (0.18f, 0), (0.18f, 0.08f), (0.12f, 0.1f), (0.12f, 0.52f), (0.16f, 0.54f),
+        s.With(Paints.Coral).Lathe(default, sides, (0, 0), (0.18f, 0), (0.18f, 0.08f), (0.12f, 0.1f), (0.12f, 0.52f), (0.16f, 0.54f),
             (0.15f, 0.62f), (0.05f, 0.74f), (0, 0.76f));
         s.Box(new Vector3(0, 0.42f, 0), new Vector3(0.42f, 0.12f, 0.12f), Round(detail, 0.03f));
     }

@@ -9,7 +9,7 @@ namespace CitySim.Crowd;
 public sealed class PedestrianHitSystem : GameSystem
 {
     /// Metres a second at which a vehicle moves at all, and from which it hurts.
-    const float Moving = 0.2f, LeastSpeed = 3;
+    const float Moving = 0.2f, LeastSpeed = 5;
 
     /// Metres before a car of the traffic. It knows of everybody in its way, so others needn't look.
     const float Touching = 0.5f;

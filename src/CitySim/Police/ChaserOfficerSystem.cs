@@ -1,3 +1,4 @@
+using CitySim.Bridge;
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Fear;
@@ -21,6 +22,9 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// Metres from which an officer runs back to his car, and from which he gives up who has none.
     const float LeftBehind = 16, Lost = 60;
 
+    /// Metres to the player, who may get out of his car just where somebody stands.
+    const float ArmsLength = 0.9f;
+
     /// Points that bullets take from, and seconds for which somebody lies there.
     const int Health = 30;
     const double Lies = 5;
@@ -31,12 +35,13 @@ public sealed class ChaserOfficerSystem : GameSystem
 
     readonly List<Entity> back = [], gone = [];
     ChaserController chase = null!;
-    Query officers = null!, fallen = null!;
+    Query officers = null!, fallen = null!, player = null!;
 
     protected override void OnCreate()
     {
         chase = World.System<ChaserController>();
         officers = Query().All<ChaserOfficer, NpcTargetComponent, LocalTransform, AliveTag>();
+        player = Query().All<PlayerTag, LocalTransform>();
         fallen = Query().All<ChaserOfficer, LocalTransform, HealthComponent>().Disabled<AliveTag>();
     }
 
@@ -49,9 +54,12 @@ public sealed class ChaserOfficerSystem : GameSystem
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)
+            {
+                StepBack(ref rows.Write<LocalTransform>()[i].Position);
                 if (!Decide(ref rows.Write<ChaserOfficer>()[i], ref rows.Write<NpcTargetComponent>()[i],
                     rows.Read<LocalTransform>()[i].Position, ref isCaught))
                     back.Add(rows.Entities[i]);
+            }
         foreach (var rows in fallen)
             foreach (var i in rows)
                 if (!Lie(rows.Entities[i], ref rows.Write<ChaserOfficer>()[i], rows.Read<HealthComponent>()[i]))
@@ -89,6 +97,15 @@ public sealed class ChaserOfficerSystem : GameSystem
         World.Add<AliveTag>(officer);
         World.Add(officer, new HealthComponent(Health));
         World.Add(officer, new NpcTypeComponent(NpcType.Npc));
+    }
+
+    void StepBack(ref Vector3 place)
+    {
+        if (player.IsEmpty)
+            return;
+        var way = (place - World.Read<LocalTransform>(player.First).Position) with { Y = 0 };
+        if (way.Length() is var away and < ArmsLength and > 0.01f)
+            place += way / away * MathF.Min(ArmsLength - away, Pace * Time.Delta);
     }
 
     /// False when he is in his car again.

@@ -53,11 +53,12 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             var states = rows.Write<TrafficStateComponent>();
             foreach (var i in rows)
             {
-                ref readonly var stop = ref World.Read<Buffer<FixedRouteNodeElement>>(routes[i].RouteEntity)[routes[i].RouteNodeIndex];
+                var stops = World.Read<Buffer<FixedRouteNodeElement>>(routes[i].RouteEntity);
                 if (idles[i].StationState == StationState.Default)
-                    Approach(ref idles[i], ref speeds[i], stop, paths[i].Progress, routes[i].RouteNodeIndex);
+                    Approach(ref idles[i], ref speeds[i], stops[routes[i].RouteNodeIndex], paths[i].Progress, routes[i].RouteNodeIndex);
                 else
-                    Serve(rows.Entities[i], ref idles[i], stop.StopNode);
+                    // Somebody may have pushed it on since it halted.
+                    Serve(rows.Entities[i], ref idles[i], stops[idles[i].ServedNode].StopNode);
                 if (idles[i].StationState == StationState.Default)
                     states[i].TrafficIdleState &= ~TrafficIdleState.PublicTransportStop;
                 else

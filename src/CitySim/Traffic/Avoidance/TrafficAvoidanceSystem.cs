@@ -106,6 +106,12 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
     }
 
+    internal void TryBackUp(Entity car)
+    {
+        if (RoomBehind(car, out _) > NeededRoom)
+            BackUp(car);
+    }
+
     void BackUp(Entity car) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent
     {
         State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime,

@@ -6,7 +6,8 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Somebody stands in the road, or has left his vehicle there, and doesn't mean to move: drivers go round him, where there is room.
+/// Somebody stands in the road, or has left his vehicle there, and doesn't mean to move: drivers go round him, where there is room, and
+/// otherwise back off.
 [UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficDetourSystem : GameSystem
 {
@@ -23,6 +24,7 @@ public sealed class TrafficDetourSystem : GameSystem
 
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
+    TrafficAvoidanceSystem avoidance = null!;
     Query cars = null!, all = null!;
     RoadMap roads;
     double nextLook;
@@ -37,6 +39,7 @@ public sealed class TrafficDetourSystem : GameSystem
     {
         Require<RoadMap>();
         Require<Config<TrafficCarSettingsConfig>>();
+        avoidance = World.System<TrafficAvoidanceSystem>();
         all = Query().All<TrafficTag, TrafficPathComponent>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
@@ -99,6 +102,8 @@ public sealed class TrafficDetourSystem : GameSystem
                 if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && IsFree(side, half, end)
                     && IsRoad(path, first.From, side, half.X) && IsLeftFreeByCars(rows, row, side, end))
                     best = side;
+        if (best == 0 && rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring)
+            avoidance.TryBackUp(rows.Entities[row]);
         var turn = Math.Clamp(first.From - half.Z - 1, ShortestTurn, LongestTurn);
         return best == 0 ? default : new Detour(best, path.Progress, path.Progress + turn, path.Progress + end);
     }

@@ -43,7 +43,7 @@ public sealed partial class MuiPanelOpenTool
     static void OnArrested(ArrestStep step)
     {
         if (step == ArrestStep.BailPaid)
-            MuiUtil.ShowCommonTips(new TextTipInfo { tip = "#BAIL_PAID", ShowTime = BailSeconds });
+            MuiUtil.ShowCommonTips(new TextTipInfo { tip = "#FREE_AGAIN", ShowTime = BailSeconds });
         else
             Show(step).Forget();
 
