@@ -6,9 +6,11 @@ using Engine.Drawing;
 using Engine.Platform;
 using Veyra.Config;
 
-/// Somebody puts on all that a new role may choose, one thing in each frame, as soon as it is loaded.
+/// Somebody puts on all that a new role may choose, one thing after the other, as soon as it is loaded.
 static class PartFrames
 {
+    const int Rounds = 7;
+
     internal static void Run()
     {
         Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
@@ -28,26 +30,33 @@ static class PartFrames
         camera.Transform.SetPose(new Vector3(0, 1.2f, 2.5f), Angles.ToRotation(new Vector3(0, 180, 0)));
         var body = AssetStore.Default.LoadNow("Prefab/Character/Base/Timeline_Player_Male.prefab")
             .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
-        body.SetGender(ConfigEnum.Gender.Male);
-        body.RandomChangeCommonAppearance().Forget();
         var parts = BodyParts.AvailablePartDict.Values.SelectMany(static some => some).ToArray();
-        _ = new LoadedParts(parts);
-        for (var i = 0; i < 600; i++)
-            Step();
-
-        var usual = Enumerable.Range(0, 200).Select(_ => Step()).Order().ElementAt(100);
-        var (longest, worst, late) = (0.0, 0, 0);
-        foreach (var part in parts)
+        var times = parts.ToDictionary(static part => part.id, static _ => new List<double>());
+        var still = new List<double>();
+        var late = 0;
+        for (var round = 0; round < Rounds; round++)
         {
-            body.ChangePart(part.id).Forget();
-            var time = Step();
-            if (body.sourcePartList.GetValueOrDefault(part.partType) != part.id)
-                late++;
-            if (time > longest)
-                (longest, worst) = (time, part.id);
+            // Each time as new, so that the card has nothing of it yet.
+            body.SetGender(ConfigEnum.Gender.Male);
+            AssetStore.Default.UnloadUnused();
+            body.RandomChangeCommonAppearance().Forget();
+            var loaded = new LoadedParts(parts);
+            for (var i = 0; i < 300; i++)
+                Step();
+            foreach (var part in parts)
+            {
+                still.Add(Step());
+                body.ChangePart(part.id).Forget();
+                times[part.id].Add(Step());
+                if (body.sourcePartList.GetValueOrDefault(part.partType) != part.id)
+                    late++;
+            }
+            loaded.Release();
         }
-        Console.WriteLine($"{parts.Length} parts, one in each frame: usual {usual:0.00} ms, longest {longest:0.00} ms (part {worst}, < {2 * usual:0.00}), "
-            + $"{late} of them later than in the next frame (0)");
+        var usual = Median(still);
+        var (worst, longest) = times.Select(static part => (part.Key, Time: Median(part.Value))).MaxBy(static part => part.Time);
+        Console.WriteLine($"{parts.Length} parts, one in each second frame, {Rounds} times: usual {usual:0.00} ms, longest {longest:0.00} ms "
+            + $"(part {worst}, < {2 * usual:0.00}), {late} of them later than in the next frame (0)");
 
         double Step()
         {
@@ -58,4 +67,7 @@ static class PartFrames
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }
+
+    /// What else the machine did in one of the rounds doesn't count.
+    static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

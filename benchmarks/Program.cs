@@ -10,7 +10,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- copies
 // dotnet run -c Release --project benchmarks -- sounds
 // dotnet run -c Release --project benchmarks -- entities
-// dotnet run -c Release --project benchmarks -- traffic
+// dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people")
 // dotnet run -c Release --project benchmarks -- vehicles
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- ways
@@ -38,8 +38,8 @@ else if (args is ["vehicles"])
     VehicleFrames.Run();
 else if (args is ["ways"])
     WaySearches.Run();
-else if (args is ["traffic"])
-    TrafficFrames.Run();
+else if (args is ["traffic", .. var wanted])
+    TrafficFrames.Run(string.Join(' ', wanted));
 else if (args is ["entities"])
     EntityFrames.Run();
 else if (args is ["sounds"])

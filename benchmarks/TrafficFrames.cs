@@ -14,15 +14,20 @@ using Engine.Physics;
 /// What the traffic of a whole city costs: each frame has one physics step of 0.04 s.
 static class TrafficFrames
 {
-    internal static void Run()
+    static string wanted = "";
+
+    /// Only those whose aim has these words in it.
+    internal static void Run(string words)
     {
-        Cross();
+        wanted = words;
+        if (words == "")
+            Cross();
         Measure(2048, 4900, usesWorkers: false, "> 0.76 million");
         Measure(2048, 4900, usesWorkers: true, "> 2 million");
         Measure(1024, 500, usesWorkers: true, "< 3 ms a frame");
         Measure(1024, 500, usesWorkers: true, "the nearest on wheels < 3 ms a frame", parkedShare: 1, hasWheels: true);
         Measure(1024, 500, usesWorkers: true, "beside parked cars < 3 ms a frame", parkedShare: 1);
-        Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame more", people: 3000);
+        Measure(1024, 500, usesWorkers: true, "with 3,000 people < 2 ms a frame", people: 3000);
         Measure(1024, 500, usesWorkers: true,
             "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
@@ -60,6 +65,8 @@ static class TrafficFrames
     static void Measure(int size, int cars, bool usesWorkers, string aim, int people = 0,
         int things = 0, float parkedShare = 0, bool hasWheels = false)
     {
+        if (!aim.Contains(wanted))
+            return;
         using var city = new DrivenCity(size, cars, usesWorkers, hasLines: things > 0);
         city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });
         if (people > 0)

@@ -152,7 +152,7 @@ static class Models
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()
-            .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign) })];
+            .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
                 Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);

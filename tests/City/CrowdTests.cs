@@ -6,6 +6,8 @@ using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
+using Engine.Animation;
+using Engine.Drawing;
 using Engine.Entities;
 
 namespace CityTests;
@@ -149,6 +151,27 @@ public class CrowdTests
         Assert.Equal(staysThere, world.Exists(victim));
         if (staysThere)
             Assert.Equal(speed > 3, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
+    }
+
+    [Fact]
+    public void What_lacks_a_piece_is_left_out_alone()
+    {
+        var (stand, walk) = (Still(), Still());
+        var clothes = new CrowdFigure.CrowdOutfit { Levels = [new(new Mesh(new MeshData { Vertices = [], Indices = [] }))] };
+        var faults = new List<string>();
+        var figures = new CrowdCatalogue
+        {
+            Figures =
+            [
+                new CrowdFigure { Clips = [stand, walk, null!, .. Enumerable.Repeat(walk, 10)], Outfits = [clothes, new(), clothes] },
+                new CrowdFigure { Clips = [.. Enumerable.Repeat(walk, 13)], Outfits = [new() { Levels = [default] }] },
+            ],
+        }.Usable(faults.Add).Figures;
+        Assert.Equal([stand, walk, stand, walk], Assert.Single(figures).Clips[..4]);
+        Assert.Equal([clothes, clothes], figures[0].Outfits);
+        Assert.Equal(3, faults.Count);
+
+        static Clip Still() => new() { Bones = [], FrameCount = 1, Rotations = [], Places = [] };
     }
 
     [Theory]

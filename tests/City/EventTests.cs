@@ -136,6 +136,30 @@ public sealed class EventTests : IDisposable
         }
     }
 
+    /// A player who walks into somebody gets past him.
+    [Theory]
+    [InlineData(ActionState.Talking)]
+    [InlineData(ActionState.Waiting)]
+    public void Who_stands_about_steps_out_of_the_way_of_a_player(ActionState state)
+    {
+        var (person, from, to) = Walker();
+        city.World.Write<StateComponent>(person) = new StateComponent(state);
+        city.Run(100);
+        var place = city.World.Read<LocalTransform>(person).Position;
+        var way = Vector3.Normalize(graph[to].Position - graph[from].Position);
+        var player = city.World.Create();
+        city.World.Add(player, new NpcTypeComponent(NpcType.Player));
+        city.World.Add(player, new LocalTransform(place, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0)));
+        var nearest = float.MaxValue;
+        for (var before = 1f; before > -1; before -= 0.04f)
+        {
+            city.World.Write<LocalTransform>(player).Position = place - way * before;
+            city.Run();
+            nearest = MathF.Min(nearest, Vector3.Distance(city.World.Read<LocalTransform>(person).Position, place - way * before));
+        }
+        Assert.InRange(nearest, 0.5f, 0.9f);
+    }
+
     /// Somebody else has sat down on the seat, the stop is closed, the car has driven off: he goes on along the pavement.
     [Theory]
     [InlineData(PedestrianNodeType.Sit)]

@@ -163,9 +163,14 @@ public class OrderTests
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
-        city.AddPeople(400, talking: 0);
+        // Hundreds stand together and talk.
+        city.AddPeople(1000, talking: 0);
         city.Run(10);
-        var (car, person) = (city.Cars.First, world.Query().All<StateComponent, DestinationComponent>().First);
+        var (car, person) = (city.Cars.First, Entity.None);
+        foreach (var rows in world.Query().All<StateComponent>())
+            foreach (var i in rows)
+                if (rows.Read<StateComponent>()[i].ActionState == ActionState.MovingToNextTargetPoint)
+                    person = rows.Entities[i];
         var graph = world.Single<PavementsReference>().Value.Graph;
         var here = world.Read<LocalTransform>(person).Position;
         var node = Enumerable.Range(0, graph.Count)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using City;
+using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
@@ -26,6 +27,32 @@ public class ParkingTests
         city.Run(1500);
         Assert.True(city.CountDriving() > places / 8);
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);
+    }
+
+    [Fact]
+    public void Who_comes_for_a_parked_car_is_gone_with_it()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
+        city.AddPeople(0);
+        city.Run(10);
+        var (parking, graph) = (city.World.Single<RoadMap>().Parking, city.World.Single<PavementsReference>().Value.Graph);
+        var node = Enumerable.Range(0, graph.Count).First(parking.HasWaitingCar);
+        var from = graph.GetConnected(node)[0];
+        city.World.System<PedestrianSpawnerSystem>().LetOut(from, graph[node].Position);
+        city.Run();
+        var person = Entity.None;
+        foreach (var rows in city.World.Query().All<StateComponent>())
+            foreach (var i in rows)
+                if (rows.Read<StateComponent>()[i].ActionState != ActionState.Talking)
+                    person = rows.Entities[i];
+        city.World.Write<DestinationComponent>(person) = new DestinationComponent
+            { PreviousDestinationNode = from, DestinationNode = node, Value = graph[node].Position };
+        city.Run(25);
+        Assert.Equal(ActionState.Driving, city.World.Read<StateComponent>(person).ActionState);
+        city.Run(25);
+        Assert.False(city.World.Exists(person));
+        Assert.False(parking.HasWaitingCar(node));
     }
 
     /// In twenty minutes of a city whose drivers are more drawn to places than usual.

@@ -16,7 +16,8 @@ public class TransitTests
     [Fact]
     public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
     {
-        using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true);
+        using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true,
+            change: static network => network.PedestrianNodes.RemoveAll(static node => node.Type == PedestrianNodeType.CarParking));
         var world = city.World;
         var vehicles = world.Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent, SpeedComponent>();
         var people = world.Query().All<StateComponent>();
@@ -33,7 +34,7 @@ public class TransitTests
         world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
         var pavements = world.Single<PavementsReference>().Value;
         for (var node = 0; node < pavements.Graph.Count; node++)
-            if (pavements.Graph[node].Type is PedestrianNodeType.House or PedestrianNodeType.CarParking)
+            if (pavements.Graph[node].Type == PedestrianNodeType.House)
                 pavements.Open(node, false);
         city.Run(3000);
         var all = 0;

@@ -18,8 +18,10 @@ public class ListViewTests
         };
         list.BindItem = (row, index) => ((Label)row).Text = $"{index}";
         list.ItemsSource = Enumerable.Range(0, 10000).ToArray();
+        list.ScrollToItem(0);
         stage.Step();
         stage.Step();
+        Assert.Equal(0, list.ScrollView.Offset.Y);
         Assert.InRange(made, 10, 14);
 
         foreach (var offset in new[] { 100, 5000, 123456, 499500 })

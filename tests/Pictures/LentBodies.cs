@@ -1,3 +1,4 @@
+using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Crowd.Bodies;
 using CitySim.Damage;
@@ -40,6 +41,29 @@ public class LentBodies
         bodies.GiveBack(street.People[0]);
         Stage.Step(0);
         AssertAlike(before, Graphics.Read());
+    }
+
+    /// A thing of the game's own goes with him, beside what the crowd draws or instead of it.
+    [Theory]
+    [InlineData(NpcRigType.HybridShapeGPU, true)]
+    [InlineData(NpcRigType.ExternalRigHybrid, false)]
+    public void Who_is_near_has_what_the_game_brings_for_him(NpcRigType rig, bool isDrawn)
+    {
+        var street = Open(1);
+        street.Put(0, Vector3.Zero, new Vector3(0, 0, 30), ActionState.Talking, default);
+        Stage.Run(0.5f);
+        var before = Graphics.Read();
+        var thing = new SceneObject("thing");
+        street.World.SetConfig(new PedestrianSettingsConfig { RigType = rig });
+        street.World.AddSystem<PersonShapeSystem, FrameEndGroup>().MakeShape = () => thing;
+        Stage.Step(0);
+        Assert.Equal(isDrawn, Difference(before, Graphics.Read()) <= FewPixels);
+        street.Of<LocalTransform>(0).Position = new Vector3(1, 0, 2);
+        Stage.Step(0);
+        Assert.Equal(new Vector3(1, 0, 2), thing.Transform.Position);
+        street.Of<LocalTransform>(0).Position = new Vector3(0, 0, 90);
+        Stage.Step(0);
+        Assert.True(thing.Transform.Position.Y < -100);
     }
 
     /// Toes rest from when the foot is flat until it leaves the ground, however large and fast somebody is.
@@ -125,12 +149,14 @@ public class LentBodies
         return new SmallStreet(people);
     }
 
-    static void AssertAlike(Picture expected, Picture actual)
+    static void AssertAlike(Picture expected, Picture actual) => Assert.InRange(Difference(expected, actual), 0, FewPixels);
+
+    static int Difference(Picture expected, Picture actual)
     {
         var differing = 0;
         for (var i = 0; i < expected.Pixels.Length; i += 4)
             if (Math.Abs(expected.Pixels[i] - actual.Pixels[i]) + Math.Abs(expected.Pixels[i + 1] - actual.Pixels[i + 1]) > 40)
                 differing++;
-        Assert.InRange(differing, 0, FewPixels);
+        return differing;
     }
 }

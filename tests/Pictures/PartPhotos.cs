@@ -86,7 +86,7 @@ static class PartPhotos
         if (part.partType is PartType.Top or PartType.Bottom or PartType.Shoes)
         {
             var box = body.PartObjMap[part.partType].Get<MeshRenderer>()!.Mesh!.Data.Bounds;
-            camera.FlatHeight = MathF.Max(box.Size.X, box.Size.Y) * 1.1f;
+            camera.FlatHeight = MathF.Max(box.Size.X, box.Size.Y) * (part.partType == PartType.Shoes ? 1.35f : 1.1f);
             return (box.Center, part.partType == PartType.Shoes ? 38 : 12);
         }
         var (height, above) = closeness.GetValueOrDefault(part.partType,
@@ -94,7 +94,7 @@ static class PartPhotos
         camera.FlatHeight = height;
         var head = body.Transform.FindDeep("Head")!.Position + new Vector3(0, .132f + above, .012f);
         return part.partType == PartType.Earrings ? (head + new Vector3(.10f, 0, 0), 62)
-            : (head, part.partType is PartType.NewNose ? 40 : 16);
+            : (head, part.partType switch { PartType.NewNose => 40, PartType.HairStyle => 46, _ => 16 });
     }
 
     static void Save(Picture picture, string path)

@@ -81,7 +81,7 @@ public abstract class PictureTest
 
     internal void Show() => Stage.Show(GetType().Name, BuildScene);
 
-    void BuildScene()
+    private protected void BuildScene()
     {
         Camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         LookFrom(new Vector3(4, 3, -6), new Vector3(0, 0.8f, 0));

@@ -25,6 +25,11 @@ if (Stage.IsMeasured && name == nameof(Twilight))
     Twilight.Measure();
     return 0;
 }
+if (Stage.IsMeasured && name == nameof(PeopleInView))
+{
+    new PeopleInView().Compare();
+    return 0;
+}
 if (Stage.IsMeasured && name == nameof(WalkedWays))
 {
     WalkedWays.Walk(50);

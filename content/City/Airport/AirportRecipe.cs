@@ -29,10 +29,9 @@ public sealed class AirportRecipe : IRecipe
                     name = "Player", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } },
                     children = new[] { new { name = "StandIn", children = new[] { StandIn("Man"), StandIn("Woman") } } },
                 },
-                Stage("FaceStage", Hall.Booth, "Face", new Vector3(-.26f, 1.50f, 1.75f), new Vector3(-.26f, 1.40f, 0), 30),
+                Stage("FaceStage", Hall.Booth, "Face", new Vector3(-.20f, 1.60f, 1.32f), new Vector3(-.20f, 1.535f, 0), 30),
                 Stage("ClothesStage", Hall.Mirror, "Clothes", new Vector3(-.62f, 1.35f, 3.9f), new Vector3(-.62f, .90f, 0), 34),
-                new { name = "Photo", active = true, position = Numbers(Hall.Booth + new Vector3(0, 1.62f, 1.5f)),
-                    angles = new[] { 4, 180, 0 },
+                new { name = "Photo", active = true, position = Numbers(Hall.Booth),
                     components = new object[] { new Dictionary<string, object>
                         { ["$type"] = "Camera", ["IsEnabled"] = false, ["FieldOfView"] = 28, ["Far"] = 40, ["Order"] = -1,
                             ["Clear"] = "Color",

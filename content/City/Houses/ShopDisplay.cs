@@ -21,6 +21,9 @@ static class ShopDisplay
         ["CLUB"] = DrawMirrorBall, ["HOSPITAL"] = DrawCross, ["POLICE"] = DrawStar,
     };
 
+    /// Who has nothing to put on a shelf.
+    static readonly string[] services = ["CLUB", "HAIR", "HOSPITAL", "POLICE"];
+
     internal static Prop For(string sign) => new($"Display {sign}", (shaper, detail) =>
     {
         shaper.Roundness = detail == Detail.Near ? 1 : 0.45f;
@@ -29,6 +32,28 @@ static class ShopDisplay
         else
             displays[sign](shaper);
     }, NearUntil, Until, AfarUntil);
+
+    /// The window beside it: the same wares in small, on a shelf and below it.
+    internal static Prop Shelf(string sign) => new($"Shelf {sign}", (shaper, detail) =>
+    {
+        const float size = 0.36f, apart = 0.8f, shelf = Sill + 0.98f;
+        if (detail == Detail.Far)
+        {
+            DrawAfar(shaper, displays[sign]);
+            return;
+        }
+        // So small, they need few sides.
+        shaper.Roundness = detail == Detail.Near ? 0.6f : 0.3f;
+        shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));
+        foreach (var foot in new[] { Sill, shelf })
+            for (var i = -1; i <= 1; i++)
+            {
+                shaper.Place = Matrix4x4.CreateTranslation(0, -Sill, -Middle) * Matrix4x4.CreateScale(size)
+                    * Matrix4x4.CreateTranslation(i * apart, foot, Middle);
+                displays[sign](shaper);
+            }
+        shaper.Place = Matrix4x4.Identity;
+    }, 12, 26, AfarUntil);
 
     /// A lit wall before the pane, and on it a patch for each of the colours that one sees most of.
     static void DrawAfar(Shaper shaper, Action<Shaper> display)
@@ -76,7 +101,7 @@ static class ShopDisplay
         DrawAfar(shaper, displays[sign]);
     }
 
-    /// One in each window of the front, none in the door and where one looks into a room.
+    /// In each window of the front, large and small in turn; none in the door and where one looks into a room.
     internal static IEnumerable<Thing> Of(House house)
     {
         var left = new Vector2(house.Facing.Y, -house.Facing.X);
@@ -84,7 +109,8 @@ static class ShopDisplay
             if (cell != house.Design.DoorCell && !(house.Design.HasRoom && cell == house.Design.DoorCell + 1))
             {
                 var place = house.Place + left * (house.Design.Width / 2 - (cell + 0.5f) * house.Design.Width / house.Design.FrontCells);
-                yield return new Thing($"Display {house.Sign}", new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
+                var kind = cell % 2 == 0 || services.Contains(house.Sign) ? "Display" : "Shelf";
+                yield return new Thing($"{kind} {house.Sign}", new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
             }
     }
 
@@ -101,9 +127,10 @@ static class ShopDisplay
     /// What is drawn standing upright lies with its axis towards the street.
     static Shaper Towards(this Shaper s, Vector3 place, Action<Shaper> draw)
     {
-        s.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(place);
+        var outer = s.Place;
+        s.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(place) * outer;
         draw(s);
-        s.Place = Matrix4x4.Identity;
+        s.Place = outer;
         return s;
     }
 
@@ -363,7 +390,8 @@ static class ShopDisplay
     /// Tilted towards who passes by, a slice of it gone.
     static void DrawPizza(Shaper s)
     {
-        s.Place = Matrix4x4.CreateRotationX(1.15f) * Matrix4x4.CreateTranslation(0, Sill + 0.78f, Middle - 0.02f);
+        var outer = s.Place;
+        s.Place = Matrix4x4.CreateRotationX(1.15f) * Matrix4x4.CreateTranslation(0, Sill + 0.78f, Middle - 0.02f) * outer;
         s.In(0xB98A55).Lathe(new Vector3(0, -0.06f, 0), 24, (0.8f, 0), (0.8f, 0.04f), (0, 0.04f));
         const int slices = 8;
         for (var i = 0; i < slices - 1; i++)
@@ -382,7 +410,7 @@ static class ShopDisplay
                 s.In(0xB23A2C).Lathe(On(float.Lerp(from, to, angle), radius, 0.025f), 8, (0.085f, 0), (0.08f, 0.03f), (0, 0.03f));
             s.In(0x5E9A4E).Lathe(On(float.Lerp(from, to, 0.75f), 0.54f, 0.03f), 5, (0.04f, 0), (0, 0.02f));
         }
-        s.Place = Matrix4x4.Identity;
+        s.Place = outer;
     }
 
     static void DrawLamps(Shaper s)

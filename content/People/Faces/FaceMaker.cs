@@ -6,7 +6,8 @@ sealed class FaceMaker
     /// Square metres that are worth a place in coarse meshes.
     const float SmallestDab = .000014f;
 
-    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
+    /// The blush is a shade of any skin.
+    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F), blush = Color32.Rgb(0xF9D4CC);
 
     readonly Figure figure;
     readonly float detail;
@@ -55,8 +56,8 @@ sealed class FaceMaker
         var head = HeadShape.Of(figure, forehead, jaw);
         var sculptor = Start().Add(head.Join(neck, .03f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
         foreach (var side in new[] { 1, -1 })
-            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Color32.Rgb(0xEF9C86), "Head", .0022f,
-                segments: 14);
+            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, blush, "Head", .0022f,
+                surface: Skin, segments: 14);
         return sculptor.ToMesh();
     }
 
@@ -86,7 +87,7 @@ sealed class FaceMaker
     }
 
     MeshData Beard(Shape beard, int most) =>
-        Start().Add(beard, .006f, most, Color32.Rgb(0xC9C0BE), new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMeshOn("Head");
+        Start().Add(beard, .0045f, most, Color32.Rgb(0xC9C0BE), new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMeshOn("Head");
 
     MeshData Jewel(Shape metal, Shape? stone, int color = 0x3F8F8C)
     {
@@ -113,16 +114,32 @@ sealed class FaceMaker
 
     IEnumerable<(string, Shape)> Beards()
     {
-        var moustache = Cone(new(.002f, -.0515f, .106f), new(.027f, -.0600f, .094f), .0064f, .0030f);
-        moustache = moustache.Join(moustache.Mirrored(), .006f);
-        var chin = Ball(new(0, -.114f, .068f), new(.030f, .032f, .028f));
+        var moustache = Moustache();
         var full = Around(.012f);
         yield return ("Moustache", moustache);
-        yield return ("Goatee", chin.Join(moustache, .004f));
+        yield return ("Goatee", Tuft().Join(moustache, .004f));
         yield return ("Full", full);
         yield return ("Long", full.Join(Ball(new(0, -.150f, .050f), new(.052f, .052f, .036f)), .03f));
         yield return ("Whiskers", full.Keep(place => (46 - AngleOf(place)) * .0016f * size, .006f));
     }
+
+    /// It hangs to either side of the nose and reaches past the corners of the mouth.
+    Shape Moustache() => usual.Grow(.0075f * size).Keep(place =>
+    {
+        var at = (place - center) / size;
+        var aside = MathF.Abs(at.X) / .043f;
+        var wave = MathF.PI * MathF.Min(aside, 1);
+        var middle = -.0520f - .0065f * MathF.Sin(wave * .9f) + .0045f * aside * aside;
+        var half = .0046f + .0040f * MathF.Sin(wave * .8f) - .0052f * aside * aside * aside;
+        return at.Z < 0 ? .05f : MathF.Max(MathF.Abs(at.Y - middle) - half, (aside - 1) * .043f) * size;
+    }, .004f);
+
+    /// On the chin alone.
+    Shape Tuft() => usual.Grow(.011f * size).Keep(place =>
+    {
+        var at = (place - center) / size;
+        return at.Z < 0 ? .05f : (new Vector2(at.X / .022f, (at.Y + .106f) / .020f).Length() - 1) * .021f * size;
+    });
 
     /// From ear to ear, but for the mouth.
     Shape Around(float thickness)

@@ -59,7 +59,9 @@ public sealed class SceneService : Behaviour
         await EntityLoaderManager.LoadSceneAwait(sceneName);
         var cars = await Load<CarCatalogue>(CarCatalogue.Path);
         var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
-        var crowd = await Load<CrowdCatalogue>(CrowdCatalogue.Path);
+        var crowd = (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error);
+        if (crowd is { Figures.Length: 0 })
+            crowd = null;
         var doors = await Load<DoorCatalogue>(DoorCatalogue.Path);
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");

@@ -26,6 +26,14 @@ public sealed class CrowdCatalogue : DataAsset
     /// The soft dark patch on the ground, one metre wide and long.
     public MeshLevel[] Shadow { get; init; } = [];
 
+    /// The same without clothes that lack a mesh, and with those who lack a movement standing still in its place. Each is told once.
+    public CrowdCatalogue Usable(Action<string> report) => new()
+    {
+        Bones = Bones, Parents = Parents, Colors = Colors, ColorsOfPerson = ColorsOfPerson, Uniforms = Uniforms, Shadow = Shadow,
+        Figures = [.. Figures.Select((figure, i) => figure.Usable(text => report($"People of kind {i} {text}")))
+            .Where(static figure => figure.Outfits.Length > 0 && figure.Clips[0] != null)],
+    };
+
     public Color32[] ColorsOf(in PedestrianSkinComponent skin) => Colors[skin.FirstColor..(skin.FirstColor + ColorsOfPerson)];
 
     /// Always the same for the same number.

@@ -57,11 +57,15 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
             while (chosen < connected.Length - 1 && (drawn -= graph[connected[chosen]].Weight) >= 0)
                 chosen++;
             var next = connected[chosen];
-            if (next != previous && IsFree(next))
+            if (next != previous && IsFree(next) && !IsSameStop(next, previous))
                 return next;
         }
         return previous >= 0 ? previous : connected[0];
     }
+
+    /// Who has waited there for long enough doesn't do so again a step farther.
+    bool IsSameStop(int next, int previous) => previous >= 0 && graph[previous].Type == PedestrianNodeType.PublicStop
+        && graph[next].TrafficNode == graph[previous].TrafficNode;
 
     /// The next place for somebody who just goes on: nowhere to stay, and over a road only when he may.
     internal int ChooseAhead(int node, int previous, Vector3 way, Func<int, int, bool> isOpen)

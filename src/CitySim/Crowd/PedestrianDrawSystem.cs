@@ -21,7 +21,8 @@ public sealed class PedestrianDrawSystem : GameSystem
         if (Drawn == null)
             return;
         Drawn.Clear();
-        var hasBodiesAlone = World.Config<PedestrianSettingsConfig>().RigType == NpcRigType.HybridLegacy;
+        var hasBodiesAlone = World.Config<PedestrianSettingsConfig>().RigType
+            is NpcRigType.HybridLegacy or NpcRigType.ExternalRigHybrid;
         foreach (var rows in people)
         {
             // Officers have none.

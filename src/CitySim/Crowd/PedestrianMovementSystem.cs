@@ -29,7 +29,14 @@ public sealed class PedestrianMovementSystem : GameSystem
         nearby.Clear();
         foreach (var rows in others)
             foreach (var i in rows)
-                nearby.Add(rows.Read<LocalTransform>()[i].Position, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
+            {
+                ref readonly var place = ref rows.Read<LocalTransform>()[i];
+                if (rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
+                    nearby.AddTalking(place.Position
+                        + Vector3.Transform(Vector3.UnitZ, place.Rotation) * PedestrianSpawnerSystem.TalkDistance);
+                else
+                    nearby.Add(place, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
+            }
         nearby.Sort();
         cars.Fill(traffic);
         Parallel(people, new MoveJob
@@ -48,6 +55,15 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// From the middle of a narrow way to where nobody walks into a wall, and how much more room there is on a wide one.
         const float ToWall = 0.4f, WallByWidth = 0.6f;
 
+        /// Metres a second, beside his steps, from a wall back to where there is room.
+        const float BackOnWay = 0.5f;
+
+        /// Metres a second of somebody who steps out of a player's way.
+        const float GivingWay = 1.5f;
+
+        /// Seconds in which one takes his place, and metres from the door of a car to the seat.
+        const float Settling = 0.25f, FromDoor = 1.25f;
+
         /// Seconds in which somebody slides away from a car or a player whom he touches.
         const float SlideOut = 0.1f;
 
@@ -62,6 +78,12 @@ public sealed class PedestrianMovementSystem : GameSystem
 
         /// Metres from both ends of a crosswalk to its kerbs, and how far one steps down there.
         const float ToKerb = 1.05f, KerbHeight = 0.15f;
+
+        /// Metres from where one wants to wait that are near enough, and within which others already stand there.
+        const float AtKerb = 0.25f, BehindOthers = 0.7f;
+
+        /// Seconds after which somebody at a red light takes to something else than looking at it.
+        const double Bored = 3;
 
         /// Seconds after which somebody who talks does something else.
         const double Turn = 4;
@@ -86,13 +108,25 @@ public sealed class PedestrianMovementSystem : GameSystem
             {
                 ref readonly var state = ref states[i];
                 var sits = state.ActionState == ActionState.Sitting && IsDown(state);
-                if (state.Stays || state.ActionState is ActionState.Fallen or ActionState.Driving)
+                if (!state.IsWalking && state.ActionState is not (ActionState.WaitForGreenLight or ActionState.Driving))
+                    (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
+                if (MayBePushed(state) && Nearby.GiveWay(transforms[i].Position) is var aside && aside != default)
+                {
+                    settings[i].CurrentMovementSpeed = GivingWay;
+                    transforms[i].Position += aside * (GivingWay * Delta);
+                }
+                else if (IsGettingUp(state, destinations[i]))
+                    transforms[i].Position += Graph[destinations[i].PreviousDestinationNode].Ahead
+                        * (SeatedPose.BeforeSeat / (float)SeatedPose.LeapingUp * Delta);
+                else if (state.Stays || state.ActionState == ActionState.Fallen)
                     Settle(ref transforms[i], destinations[i],
                         state.ActionState == ActionState.Sitting ? SeatedPose.DownAt(Now, state) : 0);
+                else if (state.ActionState == ActionState.Driving)
+                    GetIn(ref transforms[i], ref settings[i], destinations[i]);
+                else if (state.ActionState == ActionState.WaitForGreenLight)
+                    WaitToCross(ref transforms[i], ref settings[i], destinations[i]);
                 else if (state.ActionState != ActionState.Talking)
                     Walk(ref transforms[i], ref settings[i], ref destinations[i], state, isStill: Now < animations[i].FlinchesUntil);
-                if (!state.IsWalking)
-                    (settings[i].CurrentMovementSpeed, settings[i].HeldUp) = (0, 0);
                 Poses?.Advance(ref animations[i], skins[i].Figure,
                     sits ? CrowdMove.Sit : Now < animations[i].FlinchesUntil ? CrowdMove.Flinch
                     : MoveOf(rows.Entities[i].Index, state, destinations[i], settings[i].CurrentMovementSpeed),
@@ -103,27 +137,80 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// First he turns round before the seat, and at last he stands there again.
         readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
 
+        /// Who stands about. A seat is no place from which to step aside.
+        static bool MayBePushed(in StateComponent state) =>
+            state.ActionState is ActionState.Talking or ActionState.Idle or ActionState.WaitForGreenLight or ActionState.Waiting;
+
+        /// Who is frightened on a bench has to be on his feet before he runs.
+        readonly bool IsGettingUp(in StateComponent state, in DestinationComponent way) => state.ActionState == ActionState.ScaryRunning
+            && Now - state.Since < SeatedPose.LeapingUp
+            && Graph[way.PreviousDestinationNode].Type == Roads.Records.PedestrianNodeType.Sit;
+
         readonly CrowdMove MoveOf(int person, in StateComponent state, in DestinationComponent way, float speed) => state.ActionState switch
         {
-            ActionState.Talking => (((int)(Now / Turn + person * 0.37) + person) % 5) switch
+            ActionState.Talking when speed == 0 => (((int)(Now / Turn + person * 0.37) + person) % 5) switch
                 { 0 or 3 => CrowdMove.Talk, 1 => CrowdMove.Laugh, _ => CrowdMove.Listen },
             ActionState.Fallen => CrowdMove.Fall,
-            ActionState.Driving => CrowdMove.Sit,
+            ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
             // Every third just stands there.
-            ActionState.Idle when person % 3 > 0 => Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
-            _ => speed > 0.15f ? CrowdMove.Walk : CrowdMove.Stand,
+            ActionState.Idle when person % 3 > 0 && speed == 0 =>
+                Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
+            _ when speed > 0.15f => CrowdMove.Walk,
+            ActionState.WaitForGreenLight when person % 3 == 0 && Now - state.Since > Bored => CrowdMove.Wait,
+            _ => CrowdMove.Stand,
         };
+
+        /// Steps up to the car, and sits down on his way in.
+        readonly void GetIn(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent seat)
+        {
+            var way = Flat(seat.Value - place.Position);
+            var isInside = way.Length() < FromDoor;
+            movement.CurrentMovementSpeed = isInside ? 0 : movement.WalkingValue;
+            var turn = isInside ? Quaternion.CreateFromYawPitchRoll(seat.Heading * Angles.ToRadians, 0, 0) : Facing(Vector3.Normalize(way));
+            place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Delta / Settling, 1));
+            place.Position += way * MathF.Min(movement.WalkingValue * Delta / MathF.Max(way.Length(), 0.01f), 1);
+        }
 
         /// Takes the place that he has reached, as its bench or window lies.
         readonly void Settle(ref LocalTransform place, in DestinationComponent destination, float down)
         {
-            const float seconds = 0.25f;
-            var share = MathF.Min(Delta / seconds, 1);
+            var share = MathF.Min(Delta / Settling, 1);
             var turn = Quaternion.CreateFromYawPitchRoll(destination.Heading * Angles.ToRadians, 0, 0);
             place.Position = down > 0 ? destination.Value - Vector3.Transform(Vector3.UnitZ, turn) * (SeatedPose.BeforeSeat * down)
                 : Vector3.Lerp(place.Position, destination.Value, share);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
+        }
+
+        /// Goes to where his way leads over the road, or as near as others let him, and then looks across.
+        readonly void WaitToCross(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent way)
+        {
+            var kerb = Graph[way.PreviousDestinationNode].Position;
+            var across = Vector3.Normalize(Flat(Graph[way.DestinationNode].Position - kerb));
+            var to = Flat(way.Value - across * Vector3.Dot(way.Value - kerb, across) - place.Position);
+            ref var speed = ref movement.CurrentMovementSpeed;
+            // Who has come to a stand stays, wherever others push him.
+            var arrives = movement.HeldUp < 1 && to.Length() > AtKerb
+                && Nearby.Avoid(place.Position, Vector3.Normalize(to), BehindOthers, Settings.ColliderRadius * 2).Free == 1;
+            var wanted = arrives ? Vector3.Normalize(to) : across;
+            place.Rotation = Quaternion.Slerp(place.Rotation, Facing(wanted), MathF.Min(Settings.RotationSpeed * Delta, 1));
+            var step = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+            if (arrives)
+            {
+                speed += (movement.WalkingValue * MathF.Max(Vector3.Dot(step, wanted), 0) - speed) * MathF.Min(Delta / SpeedUp, 1);
+                movement.HeldUp += Delta / 4;
+            }
+            else
+            {
+                movement.HeldUp = 1;
+                var away = Nearby.MakeRoom(place.Position);
+                // Never onto the road.
+                away -= across * MathF.Max(Vector3.Dot(away, across), 0);
+                speed = MathF.Min(away.Length() * 2, 0.5f);
+                step = speed > 0 ? Vector3.Normalize(away) : default;
+            }
+            place.Position += step * (speed * Delta)
+                + Vector3.UnitY * Math.Clamp(GroundAt(place.Position, way) - place.Position.Y, -StepDown * Delta, StepDown * Delta);
         }
 
         readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, ref DestinationComponent destination,
@@ -148,8 +235,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             // Not at once, or he would tremble behind somebody whom he could pass on both sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
-            // Slower than his legs he turns; who stands at a light looks across.
-            var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(wanted.X, wanted.Z), 0, 0);
+            // Slower than his legs he turns.
+            var turn = Facing(wanted);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
             ref var speed = ref movement.CurrentMovementSpeed;
@@ -182,8 +269,11 @@ public sealed class PedestrianMovementSystem : GameSystem
             var right = Vector3.Normalize(new Vector3(along.Z, 0, -along.X));
             var (off, outwards) = (Vector3.Dot(place - from, right), Vector3.Dot(step, right));
             var width = MathF.Min(Graph[way.PreviousDestinationNode].Width, Graph[way.DestinationNode].Width);
-            return MathF.Abs(off) > ToWall + width * WallByWidth
-                && off * outwards > 0 ? step - right * outwards : step;
+            var beyond = MathF.Abs(off) - ToWall - width * WallByWidth;
+            if (beyond <= 0)
+                return step;
+            // Round a corner he may come from beyond.
+            return step - right * ((off * outwards > 0 ? outwards : 0) + MathF.CopySign(MathF.Min(beyond, BackOnWay * Delta), off));
         }
 
         /// Between the kerbs of a crosswalk one walks on the road.
@@ -196,6 +286,10 @@ public sealed class PedestrianMovementSystem : GameSystem
             var at = Vector3.Dot(place - from, along) / along.Length();
             return way.Value.Y - (at > ToKerb && at < along.Length() - ToKerb ? KerbHeight : 0);
         }
+
+        /// From half angles, since thousands turn in each frame.
+        static Quaternion Facing(Vector3 way) =>
+            new(0, MathF.CopySign(MathF.Sqrt(MathF.Max(1 - way.Z, 0) / 2), way.X), 0, MathF.Sqrt(MathF.Max(1 + way.Z, 0) / 2));
 
         static Vector3 Flat(Vector3 way) => way with { Y = 0 };
     }

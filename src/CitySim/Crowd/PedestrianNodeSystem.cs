@@ -95,7 +95,11 @@ public sealed class PedestrianNodeSystem : GameSystem
                 }
                 else if (!state.IsWalking)
                 {
-                    if (Time.Now >= state.Until)
+                    if (Time.Now < state.Until)
+                        continue;
+                    if (state.ActionState == ActionState.Driving)
+                        Commands<BeginInitializationCommands>().Destroy(person);
+                    else
                         GoOn(person);
                 }
                 else if (IsNear(transforms[i].Position, destinations[i])

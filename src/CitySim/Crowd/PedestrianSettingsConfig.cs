@@ -42,8 +42,8 @@ public sealed record PedestrianSettingsConfig
     /// Until somebody gives up waiting at a stop.
     public Vector2 StationTime { get; init; } = new(40, 60);
 
-    /// Into a car.
-    public float GettingIn { get; init; } = 1.3f;
+    /// Into a car, where his driver is seen from then on.
+    public float GettingIn { get; init; } = 1.5f;
 
     /// Slower cars are no reason to wait at a crosswalk without lights; faster ones are, within so many seconds.
     public float CrosswalkMinSpeed { get; init; } = 25 / 3.6f;

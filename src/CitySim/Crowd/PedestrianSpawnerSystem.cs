@@ -15,13 +15,16 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     const int SmallestGroup = 2, LargestGroup = 4;
 
     /// Metres from the middle of a group to each of it.
-    const float TalkDistance = 0.6f;
+    internal const float TalkDistance = 0.6f;
 
-    /// Metres around a player in which nobody begins, nor a group.
-    const float RoomOfPlayer = 1.5f;
+    /// Metres around a player and around those who talk in which nobody begins, nor a group.
+    const float RoomOfOthers = 1.8f;
 
+    /// All nodes by the squares on which they lie; of those near the player the ones where people begin, and where they talk.
+    readonly GroundSquares<int> nodes = new(side: 64);
     readonly List<int> near = [];
-    readonly List<Vector3> players = [];
+    readonly HashSet<int> areas = [];
+    readonly List<Vector3> taken = [];
 
     /// Those that have had their groups since the player came near.
     readonly HashSet<int> talkAreas = [];
@@ -52,6 +55,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     {
         if (World.Exists(template))
             return;
+        var graph = World.Single<PavementsReference>().Value.Graph;
+        for (var node = 0; node < graph.Count; node++)
+            nodes.Add(graph[node].Position, node);
+        nodes.Sort();
         template = World.Create();
         World.Add<TemplateTag>(template);
         World.Add<LocalTransform>(template);
@@ -86,15 +93,11 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         lastCenter = center;
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
-        missing -= FillTalkAreas(pavements, center, config, isStart);
+        FindNear(pavements.Graph, center, config.MaxDistance);
+        missing -= FillTalkAreas(pavements, config, isStart);
         if (missing <= 0)
             return;
-        FindPlayers();
-        near.Clear();
-        for (var node = 0; node < pavements.Graph.Count; node++)
-            if (pavements.Graph[node].ChanceToSpawn > 0
-                && Vector3.DistanceSquared(pavements.Graph[node].Position with { Y = 0 }, center) < config.MaxDistance * config.MaxDistance)
-                near.Add(node);
+        FindTaken(pavements);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
                 if (pavements.Graph[from].Type == PedestrianNodeType.Default
@@ -107,23 +110,35 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     /// Where people like to stand together they do so when one comes there, until they have talked enough. Returns how many have come.
-    int FillTalkAreas(Pavements pavements, Vector3 center, PedestrianSpawnerConfig config, bool isStart)
+    int FillTalkAreas(Pavements pavements, PedestrianSpawnerConfig config, bool isStart)
     {
         var come = 0;
-        for (var node = 0; node < pavements.Graph.Count; node++)
-        {
-            ref readonly var area = ref pavements.Graph[node];
-            if (area.Type != PedestrianNodeType.TalkArea)
-                continue;
-            if (Vector3.DistanceSquared(area.Position with { Y = 0 }, center) > config.MaxDistance * config.MaxDistance)
-                talkAreas.Remove(node);
-            else if (!talkAreas.Contains(node) && (isStart || !PoolEntitySystem.IsSeen(area.Position)))
+        talkAreas.IntersectWith(areas);
+        foreach (var node in areas)
+            if (!talkAreas.Contains(node) && (isStart || !PoolEntitySystem.IsSeen(pavements.Graph[node].Position)))
             {
                 talkAreas.Add(node);
-                come += SpawnGroup(node, pavements.Graph.GetConnected(node)[0], area.Position, config.TalkAreaTime);
+                come += SpawnGroup(node, pavements.Graph.GetConnected(node)[0], pavements.Graph[node].Position, config.TalkAreaTime);
             }
-        }
         return come;
+    }
+
+    void FindNear(PedestrianGraph graph, Vector3 center, float reach)
+    {
+        near.Clear();
+        areas.Clear();
+        // Who lives all over the city lives in each of its squares once.
+        var (around, all) = (MathF.Min(reach, 2000), reach * reach);
+        for (var x = nodes.SquareOf(center.X - around); x <= nodes.SquareOf(center.X + around); x++)
+            for (var z = nodes.SquareOf(center.Z - around); z <= nodes.SquareOf(center.Z + around); z++)
+                foreach (var node in nodes.In(x, z))
+                    if (Vector3.DistanceSquared(graph[node].Position with { Y = 0 }, center) < all)
+                    {
+                        if (graph[node].ChanceToSpawn > 0)
+                            near.Add(node);
+                        if (graph[node].Type == PedestrianNodeType.TalkArea)
+                            areas.Add(node);
+                    }
     }
 
     /// Returns how many stay.
@@ -163,25 +178,28 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
-            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsAtPlayer(place))
+            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
                 return (from, to, place);
         }
         return null;
     }
 
-    void FindPlayers()
+    void FindTaken(Pavements pavements)
     {
-        players.Clear();
+        taken.Clear();
+        foreach (var area in talkAreas)
+            taken.Add(pavements.Graph[area].Position);
         foreach (var rows in onFoot)
             foreach (var i in rows)
-                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player)
-                    players.Add(rows.Read<LocalTransform>()[i].Position);
+                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player
+                    || rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
+                    taken.Add(rows.Read<LocalTransform>()[i].Position);
     }
 
-    bool IsAtPlayer(Vector3 place)
+    bool IsTaken(Vector3 place)
     {
-        foreach (var player in players)
-            if (Vector3.DistanceSquared(player, place) < RoomOfPlayer * RoomOfPlayer)
+        foreach (var other in taken)
+            if (Vector3.DistanceSquared(other, place) < RoomOfOthers * RoomOfOthers)
                 return true;
         return false;
     }
@@ -192,6 +210,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
         var turn = World.Random.NextSingle() * MathF.Tau;
         var until = Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle());
+        taken.Add(center);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);

@@ -9,6 +9,9 @@ static class SeatedPose
     /// Seconds. Changing is from standing to sitting, or back.
     internal const float Turning = 0.8f, Changing = 0.8f, GettingUp = 1;
 
+    /// Seconds in which somebody is on his feet whom something frightens.
+    internal const double LeapingUp = 0.4;
+
     /// How far down he is, as his pose shows it.
     internal static float DownAt(double now, in StateComponent state)
     {

@@ -12,7 +12,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
     const float Ahead = 2;
 
     /// Each with the way before him.
-    readonly List<(Vector3 Place, Vector3 Way)> people = [];
+    readonly GroundSquares<(Vector3 Place, Vector3 Way)> people = new(side: 16);
     Query walkers = null!, cars = null!;
 
     protected override void OnCreate()
@@ -32,8 +32,9 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 var place = rows.Read<LocalTransform>()[i];
                 var speed = rows.Has<PedestrianMovementSettings>()
                     ? rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed : 0;
-                people.Add((place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead)));
+                people.Add(place.Position, (place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead)));
             }
+        people.Sort();
         Parallel(cars, new CalcNpcObstacleJob
         {
             Way = new WayAhead(World.Single<RoadMap>()), People = people, Config = World.Config<TrafficCarSettingsConfig>(),
@@ -52,7 +53,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         const float MaxYDiff = 2;
 
         public WayAhead Way;
-        public List<(Vector3 Place, Vector3 Way)> People;
+        public GroundSquares<(Vector3 Place, Vector3 Way)> People;
         public TrafficCarSettingsConfig Config;
 
         public readonly void Execute(in Rows rows)
@@ -64,19 +65,25 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
             var obstacles = rows.Write<TrafficNpcObstacleComponent>();
             foreach (var i in rows)
             {
+                var place = transforms[i].Position;
+                var reach = bounds[i].Extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
                 obstacles[i].Gap = float.PositiveInfinity;
-                var extents = bounds[i].Extents;
-                var reach = extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
-                foreach (var (person, next) in People)
-                {
-                    var way = person - transforms[i].Position;
-                    if (way.LengthSquared() > reach * reach || MathF.Abs(way.Y) > MaxYDiff)
-                        continue;
-                    for (var step = next == default ? Steps : 0; step <= Steps; step++)
-                        if (Way.To(paths[i], person + next * (1 - (float)step / Steps), extents.X + Aside) is var ahead and > 0)
-                            obstacles[i].Gap = MathF.Min(obstacles[i].Gap, ahead - extents.Z);
-                }
+                for (var x = People.SquareOf(place.X - reach); x <= People.SquareOf(place.X + reach); x++)
+                    for (var z = People.SquareOf(place.Z - reach); z <= People.SquareOf(place.Z + reach); z++)
+                        foreach (ref readonly var person in People.In(x, z))
+                            if (Vector3.DistanceSquared(person.Place, place) < reach * reach
+                                && MathF.Abs(person.Place.Y - place.Y) < MaxYDiff)
+                                obstacles[i].Gap = MathF.Min(obstacles[i].Gap, GapTo(person, paths[i], bounds[i].Extents));
             }
+        }
+
+        readonly float GapTo(in (Vector3 Place, Vector3 Way) person, in TrafficPathComponent path, Vector3 extents)
+        {
+            var gap = float.PositiveInfinity;
+            for (var step = person.Way == default ? Steps : 0; step <= Steps; step++)
+                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside) is var ahead and > 0)
+                    gap = MathF.Min(gap, ahead - extents.Z);
+            return gap;
         }
     }
 }

@@ -15,7 +15,7 @@ sealed class Chats : Feature
     readonly ConcurrentDictionary<ulong, Talker> talkers = new();
 
     /// By scene: what was said last, and who is known there by name.
-    readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, UserBaseProto By)> Lines, HashSet<ulong> Named)> squares = [];
+    readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named)> squares = [];
 
     readonly Lock pen = new();
     ulong lastStamp;
@@ -65,7 +65,7 @@ sealed class Chats : Feature
                         UserList = { new ChatUserProto { RoleInfo = user } } } } });
             var line = new ChatMessageProto { SenderRoleId = user.RoleId, Message = text, MsgId = NextStamp() };
             line.TimeStamp = line.MsgId;
-            lines.Enqueue((line, user));
+            lines.Enqueue((line, citizen.Role));
             if (lines.Count > LastToAll)
                 lines.Dequeue();
             TellScene(citizen.Scene, LogicCmd.ChatMsgNtf, Lines(key, [line]));
@@ -104,9 +104,9 @@ sealed class Chats : Feature
         var key = KeyOf(citizen.Scene);
         var (lines, _) = SquareOf(citizen.Scene);
         var channel = new ChatChannelInfoProto { ChannelKey = key };
-        foreach (var user in citizen.Scene.People.Select(one => People.Describe(one.Role)).Concat(lines.Select(static said => said.By))
-            .DistinctBy(static user => user.RoleId))
-            channel.UserList.Add(new ChatUserProto { RoleInfo = user });
+        foreach (var role in citizen.Scene.People.Select(static one => one.Role).Concat(lines.Select(static said => said.By))
+            .DistinctBy(static role => role.Id))
+            channel.UserList.Add(new ChatUserProto { RoleInfo = People.Describe(role) });
         citizen.Session.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { channel } });
         if (lines.Count > 0)
             citizen.Session.Push(LogicCmd.ChatMsgNtf, Lines(key, lines.Select(static said => said.Line)));
@@ -142,7 +142,7 @@ sealed class Chats : Feature
         session.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { Describe(role, other) } });
     }
 
-    (Queue<(ChatMessageProto Line, UserBaseProto By)> Lines, HashSet<ulong> Named) SquareOf(Scene scene) =>
+    (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named) SquareOf(Scene scene) =>
         squares.TryGetValue(scene, out var square) ? square : squares[scene] = ([], []);
 
     /// A conversation as one of the two sees it: under the name of the other.

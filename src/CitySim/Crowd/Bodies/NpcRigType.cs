@@ -14,4 +14,10 @@ public enum NpcRigType
 
     /// The crowd, but for those with whom the game has to do.
     HybridOnRequestAndGPU,
+
+    /// The crowd, and beside each who is near an object of the game's own: PersonShapeSystem.
+    HybridShapeGPU,
+
+    /// Only those objects, which the game draws as it likes.
+    ExternalRigHybrid,
 }

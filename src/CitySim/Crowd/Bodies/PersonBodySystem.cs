@@ -30,7 +30,8 @@ public sealed class PersonBodySystem : GameSystem
         return null;
     }
 
-    internal bool CanLend => World.Config<PedestrianSettingsConfig>().RigType != NpcRigType.PureGPU;
+    internal bool CanLend => World.Config<PedestrianSettingsConfig>().RigType
+        is not (NpcRigType.PureGPU or NpcRigType.ExternalRigHybrid);
 
     /// From now on until he is given back. He goes on with what he does.
     public PersonBody Lend(Entity person)

@@ -89,10 +89,10 @@ public sealed class TrafficParkingSystem : GameSystem
                 Change(ref parking, ParkingState.GettingIn, config.GettingInDuration);
                 break;
             case ParkingState.GettingIn when Time.Now >= parking.Until:
+                rows.Switch<HasDriverTag>(row, true);
                 Change(ref parking, ParkingState.StartingEngine, config.IgnitionDuration);
                 break;
             case ParkingState.StartingEngine when Time.Now >= parking.Until:
-                rows.Switch<HasDriverTag>(row, true);
                 path = new TrafficPathComponent
                 {
                     CurrentGlobalPathIndex = place.WayOut, NextGlobalPathIndex = -1, LocalPathNodeIndex = 1,

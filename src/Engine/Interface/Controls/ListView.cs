@@ -80,10 +80,13 @@ public class ListView : Element
         ShowRows();
     }
 
+    /// Before the first layout it stays at its start.
     public void ScrollToItem(int index)
     {
         var top = index * (RowHeight + RowSpace);
         var seen = ScrollView.Viewport.Box.Height;
+        if (float.IsNaN(seen))
+            return;
         var offset = ScrollView.Offset;
         ScrollView.Offset = offset with { Y = MathF.Min(MathF.Max(offset.Y, top + RowHeight - seen), top) };
     }

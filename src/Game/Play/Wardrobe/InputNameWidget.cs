@@ -26,6 +26,7 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
         View.typeNameTextField.Value = name;
         CheckNameLength();
         View.typeNameTextField.Focus();
+        View.typeNameTextField.SelectAll();
     }
 
     protected override Task OnCreate()

@@ -9,7 +9,7 @@ public sealed partial class BodyPartsMap
 {
     const int MaxRandomTimes = 50;
     const int MinNameLength = 5, MaxNameLength = 16;
-    const int VoiceTones = 5;
+    const int HighestVoice = 100;
 
     public VoiceAge VoiceAge { get; private set; }
 
@@ -30,7 +30,7 @@ public sealed partial class BodyPartsMap
     public void RandomlyChangeVoice()
     {
         VoiceAge = (VoiceAge)Rand.EvaluateInt(3);
-        VoiceTone = Rand.RangeInt(1, VoiceTones + 1);
+        VoiceTone = Rand.RangeInt(0, HighestVoice + 1);
     }
 
     public async Task RandomChangeCommonAppearance()

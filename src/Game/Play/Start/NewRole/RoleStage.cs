@@ -17,6 +17,7 @@ sealed class RoleStage
         WomanPath = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
 
     const int PhotoWidth = 324, PhotoHeight = 308;
+    const float PhotoDistance = 1.15f;
 
     /// What he does when something is new on him, by its slot. The face keeps still while it is made.
     static readonly Dictionary<PartType, string> gestures = new()
@@ -149,8 +150,14 @@ sealed class RoleStage
         foreach (var body in new[] { man, woman })
             body.Get<Blinks>()?.Open();
         (camera.Target, camera.Light, camera.IsEnabled) = (photo, Daylight.Studio, true);
-        await Frame.Next();
-        await Frame.Next();
+        for (var i = 0; i < 2 && !camera.IsDestroyed; i++)
+        {
+            // He never stands still.
+            var face = FaceOf(wanted == Gender.Male ? man : woman);
+            camera.Transform.Position = face + new Vector3(0, .03f, PhotoDistance);
+            camera.Transform.LookAt(face);
+            await Frame.Next();
+        }
         if (!camera.IsDestroyed)
             camera.IsEnabled = false;
         return photo.Texture;
@@ -211,21 +218,20 @@ sealed class RoleStage
         }
     }
 
-    /// The cameras before faces are placed for the taller body.
+    /// The camera before the face is placed for the taller body.
     void AimAtFace(bool isWoman)
     {
         if (isWoman == isAimedAtWoman)
             return;
         isAimedAtWoman = isWoman;
-        var up = new Vector3(0, isWoman ? -womanBelowMan : womanBelowMan, 0);
-        foreach (var camera in new[] { Scheduler.faceCreateVirtualCamera.Alive()?.Transform,
-            Scheduler.profilePhotoCamera.Alive()?.Transform })
-            if (camera != null)
-                camera.LocalPosition += up;
+        if (Scheduler.faceCreateVirtualCamera.Alive()?.Transform is { } camera)
+            camera.LocalPosition += new Vector3(0, isWoman ? -womanBelowMan : womanBelowMan, 0);
     }
 
-    static float HeightOf(SceneObject body) => body.Transform.FindDeep("Head") is { } head ? head.Position.Y - body.Transform.Position.Y
-        : 0;
+    static float HeightOf(SceneObject body) => FaceOf(body).Y - body.Transform.Position.Y;
+
+    /// Between the eyes and the mouth.
+    static Vector3 FaceOf(SceneObject body) => (body.Transform.FindDeep("Head") ?? body.Transform).Position + new Vector3(0, .1f, 0);
 
     async Task OfferSkip()
     {

@@ -6,16 +6,18 @@ namespace Veyra.Play.Wardrobe;
 public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
 {
     PartPicture picture = null!;
+    Action? takeOff;
     int index;
 
     public AvatarPart? PartInfo { get; private set; }
 
-    public void SetItemInfo(int index, AvatarPart part)
+    /// Without a part it stands for wearing nothing there.
+    public void SetItemInfo(int index, AvatarPart? part, Action takeOff)
     {
-        this.index = index;
+        (this.index, this.takeOff) = (index, takeOff);
         PartInfo = part;
         ToggleSelectStyle(false);
-        View.clothingNameLabelPro.value = part.name;
+        View.clothingNameLabelPro.value = part?.name ?? "#不戴";
         picture.Show(part).Forget();
     }
 
@@ -28,9 +30,11 @@ public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
         {
             if (PartInfo is { } part)
                 EventManager.SendEvent(WardrobeEvents.RoleCreateSwitchAppearance, index, part);
+            else
+                takeOff?.Invoke();
         };
         return Task.CompletedTask;
     }
 
-    protected override void OnClear() => PartInfo = null;
+    protected override void OnClear() => (PartInfo, takeOff) = (null, null);
 }

@@ -10,7 +10,7 @@ sealed class PartPicker
     readonly Element tabGroup;
     readonly MGridView grid;
     readonly TabRow<ClothingViceNavWidget> tabs;
-    List<AvatarPart> offered = [];
+    List<AvatarPart?> offered = [];
     int chosenItem = -1;
     PartType slot;
 
@@ -27,7 +27,7 @@ sealed class PartPicker
     {
         await UIManager.PreloadWidget(WidgetEnum.ClothingSlotWidget);
         grid.RegisterWidget(static () => UIManager.CreateWidgetSync<ClothingSlotWidget>()!,
-            (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index]));
+            (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index], TakeOff));
     }
 
     /// Shows the slots of a row of the table CreateRoleButton.
@@ -47,30 +47,42 @@ sealed class PartPicker
     {
         tabs.Choose(index);
         slot = tabs[index].AvatarPart;
-        offered = OfferedFor(slot);
+        offered = [.. OfferedFor(slot)];
+        if (CanBeTakenOff)
+            offered.Insert(0, null);
         grid.Refresh(offered.Count);
         grid.ScrollToIndex(0);
         var worn = Model?.sourcePartList.GetValueOrDefault(slot) ?? 0;
-        SelectNewGridItem(offered.FindIndex(part => part.id == worn), false);
+        SelectNewGridItem(offered.FindIndex(part => (part?.id ?? 0) == worn), false);
     }
 
     /// What is clicked again is taken off, where one may go without it.
     internal void SelectNewGridItem(int index, bool checksDetach)
     {
-        var isAgain = checksDetach && index == chosenItem;
-        if (isAgain && BodyParts.PartTypeCfg.GetValueOrDefault(slot)?.canBeTakeOff != true)
+        if (checksDetach && index == chosenItem)
+        {
+            if (CanBeTakenOff)
+                TakeOff();
             return;
+        }
         grid.GetWidget<ClothingSlotWidget>(chosenItem)?.ToggleSelectStyle(false);
-        chosenItem = isAgain ? -1 : index;
+        chosenItem = index;
         grid.GetWidget<ClothingSlotWidget>(chosenItem)?.ToggleSelectStyle(true);
-        if (isAgain)
-            Model?.DetachPart(slot);
     }
 
     internal void Clear()
     {
         tabs.Clear();
         grid.Dispose();
+    }
+
+    bool CanBeTakenOff => BodyParts.PartTypeCfg.GetValueOrDefault(slot)?.canBeTakeOff == true;
+
+    /// Nothing comes first in the list.
+    void TakeOff()
+    {
+        SelectNewGridItem(0, false);
+        Model?.DetachPart(slot);
     }
 
     List<AvatarPart> OfferedFor(PartType slot) =>

@@ -5,7 +5,8 @@ namespace Veyra.World.Entities;
 /// The mails of the last list that came.
 public sealed class MailData : IData
 {
-    const string SenderName = "Metrova";
+    /// All letters come from the city.
+    const string SenderName = "#系统邮件";
 
     public Dictionary<uint, MailInfo> MailInfoDict { get; } = [];
 
