@@ -23,6 +23,7 @@ public class FallTests
         Assert.Equal(100, Health);
         Fall(10.02f);
         Assert.Equal(60, Health);
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new System.Numerics.Vector2(400, 0) });
         Fall(11.3f);
         Assert.Equal(0, Health);
         game.RestUntil(() => PlayerManager.Controller!.FsmComp.CurrentState is DeadState);
@@ -30,6 +31,8 @@ public class FallTests
         game.RestUntil(() => Health == 100 && PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
         game.RestUntil(() => ConfigLoader.RespawnPointsMap.Values.Any(static point => Vector3.Distance(point.position, Place) < 1));
         game.Run(seconds: 3);
+        // He had looked elsewhere when he fell; now the view is behind him.
+        Assert.Equal(PlayerManager.PlayerTransform!.WorldAngles.Y, Veyra.World.Cameras.TPSCameraController.Instance.Yaw, 1f);
         var awake = Place;
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.RestUntil(() => Vector3.Distance(awake, Place) > 3);

@@ -72,6 +72,7 @@ static class Teleport
             if (PlayerManager.Controller.Alive() is not { } player)
                 return;
             player.Motor.SetPositionAndRotation(where, turn);
+            CameraControlBridge.GoBehind(player.Transform);
             player.Motor.IsEnabled = !isHeld;
         }
     }

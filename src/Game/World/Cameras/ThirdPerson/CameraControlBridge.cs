@@ -44,6 +44,9 @@ public static class CameraControlBridge
     /// Shakes the player's own view.
     public static void ShakeCamera(CameraShakerConfig config, Action? onComplete) => Controller.Shake(config, onComplete);
 
+    /// His view is behind him, however he stands now.
+    public static void GoBehind(Transform player) => Controller.LookAlong(player.WorldAngles.Y);
+
     /// Where his view looks from.
     public static Vector3 GetFollowTargetPos()
     {

@@ -12,6 +12,9 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// Seconds in which it falls in behind a vehicle that the player has just got into, as fast as behind one of this speed.
     const float FallInTime = 2.5f, FallInSpeed = 45;
 
+    /// Degrees a second. Who begins to look back keeps his bearings.
+    const float FastestSwing = 160;
+
     /// Seconds for which somebody only backs off. It looks back with who drives on backwards.
     const double BacksOff = 2.5;
 
@@ -72,10 +75,11 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
-        var speed = pace * 0.01f;
+        var (speed, most) = (pace * 0.01f, FastestSwing * Time.Delta);
         tpsCameraController.Turn(
             Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)
             * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta),
-            Angles.Difference(tpsCameraController.Yaw, yaw) * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta));
+            Math.Clamp(Angles.Difference(tpsCameraController.Yaw, yaw)
+                * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta), -most, most));
     }
 }

@@ -77,6 +77,9 @@ public sealed partial class TPSCameraController : Behaviour
         Pitch = Math.Clamp(Pitch + pitch, current.MinRotation, current.MaxRotation);
     }
 
+    /// At once.
+    internal void LookAlong(float yaw) => Yaw = shownYaw = Angles.Wrap(yaw);
+
     /// Goes on from where the last view looked.
     protected override void OnEnable()
     {
