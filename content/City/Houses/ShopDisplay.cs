@@ -43,7 +43,7 @@ static class ShopDisplay
             return;
         }
         // So small, they need few sides.
-        shaper.Roundness = detail == Detail.Near ? 0.6f : 0.3f;
+        shaper.Roundness = detail == Detail.Near ? 0.45f : 0.25f;
         shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));
         foreach (var foot in new[] { Sill, shelf })
             for (var i = -1; i <= 1; i++)
@@ -53,7 +53,7 @@ static class ShopDisplay
                 displays[sign](shaper);
             }
         shaper.Place = Matrix4x4.Identity;
-    }, 12, 26, AfarUntil);
+    }, 10, 22, AfarUntil);
 
     /// A lit wall before the pane, and on it a patch for each of the colours that one sees most of.
     static void DrawAfar(Shaper shaper, Action<Shaper> display)
