@@ -41,6 +41,24 @@ public class SoundTests
         Assert.True(left > 2 * right, "turned round, it is on the left");
     }
 
+    /// Taken up again from anywhere, at any pitch.
+    [Fact]
+    public void A_short_sound_that_repeats_is_the_same_in_each_round()
+    {
+        var random = new Random(5);
+        for (var i = 0; i < 300; i++)
+        {
+            var clip = Tone(1000, 0.03f + i % 7 * 0.01f);
+            var sound = Sounds.Play(clip, new SoundSettings
+                { IsLooping = true, Pitch = 0.3f + i % 9 * 0.4f, From = random.NextSingle() * clip.Duration });
+            Listen(0.06f);
+            for (var round = 0; round < 5; round++)
+                Assert.InRange(Listen(0.1f).Left, 0.2f, 0.45f);
+            sound.Stop();
+            Listen(0.02f);
+        }
+    }
+
     [Fact]
     public void Long_sounds_stream_without_gaps_and_obey_their_group()
     {
