@@ -33,19 +33,22 @@ public sealed partial class BodyPartsMap
         VoiceTone = Rand.RangeInt(0, HighestVoice + 1);
     }
 
+    /// All is chosen before anything is loaded, so that it doesn't depend on what comes first.
     public async Task RandomChangeCommonAppearance()
     {
         RandomlyChangeVoice();
-        foreach (var type in ConfigLoader.RandomPart?.roleCreateRandomParts ?? [])
-            await RandomChangePart(type);
+        var chosen = (ConfigLoader.RandomPart?.roleCreateRandomParts ?? []).Select(RandomPart).ToArray();
+        foreach (var part in chosen.Where(static part => part > 0))
+            await ChangePart(part);
     }
 
     /// Nothing changes where there is nothing to choose.
-    public async Task RandomChangePart(PartType type)
+    public Task RandomChangePart(PartType type) => RandomPart(type) is > 0 and var part ? ChangePart(part) : Task.CompletedTask;
+
+    int RandomPart(PartType type)
     {
         var available = (Gender == Gender.Male ? BodyParts.AvailablePartDict : BodyParts.AvailableFemalePartDict).GetValueOrDefault(type);
-        if (available is { Count: > 0 })
-            await ChangePart(available[Rand.EvaluateInt(available.Count)].id);
+        return available is { Count: > 0 } ? available[Rand.EvaluateInt(available.Count)].id : 0;
     }
 
     /// When the tables give none of a good length, the last one that came, made to fit.
