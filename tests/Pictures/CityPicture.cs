@@ -27,6 +27,18 @@ public abstract class CityPicture : PictureTest
     /// Seconds after which waves and clouds stand as they are shown, however long loading took.
     const double Start = 2;
 
+    /// A street corner with houses, shops, trees and lamps, for films of it.
+    internal static Camera OpenCorner(int width, int height)
+    {
+        Stage.Open(width, height);
+        var camera = new Engine.SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
+        camera.Transform.LookAt(new Vector3(-163, 4, -170));
+        AssetStore.Open("city", new ContentFolder(BuildContent()));
+        Open(camera.Transform.Position);
+        return camera;
+    }
+
     /// Returns when all of it that is to be seen from here is there.
     internal static void Open(Vector3 place)
     {

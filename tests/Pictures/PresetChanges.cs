@@ -70,13 +70,7 @@ public class PresetChanges
 
     static (Camera, RendererSettingsCollection) Open(int width, int height)
     {
-        Stage.Open(width, height);
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
-        camera.Transform.LookAt(new Vector3(-163, 4, -170));
-        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
-        CityPicture.Open(camera.Transform.Position);
-        return (camera, AssetStore.Default.LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset")
+        return (CityPicture.OpenCorner(width, height), AssetStore.Default.LoadNow("Config/GameConfig/RendererSettingsCollectionPC.asset")
             .Get<RendererSettingsCollection>()!);
     }
 

@@ -50,12 +50,7 @@ public class Twilight
     static void Open(int width, int height)
     {
         Graphics.Quality = Quality.Low;
-        Stage.Open(width, height);
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new Vector3(-169.4f, 2.4f, -227);
-        camera.Transform.LookAt(new Vector3(-163, 4, -170));
-        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
-        CityPicture.Open(camera.Transform.Position);
+        CityPicture.OpenCorner(width, height);
     }
 
     static List<string> Play(string name, float from, float to)
