@@ -31,6 +31,7 @@ public sealed class PropsTests : IDisposable
     readonly SimulationLoop simulation;
     readonly FramePacket packet = new();
     readonly Camera camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    readonly BoxCollider ground = new SceneObject("ground").Add<BoxCollider>();
     readonly RigidBody car = new SceneObject("car", active: false).Add<RigidBody>();
     readonly List<string> heard = [];
 
@@ -41,7 +42,6 @@ public sealed class PropsTests : IDisposable
         loop.Render += () => Graphics.Collect(packet);
         simulation = new SimulationLoop(world);
         world.Add(world.Create(), new PropMap([lamp, bench]));
-        var ground = new SceneObject("ground").Add<BoxCollider>();
         (ground.Size, ground.Center) = (new(200, 1, 200), new(0, -0.5f, 0));
         var box = car.Object.Add<BoxCollider>();
         (box.Size, box.Center) = (new(1.8f, 1.2f, 4.4f), new(0, 0.7f, 0));
@@ -55,6 +55,8 @@ public sealed class PropsTests : IDisposable
     {
         simulation.Dispose();
         world.Dispose();
+        foreach (var thing in new[] { camera.Object, ground.Object, car.Object })
+            thing.DestroyNow();
         MetrovaEvent.Clear();
     }
 
