@@ -137,6 +137,7 @@ public sealed class RoadBaker
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
             Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
             EndsInPause = path.TargetPath == 0 && roads.NodeOf(roads.EndOf(path)).Type == TrafficNodeType.Idle,
+            EndsOutside = path.TargetPath == 0 && UsableRoads.IsOutside(roads.NodeOf(roads.EndOf(path))),
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
             Place = placeNumbers.GetValueOrDefault(number, -1),
             Lane = roads.LaneBeside(path),
