@@ -51,13 +51,13 @@ public sealed class RoadBaker
         var plan = new SectionPlan(network, cellSize);
         var baker = Bake(network, world, report, plan);
         ref var streets = ref world.Write<PathGraphReference>(world.EntityOf<PathGraphReference>());
-        var cutter = new SectionBaker(streets.Graph);
-        var sections = new List<RoadSectionData>();
-        foreach (var cell in baker.roads.Paths.CountBy(plan.CellOf))
-            sections.Add(new RoadSectionData(plan.CenterOf(cell.Key), sections.Sum(static before => before.PathCount), cell.Value));
+        ref var pavements = ref world.Write<PedestrianGraphReference>(world.EntityOf<PedestrianGraphReference>());
+        var cutter = new SectionBaker(streets.Graph, pavements.Graph);
+        var sections = plan.Describe(baker.roads.Paths, pavements.Graph);
         streets.Graph = PathGraph.Of(baker.roads.Paths.Count, [.. baker.lights], [.. baker.places]);
-        world.Add(world.EntityOf<PathGraphReference>(), new RoadSections { All = [.. sections] });
-        return [.. sections.Select(section => cutter.Cut(section.FirstPath, section.PathCount))];
+        pavements.Graph = PedestrianGraph.Of(pavements.Graph.Count);
+        world.Add(world.EntityOf<PathGraphReference>(), new RoadSections { All = sections });
+        return [.. sections.Select(cutter.Cut)];
     }
 
     static RoadBaker Bake(RoadNetwork network, EntityWorld world, Action<string> report, SectionPlan? sections)
@@ -66,7 +66,7 @@ public sealed class RoadBaker
         var streets = world.Create();
         // People bring lights of their own.
         var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
-        world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake() });
+        world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake(sections) });
         baker.FindPlaces(network, pavements.AtPlaces);
         world.Add(streets, new PathGraphReference { Graph = baker.MakeGraph() });
         foreach (var crossroad in network.Crossroads)

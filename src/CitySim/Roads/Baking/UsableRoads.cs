@@ -27,7 +27,7 @@ sealed class UsableRoads
             Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no way leads on", report);
         }
         if (sections != null)
-            Paths = [.. Paths.OrderBy(sections.CellOf)];
+            Paths = sections.Sort(Paths);
         numbers = Paths.Index().ToDictionary(static path => path.Item.Id, static path => path.Index);
         begins = Paths.ToLookup(Lane.StartOf, path => numbers[path.Id]);
     }
