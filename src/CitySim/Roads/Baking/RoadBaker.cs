@@ -33,14 +33,20 @@ public sealed class RoadBaker
         roads = new UsableRoads(network, report, sections);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
-                if (group.Cycle.Exists(static phase => phase.Duration > 0))
+                if (CycleOf(group, crossroad) is var cycle && Array.Exists(cycle, static phase => phase.Duration > 0))
                 {
                     lightNumbers[(crossroad.Id, index)] = lights.Count;
-                    lights.Add(new LightCycle([.. group.Cycle], crossroad.Id, index));
+                    lights.Add(new LightCycle(cycle, crossroad.Id, index, group.TriggerDistance));
                 }
                 else
                     report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
     }
+
+    /// Beside lights that wait for somebody, no others go by the clock.
+    static LightPhase[] CycleOf(LightGroup group, Crossroad crossroad) =>
+        group.TriggerDistance > 0 ? [new LightPhase(LightState.Red, 1)]
+        : crossroad.LightGroups.Exists(static other => other.TriggerDistance > 0) ? [new LightPhase(LightState.Green, 1)]
+        : [.. group.Cycle];
 
     /// Faults of the records are reported, each once and with its id, and cost only what they are in.
     public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report) => Bake(network, world, report, null);
@@ -131,6 +137,7 @@ public sealed class RoadBaker
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
             Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
             EndsInPause = path.TargetPath == 0 && roads.NodeOf(roads.EndOf(path)).Type == TrafficNodeType.Idle,
+            EndsOutside = path.TargetPath == 0 && UsableRoads.IsOutside(roads.NodeOf(roads.EndOf(path))),
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
             Place = placeNumbers.GetValueOrDefault(number, -1),
             Lane = roads.LaneBeside(path),
