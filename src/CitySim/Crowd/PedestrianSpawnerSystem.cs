@@ -34,6 +34,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     double nextSpawnTime;
     int known = -1;
     Vector3 lastCenter;
+    Pace pace;
 
     /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
     public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand)
@@ -84,9 +85,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         if (Time.Now < nextSpawnTime)
             return;
         var config = World.Config<PedestrianSpawnerConfig>();
-        nextSpawnTime = Time.Now + config.SpawnDelay;
         // However high the camera flies: otherwise all would live right below it.
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         // Who has just come to this place hasn't seen it yet: people may begin anywhere.
         var isStart = people.Count == 0 || Vector3.DistanceSquared(center, lastCenter) > config.MaxDistance * config.MaxDistance;
         lastCenter = center;
@@ -185,7 +186,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
-            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
+            if ((isStart || pace.Allows(Vector3.Distance(place, lastCenter), World.Config<PedestrianSpawnerConfig>().MaxDistance)
+                || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
                 return (from, to, place);
         }
         return null;

@@ -12,8 +12,9 @@ public static class PlayerCarSpawner
     /// None when there is no such model.
     public static Entity Spawn(EntityWorld world, int model, in LocalTransform place, Vector3 velocity = default, int health = 0)
     {
-        if (FindKind(world, model) is not { } kind)
+        if (FindTemplate(world, model) is not { IsNone: false } template)
             return Entity.None;
+        var kind = world.Read<TrafficTemplate>(template).Kind;
         var body = ArcadeVehicleController.Make(kind, place.Position, place.Rotation);
         body.Body.Velocity = velocity;
         body.Object.Add<CarMarker>().Faction = FactionType.Player;
@@ -31,12 +32,13 @@ public static class PlayerCarSpawner
         return car;
     }
 
-    static CarKind? FindKind(EntityWorld world, int model)
+    /// Of the traffic's cars of that model.
+    internal static Entity FindTemplate(EntityWorld world, int model)
     {
         foreach (var rows in world.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())
             foreach (var i in rows)
                 if (rows.Read<CarModelComponent>()[i].Value == model)
-                    return rows.Read<TrafficTemplate>()[i].Kind;
-        return null;
+                    return rows.Entities[i];
+        return Entity.None;
     }
 }

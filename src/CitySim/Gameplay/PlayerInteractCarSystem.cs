@@ -12,14 +12,16 @@ namespace CitySim.Gameplay;
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class PlayerInteractCarSystem : GameSystem
 {
-    /// Metres beside the car where one gets out, and seconds after which an empty one goes that nobody sees.
-    const float Aside = 1.5f;
+    /// Metres beside the car where one gets out, and from its middle to who can get in again.
+    const float Aside = 1.5f, Reach = 4;
+
+    /// Seconds after which an empty one goes that nobody sees.
     const double Forgotten = 30;
 
     readonly List<Entity> gone = [];
     Query cars = null!, passengers = null!, band = null!;
 
-    /// Gets into the car that is offered, or out of his own. False when there is none.
+    /// Gets out of his car, or into the one that he has left here, or else into the one that is offered. False when there is none.
     public bool InteractCar()
     {
         if (World.CountOf<PlayerNpcComponent>() == 0)
@@ -30,6 +32,8 @@ public sealed class PlayerInteractCarSystem : GameSystem
             ExitCar(seat.Car);
             return true;
         }
+        if (FindOwn(World.Read<LocalTransform>(player).Position) is { IsNone: false } own)
+            return EnterCar(player, own);
         var offered = World.Read<PlayerNpcComponent>(player).AvailableCar;
         return World.Exists(offered) && EnterCar(player, Convert(offered));
     }
@@ -39,6 +43,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
     {
         if (car.IsNone)
             return false;
+        World.Write<PlayerCar>(car).HasDriver = true;
         Enter(player, car);
         var others = new List<Entity>();
         foreach (var rows in band)
@@ -46,6 +51,13 @@ public sealed class PlayerInteractCarSystem : GameSystem
                 others.Add(rows.Entities[i]);
         others.ForEach(one => Enter(one, car));
         return true;
+    }
+
+    /// It stands there, and goes when it is forgotten.
+    internal void Leave(Entity car)
+    {
+        ref var left = ref World.Write<PlayerCar>(car);
+        (left.HasDriver, left.LeftAt) = (false, Time.Now);
     }
 
     protected override void OnCreate()
@@ -122,9 +134,16 @@ public sealed class PlayerInteractCarSystem : GameSystem
             ref var place = ref World.Write<LocalTransform>(npc);
             place.Position += Vector3.Transform(side, place.Rotation);
         }
-        if (!World.Exists(car))
-            return;
-        ref var left = ref World.Write<PlayerCar>(car);
-        (left.HasDriver, left.LeftAt) = (false, Time.Now);
+        if (World.Exists(car))
+            Leave(car);
+    }
+
+    Entity FindOwn(Vector3 place)
+    {
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (!rows.Read<PlayerCar>()[i].HasDriver && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < Reach)
+                    return rows.Entities[i];
+        return Entity.None;
     }
 }

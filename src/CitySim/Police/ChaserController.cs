@@ -31,6 +31,9 @@ public sealed class ChaserController : GameSystem
     const double Warning = 7;
     const float Standing = 2.5f;
 
+    /// Seconds before anybody lays hands on him.
+    const double Surprise = 4;
+
     /// At a man's chest.
     static readonly Vector3 chest = new(0, 1.1f, 0);
 
@@ -57,6 +60,8 @@ public sealed class ChaserController : GameSystem
     /// He has been told to stop, and drives or runs on.
     internal bool MayShoot => IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
 
+    internal bool MayArrest => IsChasing && Time.Now - startedAt > Surprise;
+
     /// While one runs already, another reason changes nothing.
     public void StartChase()
     {
@@ -77,6 +82,10 @@ public sealed class ChaserController : GameSystem
         foreach (var car in cars)
             car.State = ChaseState.Leave;
     }
+
+    /// An officer's.
+    internal Weapon MakeWeapon() =>
+        new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World), FactionType.City);
 
     /// The place where a bullet from there would meet him.
     internal Vector3 AimFrom(Vector3 muzzle) =>
@@ -204,8 +213,7 @@ public sealed class ChaserController : GameSystem
             cars.Add(new ChasingCarBehaviour(car, MakeEntity(kind, World.Read<CarModelComponent>(template).Value), roads, search)
             {
                 Index = FreeIndex(),
-                Weapon = new Weapon(availableWeapons[World.Random.Next(availableWeapons.Length)],
-                    new BulletEntityFactory(World), FactionType.City),
+                Weapon = MakeWeapon(),
             });
             return;
         }

@@ -25,5 +25,6 @@ public sealed class PlayEnterGame : SceneEntry
         var entrance = TeleportToPointManager.TeleportView();
         await UIManager.Close(PanelEnum.LoadingNew);
         await entrance;
+        RedDotManager.TellOfLetter();
     }
 }
