@@ -48,7 +48,31 @@ public sealed class Boarding
         for (var i = 0; i < cases.Length; i++)
             if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
+        if (FindNeighbour() is var state and not PedPassengerCarState)
+            faults.Add($"Somebody who sat there before anybody came by is in {state}.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// What another player does who is known only to sit in a car.
+    static PedStateBase? FindNeighbour()
+    {
+        const uint him = 500;
+        var car = new ParkedCar(1, new Vector3(0, 0.05f, 8), 0);
+        TestGround.WaitFor(PedManager.CreateInstance());
+        DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            Players =
+            {
+                new PlayerDataUpdate
+                {
+                    EntityId = him, BaseInfo = new HumanBaseInfo { Id = him, RoleId = him, Gender = 1, Name = "Bo" },
+                    Transform = new TransformSnapShot { Position = new(), Rotate = new() },
+                    PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity, VehicleSeatIndex = 1 },
+                },
+            },
+        }, false);
+        TestGround.Hold("", 2);
+        return PedManager.Query(him)?.FsmComp.CurrentState;
     }
 
     (Type End, string Faults) Play(string steps, Vector3 place)
