@@ -107,6 +107,10 @@ public class GameplayTests
         world.Write<LocalTransform>(player).Position = world.Read<LocalTransform>(driven).Position + new Vector3(2, 0, 0);
         Assert.True(world.System<PlayerInteractCarSystem>().InteractCar());
         Assert.Equal((driven, 1), (world.Read<InCarComponent>(player).Car, world.CountOf<PlayerCar>()));
+        var body = world.Read<PlayerCar>(driven).Car;
+        world.Destroy(driven);
+        city.Run(2);
+        Assert.True(body.IsDestroyed);
     }
 
     [Fact]
