@@ -13,4 +13,7 @@ public struct TrafficRaycastObstacleComponent : IComponent
 
     /// Set when it is no vehicle, but something that lies about.
     public Collider? Loose;
+
+    /// A car that leans against it keeps it awake.
+    internal static bool LiesStill(Collider thing) => thing.Body is not { } body || body.Velocity.LengthSquared() < 0.04f;
 }

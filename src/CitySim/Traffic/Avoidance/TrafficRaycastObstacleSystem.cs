@@ -29,7 +29,8 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
                 targets.Add((marker.Transform.Position, marker.Size.Length() / 2));
         Parallel(cars, new RaycastObstacleJob
         {
-            Way = new WayAhead(World.Single<RoadMap>()), Targets = targets, Config = World.Config<TrafficCarSettingsConfig>(), Solid = solid,
+            Way = new WayAhead(World.Single<RoadMap>()), Targets = targets, Solid = solid,
+            Config = World.Config<TrafficCarSettingsConfig>(),
         });
     }
 
@@ -39,7 +40,7 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
         const float Step = 4, Foresight = 6;
 
         /// Of the box above the road, and half its height: kerbs and cables don't count.
-        const float Height = 0.8f, HalfHeight = 0.4f;
+        const float Height = 0.75f, HalfHeight = 0.45f;
 
         /// Metres beside a car that it wants to have free.
         const float Aside = 0.1f;
@@ -52,7 +53,7 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
 
         /// A way round those that stand was chosen so that it meets none.
         static readonly Predicate<Collider> isMoving = static collider => MarkerOf(collider) is { } marker ? marker.Rest.Seconds < 1
-            : isLoose(collider) && !collider.Body!.IsAsleep;
+            : isLoose(collider) && !TrafficRaycastObstacleComponent.LiesStill(collider);
 
         public WayAhead Way;
         public List<(Vector3 Place, float Radius)> Targets;

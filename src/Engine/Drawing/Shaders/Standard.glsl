@@ -233,7 +233,9 @@ void main() {
     light += mirroredLight();
 #endif
 #ifdef LAMPS
-    light += albedoInHaze * lampsAt(lampsPlace, height);
+    // What is white doesn't glow in somebody's headlights.
+    vec3 near = albedoInHaze * lampsAt(lampsPlace, height);
+    light += near / (1.0 + 1.3 * near.g);
 #endif
 #ifdef WINDOWS
 #include "Windows.glsl"
