@@ -1,8 +1,6 @@
-using CitySim.Core;
 using CitySim.Damage;
 using CitySim.Police;
 using CitySim.Traffic;
-using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Gameplay;
 
@@ -14,21 +12,11 @@ public static class PlayerCarSpawner
     {
         if (FindTemplate(world, model) is not { IsNone: false } template)
             return Entity.None;
-        var kind = world.Read<TrafficTemplate>(template).Kind;
-        var body = ArcadeVehicleController.Make(kind, place.Position, place.Rotation);
-        body.Body.Velocity = velocity;
-        body.Object.Add<CarMarker>().Faction = FactionType.Player;
-        var car = world.Create();
+        var (car, body) = world.System<ArcadeVehicleManager>().Add(template, place, velocity,
+            world.Read<TrafficTemplate>(template).Kind.Paints[0],
+            health > 0 ? health : world.Config<TrafficCarSettingsConfig>().Health, FactionType.Player);
         world.Add(car, new PlayerCar(body));
-        world.Add(car, place);
-        world.Add<TrafficMovementComponent>(car);
-        world.Add(car, new BoundsComponent(kind.Center, kind.Size / 2));
-        world.Add(car, new CarModelComponent(model, kind.Paints[0]));
-        world.Add(car, new HealthComponent(health > 0 ? health : world.Config<TrafficCarSettingsConfig>().Health));
         world.Add(car, new FactionTypeComponent(FactionType.Player));
-        world.Add<CarHitReactionData>(car);
-        world.Add<HasDriverTag>(car);
-        world.Add<AliveTag>(car);
         return car;
     }
 

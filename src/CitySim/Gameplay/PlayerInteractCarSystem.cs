@@ -1,9 +1,7 @@
 using CitySim.Bridge;
-using CitySim.Core;
 using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 using CitySim.Npcs;
-using CitySim.Police;
 using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
@@ -74,8 +72,6 @@ public sealed class PlayerInteractCarSystem : GameSystem
             foreach (var i in rows)
             {
                 ref readonly var car = ref rows.Read<PlayerCar>()[i];
-                rows.Write<LocalTransform>()[i] = new LocalTransform(car.Car.Transform.Position, car.Car.Transform.Rotation);
-                rows.Write<TrafficMovementComponent>()[i].LinearVelocity = car.Car.Body.Velocity;
                 if (!car.HasDriver && Time.Now > car.LeftAt + Forgotten && !PoolEntitySystem.IsSeen(car.Car.Transform.Position))
                     gone.Add(rows.Entities[i]);
             }
@@ -84,18 +80,8 @@ public sealed class PlayerInteractCarSystem : GameSystem
                 if (World.TryRead<LocalTransform>(rows.Read<InCarComponent>()[i].Car, out var place))
                     rows.Write<LocalTransform>()[i] = place;
         foreach (var car in gone)
-        {
-            World.Read<PlayerCar>(car).Car.Object.DestroyNow();
             World.Destroy(car);
-        }
         gone.Clear();
-    }
-
-    protected override void OnDestroy()
-    {
-        foreach (var rows in cars)
-            foreach (var i in rows)
-                rows.Read<PlayerCar>()[i].Car.Object.Alive()?.DestroyNow();
     }
 
     /// In the same place, as fast and as worn.

@@ -1,4 +1,3 @@
-using CitySim.Core;
 using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
