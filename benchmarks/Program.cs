@@ -10,7 +10,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- copies
 // dotnet run -c Release --project benchmarks -- sounds
 // dotnet run -c Release --project benchmarks -- entities
-// dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people")
+// dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people" or "at 200 km/h")
 // dotnet run -c Release --project benchmarks -- vehicles
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- ways

@@ -8,8 +8,11 @@ using Engine.Assets;
 namespace City;
 
 /// Makes the sample city: a template with everything in it, and what it needs.
-public sealed class CityRecipe(int size = 1024) : IRecipe
+public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
 {
+    /// Metres from one end of the city to the other: 1024, 2048 or 4096.
+    public const int Size = 1024;
+
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     static readonly JsonSerializerOptions places = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };

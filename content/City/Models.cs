@@ -97,15 +97,13 @@ static class Models
     static IEnumerable<Model> MakeRails(StreetPlan plan)
     {
         const float end = 160;
-        var loop = Loops.Tram(plan);
-        for (var i = 0; i < loop.Count; i++)
+        foreach (var (number, (arm, next)) in Loops.Trams(plan)
+            .SelectMany(static loop => loop.Select((arm, i) => (arm, loop[(i + 1) % loop.Count]))).Index())
         {
-            var arm = loop[i];
-            var next = loop[(i + 1) % loop.Count];
             var middle = MiddleOf(arm.Road);
             var shaper = new Shaper().With(0x9A9DA6, SurfaceKind.Metal);
             Ground.DrawRails(shaper, [.. LaneBuilder.PointsAlong(arm, 0), .. LaneBuilder.Curve(arm.Other, 0, next, 0)], middle);
-            yield return new Model($"Rails{i}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))],
+            yield return new Model($"Rails{number}", [(shaper.ToMesh(), end)], [new Placement(new Vector3(middle.X, 0, middle.Y))],
                 HasShadow: false);
         }
     }

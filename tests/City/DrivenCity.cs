@@ -129,13 +129,14 @@ public sealed class DrivenCity : IDisposable
     void LoadRoads(RoadSection[] sections)
     {
         var streaming = World.System<TrafficRoadStreamingSystem>();
-        var files = sections.Select(static section =>
+        // As they come out of their files.
+        var read = sections.Select(static section =>
         {
             using var file = new EntityWorld();
             file.Add(file.Create(), section);
-            return Task.FromResult<EntityScene?>(new EntityScene(file.Save()));
+            return Task.FromResult<RoadSection?>(RoadSections.Read(new EntityScene(file.Save())));
         }).ToArray();
-        streaming.Source = section => files[section];
+        streaming.Source = section => read[section];
         streaming.Follow(int.MaxValue);
     }
 

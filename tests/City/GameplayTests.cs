@@ -101,7 +101,15 @@ public class GameplayTests
         Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(player).Position, world.Read<LocalTransform>(driven).Position), 1, 30);
         session.SaveLastCarData(driven);
         Assert.Equal(2, session.CurrentSessionData.CarData!.CarModel);
-        Assert.False(world.System<PlayerInteractCarSystem>().InteractCar() && !world.Has<InCarComponent>(player));
+
+        // Back to it, and in again; another one would have to be near.
+        world.Write<LocalTransform>(player).Position = world.Read<LocalTransform>(driven).Position + new Vector3(2, 0, 0);
+        Assert.True(world.System<PlayerInteractCarSystem>().InteractCar());
+        Assert.Equal((driven, 1), (world.Read<InCarComponent>(player).Car, world.CountOf<PlayerCar>()));
+        var body = world.Read<PlayerCar>(driven).Car;
+        world.Destroy(driven);
+        city.Run(2);
+        Assert.True(body.IsDestroyed);
     }
 
     [Fact]
@@ -121,6 +129,8 @@ public class GameplayTests
         Assert.True(session.SelectWeapon(all[0], WeaponType.TommyGun));
         Assert.True(session.SelectWeapon(all[0], WeaponType.Revolver));
         Assert.Equal((5, 50), (world.Read<WeaponComponent>(npc).Weapon.CurrentAmmo, all[0].CurrentHealth));
+        Assert.Equal([true, true, true, false], new[] { 1, 2, 0, 3 }.Select(key => session.TryToSelectWeapon(all[0], key)));
+        Assert.Equal((WeaponType.TommyGun, false), (all[0].CurrentSelectedWeapon, world.IsOn<WeaponComponent>(npc)));
         session.ResetSessionState();
         var restored = session.CurrentSessionData.Characters[0];
         Assert.Equal((9999, 6, Entity.None), (restored.CurrentHealth, restored.Items[WeaponType.Revolver], restored.WorldNpcRef));
@@ -134,7 +144,13 @@ public class GameplayTests
         var world = city.World;
         city.Run(2);
         var control = new PlayerTrafficControl(world);
+        Assert.False(control.Spawn(99, 0, 5));
         Assert.True(control.Take(city.Cars.First));
+        var lane = world.Single<RoadMap>().Places[0];
+        Assert.True(control.Spawn(model: 1, lane.Path, lane.Progress));
+        Assert.Equal(1, world.Read<CarModelComponent>(control.Car).Value);
+        var point = new SceneObject("point").Add<TrackingPoint>();
+        point.SetEntity(world, control.Car);
         for (var i = 0; i < 4; i++)
         {
             var choice = control.Choices.ToArray().First(path => city.Graph.GetPathData(path).Place < 0);
@@ -144,6 +160,7 @@ public class GameplayTests
             Assert.Equal((choice, 0),
                 (world.Read<TrafficPathComponent>(control.Car).CurrentGlobalPathIndex, world.Read<SpeedComponent>(control.Car).Value));
         }
+        Assert.Equal(world.Read<LocalTransform>(control.Car).Position, point.Transform.Position);
     }
 
     [Fact]
@@ -173,6 +190,91 @@ public class GameplayTests
         {
             var entity = world.Create();
             world.Add(entity, trigger);
+            world.Add(entity, new LocalTransform(new Vector3(x, 0, 0), Quaternion.Identity));
+            return entity;
+        }
+    }
+
+    /// Somebody stands 6 m before him, a little aside; with a mouse he points at a place 9 m away.
+    [Theory]
+    [InlineData(ShootDirectionSource.Joystick, 4, 1)]
+    [InlineData(ShootDirectionSource.CrossHair, 6, 2)]
+    [InlineData(ShootDirectionSource.Mouse, 9, 1)]
+    public void The_crosshair_is_where_he_aims(ShootDirectionSource source, float distance, float scale)
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        world.SetConfig(new GeneralSettingData { ShootDirectionSource = source });
+        var session = new PlayerSession(world);
+        session.Begin(new PlayerSpawnDataConfig());
+        var player = PlayerCitySpawner.Spawn(world, session, default, Quaternion.Identity);
+        var start = world.Read<LocalTransform>(player).Position;
+        var target = world.Create();
+        world.Add(target, new LocalTransform(start + new Vector3(0.5f, 0, 6), Quaternion.Identity));
+        world.Add(target, new PlayerTargetComponent(2));
+        world.System<PlayerInputSystem>().Input = new Wishes
+            { FireInput = source == ShootDirectionSource.Mouse ? start + new Vector3(0, 0, 9) : Vector3.UnitZ };
+        city.Run(2);
+        var crosshair = world.Read<LocalTransform>(world.EntityOf<CrossHairComponent>());
+        Assert.Equal((distance, scale), (MathF.Round(crosshair.Position.Z - start.Z), crosshair.Scale));
+        world.System<PlayerInputSystem>().Input = new EmptyInput();
+        city.Run();
+        Assert.InRange(world.Read<LocalTransform>(world.EntityOf<CrossHairComponent>()).Position.Y, -1000, -50);
+    }
+
+    [Fact]
+    public void Who_only_flies_over_the_city_is_its_player()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var flight = new SceneObject("flight").Add<BasicFlight>();
+        flight.Input = new Wishes { MovementInput = Vector3.UnitZ };
+        city.Run(25);
+        Assert.InRange(flight.Transform.Position.Z, 10, 13);
+        Assert.InRange(city.World.Read<LocalTransform>(city.World.EntityOf<PlayerTag>()).Position.Z, 10, 13);
+        flight.Object.DestroyNow();
+    }
+
+    /// On foot he takes the gun that lies there; then he leaves for another scene, and finds his car where it stood.
+    [Fact]
+    public void Levels_give_things_and_lead_into_others()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        world.SetConfig(new GeneralSettingData());
+        var session = new PlayerSession(world);
+        session.Begin(new PlayerSpawnDataConfig());
+        session.CurrentSessionData.Characters[0].Items.Remove(WeaponType.TommyGun);
+        _ = new LevelTriggers(world, session);
+        var player = PlayerCitySpawner.Spawn(world, session, default, Quaternion.Identity);
+        PlayerCarSpawner.Spawn(world, 2, new LocalTransform(new Vector3(40, 0, 0), Quaternion.Identity), health: 77);
+        var gun = Make(TriggerType.Item, 10);
+        world.Add(gun, new ItemComponent(WeaponType.TommyGun));
+        world.Add(Make(TriggerType.LoadScene, 20), new LoadSceneDataComponent("Cellar"));
+        var loaded = new List<string?>();
+        MetrovaEvent.Subscribe(CityEvents.LoadScene, (name, _) => loaded.Add(name));
+        for (var x = 0; x < 25; x++)
+        {
+            world.Write<LocalTransform>(player).Position = new Vector3(x, 0, 0);
+            city.Run();
+        }
+        MetrovaEvent.Clear();
+        Assert.Equal("Cellar", Assert.Single(loaded));
+        Assert.Equal((false, 2), (world.Exists(gun), session.CurrentSessionData.Characters[0].Items.Count));
+
+        using var next = new DrivenCity(1024, 0);
+        next.World.SetConfig(new GeneralSettingData());
+        var later = new PlayerSession(next.World);
+        later.Resume(session.CurrentSessionData);
+        PlayerCitySpawner.Spawn(next.World, later, default, Quaternion.Identity);
+        next.Run();
+        var car = next.World.Query().All<PlayerCar, HealthComponent>().First;
+        Assert.Equal((77, false), (next.World.Read<HealthComponent>(car).Value, next.World.Read<PlayerCar>(car).HasDriver));
+        Assert.Equal(40, next.World.Read<LocalTransform>(car).Position.X, 0.1f);
+
+        Entity Make(TriggerType type, float x)
+        {
+            var entity = world.Create();
+            world.Add(entity, new TriggerComponent(type, isManual: false));
             world.Add(entity, new LocalTransform(new Vector3(x, 0, 0), Quaternion.Identity));
             return entity;
         }

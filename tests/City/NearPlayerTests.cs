@@ -120,16 +120,22 @@ public class NearPlayerTests
     }
 
     /// In the middle of a lane and beside it, on foot or at the wheel, with three cars that come upon him, and others that come towards them.
+    /// What only lies there is seen by those who drive on wheels.
     [Theory]
-    [InlineData(0, false, 1)]
-    [InlineData(0.8f, false, 1)]
-    [InlineData(-0.8f, false, 2)]
-    [InlineData(0, true, 1)]
-    [InlineData(0, true, 2)]
-    public void Drivers_go_round_who_stays_in_the_road(float aside, bool isVehicle, int lanes)
+    [InlineData(0, "person", 1)]
+    [InlineData(0.8f, "person", 1)]
+    [InlineData(-0.8f, "person", 2)]
+    [InlineData(0, "car", 1)]
+    [InlineData(0, "car", 2)]
+    [InlineData(0.3f, "crate", 1)]
+    [InlineData(0, "crate", 2)]
+    public void Drivers_go_round_who_stays_in_the_road(float aside, string kind, int lanes)
     {
         using var city = new DrivenCity(1024, 0);
-        PhysicsWorld.RunIn(GameLoop.Current);
+        if (kind == "crate")
+            city.PaveAll();
+        else
+            PhysicsWorld.RunIn(GameLoop.Current);
         city.Run();
         var world = city.World;
         var roads = world.Single<RoadMap>();
@@ -137,18 +143,20 @@ public class NearPlayerTests
             && city.Graph.GetParallelPaths(place.Path).Length == lanes - 1);
         var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
         var there = place.Position + place.Direction * 25 + right * aside;
-        var body = new SceneObject("somebody") { Transform = { Position = there } };
-        if (isVehicle)
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
+        var body = new SceneObject(kind) { Transform = { Position = there } };
+        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "car" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
+        if (kind == "person")
+            body.Add<RuntimeEntityAuthoring>();
+        else
         {
             body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
-            (body.Add<BoxCollider>().Center, body.Get<BoxCollider>()!.Size) = (new Vector3(0, 0.7f, 0), new Vector3(1.8f, 1.4f, 4.4f));
-            body.Add<RigidBody>().IsKinematic = true;
-            body.Add<CarMarker>();
+            (body.Add<BoxCollider>().Center, body.Get<BoxCollider>()!.Size) = (new Vector3(0, half.Y, 0), half * 2);
+            body.Add<RigidBody>().IsKinematic = kind == "car";
+            if (kind == "car")
+                body.Add<CarMarker>();
         }
-        else
-            body.Add<RuntimeEntityAuthoring>();
         var cars = Enumerable.Range(0, 3).Select(i => city.Put(place.Path, 16 - i * 7)).ToList();
-        var half = isVehicle ? new Vector3(0.9f, 0.7f, 2.2f) : new Vector3(0.2f, 1, 0.2f);
         var (frame, overlap) = (0, -1f);
         for (; frame < 1500 && cars.Exists(car => world.Exists(car) && !IsBeyond(car)); frame++)
         {
@@ -221,5 +229,31 @@ public class NearPlayerTests
         city.Run(400);
         Assert.True(Vector3.Distance(hit.Position, world.Read<LocalTransform>(car).Position) > 20);
         Assert.False(world.IsOn<CitySim.Traffic.Avoidance.TrafficOutOfPathTag>(car));
+    }
+
+    /// It stands on the pavement, and a post between it and its lane.
+    [Theory]
+    [InlineData(4, 2)]
+    [InlineData(3, 0)]
+    public void A_driver_who_comes_up_against_a_post_backs_up_and_finds_back_to_his_lane(float ahead, float left)
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.PaveAll();
+        city.Run();
+        var world = city.World;
+        var place = world.Single<RoadMap>()
+            .Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        var car = city.Put(place.Path, place.Progress);
+        city.Move(car, place.Position + right * 4, MathF.Atan2(place.Direction.X, place.Direction.Z));
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        var post = new SceneObject("post") { Transform = { Position = place.Position + right * (4 - left) + place.Direction * ahead } };
+        post.Add<BoxCollider>().Size = new Vector3(0.4f, 8, 0.4f);
+        var frames = 0;
+        for (; frames < 1500 && Vector3.Dot(world.Read<LocalTransform>(car).Position - place.Position, place.Direction) < 20; frames++)
+            city.Run();
+        post.DestroyNow();
+        Assert.InRange(frames * DrivenCity.Step, 8, 40);
+        Assert.InRange(MathF.Abs(Vector3.Dot(world.Read<LocalTransform>(car).Position - place.Position, right)), 0, 0.7f);
     }
 }

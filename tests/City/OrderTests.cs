@@ -3,6 +3,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Crowd.Fear;
 using CitySim.Navigation;
+using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
@@ -191,5 +192,46 @@ public class OrderTests
         drivers.Clear();
         city.Run(1000);
         Assert.Empty(walkers.Concat(drivers));
+    }
+
+    /// As where the city ends.
+    [Fact]
+    public void Whoever_comes_to_some_places_is_heard_there_and_gone()
+    {
+        using var city = new DrivenCity(1024, 0, change: static network =>
+        {
+            var road = network.Paths.First(static path => path is { SourceSide: LaneSide.Left, Length: > 60, TargetPath: 0 }).TargetNode;
+            var at = network.Nodes.FindIndex(node => node.Id == road);
+            network.Nodes[at] = network.Nodes[at] with { Type = TrafficNodeType.DestroyVehicle };
+            at = network.PedestrianNodes.FindIndex(static node => node.Type == PedestrianNodeType.Sit);
+            network.PedestrianNodes[at] = network.PedestrianNodes[at] with { Type = PedestrianNodeType.TriggerAndDestroy };
+        });
+        var world = city.World;
+        // Hundreds stand together and talk.
+        city.AddPeople(1000, talking: 0);
+        city.Run(10);
+        var car = city.Put(Enumerable.Range(0, city.Graph.Count)
+            .First(path => city.Graph.GetPathData(path) is { EndsOutside: true, PathLength: > 60 }), 10);
+        var graph = world.Single<PavementsReference>().Value.Graph;
+        var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == PedestrianNodeType.TriggerAndDestroy);
+        var (person, least) = (Entity.None, float.MaxValue);
+        foreach (var rows in world.Query().All<StateComponent, LocalTransform>())
+            foreach (var i in rows)
+                if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, graph[node].Position) is var distance && distance < least
+                    && rows.Read<StateComponent>()[i].ActionState == ActionState.MovingToNextTargetPoint)
+                    (person, least) = (rows.Entities[i], distance);
+        var heard = new List<Entity>();
+        world.System<TriggerNodeService>().ListenToNode(node, heard.Add);
+        Assert.True(world.System<PedestrianCustomPathService>().SetFollowPath(person, node));
+        var slowest = float.MaxValue;
+        for (var frame = 0; frame < 3000 && (world.Exists(person) || world.Exists(car)); frame++)
+        {
+            city.Run();
+            if (frame > 100 && world.TryRead<SpeedComponent>(car, out var speed))
+                slowest = MathF.Min(slowest, speed.Value);
+        }
+        Assert.False(world.Exists(car) || world.Exists(person));
+        Assert.True(slowest > 3, $"it slows down to {slowest} m/s");
+        Assert.Contains(person, heard);
     }
 }

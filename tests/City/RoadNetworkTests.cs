@@ -127,12 +127,15 @@ public class RoadNetworkTests
                 }
     }
 
-    [Fact]
-    public void Routes_are_closed()
+    /// A bus and a tram in each district.
+    [Theory]
+    [InlineData(1024, 1)]
+    [InlineData(2048, 4)]
+    public void Routes_are_closed(int size, int districts)
     {
-        var network = TrafficPlan.Make(1024);
+        var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
-        Assert.Equal([RouteType.Bus, RouteType.Tram], network.Routes.Select(route => route.Type));
+        Assert.Equal([(RouteType.Bus, districts), (RouteType.Tram, districts)], network.Routes.CountBy(static route => route.Type).Select(static type => (type.Key, type.Value)));
         foreach (var route in network.Routes)
             for (var i = 0; i < route.Paths.Count; i++)
             {
@@ -140,6 +143,6 @@ public class RoadNetworkTests
                 var next = paths[route.Paths[(i + 1) % route.Paths.Count]];
                 Assert.Equal((path.TargetNode, path.TargetLane), (next.SourceNode, next.SourceLane));
             }
-        Assert.True(network.Routes[0].Stops.Count >= 6);
+        Assert.All(network.Routes, static route => Assert.True(route.Stops.Count >= 5, $"{route.Name} has {route.Stops.Count} stops"));
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
@@ -7,39 +8,72 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Roads that come and go with the player.
+/// Roads and pavements that come and go with the player.
 public class StreamingTests
 {
-    /// At 90 km/h through the city, with and without: as many cars drive around him, and none stands where a road is missing.
+    /// Metres around the player within which people live, and cars.
+    const float People = 120, Cars = 160;
+
+    /// At 90 km/h through the city, with and without: as many cars and people are around him, none stands where his way is missing, and
+    /// nobody vanishes beside him.
     [Fact]
     public void Nobody_notices_that_roads_come_and_go()
     {
-        var (whole, _) = Cross(streams: false);
-        var (streamed, lost) = Cross(streams: true);
-        Assert.InRange(streamed, whole * 0.93, whole * 1.07);
-        Assert.Equal(0, lost);
+        var whole = Cross(streams: false);
+        var streamed = Cross(streams: true);
+        Assert.InRange(streamed.Driving, whole.Driving * 0.93, whole.Driving * 1.07);
+        Assert.InRange(streamed.Walking, whole.Walking * 0.93, whole.Walking * 1.07);
+        Assert.Equal((0, 0), (streamed.Lost, streamed.Vanished));
     }
 
-    static (double Driving, int Lost) Cross(bool streams)
+    static (double Driving, double Walking, int Lost, int Vanished) Cross(bool streams)
     {
-        using var city = new DrivenCity(1024, 80, reach: 160, usesWorkers: false, streams: streams);
+        using var city = new DrivenCity(1024, 80, reach: Cars, usesWorkers: false, streams: streams);
         var world = city.World;
         world.SetConfig(new RoadStreamingConfig { DistanceForStreamingIn = 260, DistanceForStreamingOut = 300 });
-        var (driving, lost, there) = (0.0, 0, 0);
+        city.AddPeople(150, reach: People);
+        var pavements = world.Single<PavementsReference>().Value.Graph;
+        var people = world.Query().All<StateComponent, DestinationComponent, LocalTransform>();
+        var (driving, walking, lost, vanished, roads, places) = (0.0, 0.0, 0, 0, 0, 0);
+        var (near, before) = (new HashSet<Entity>(), new HashSet<Entity>());
         for (var frame = 0; frame < 2500; frame++)
         {
             var (sin, cos) = MathF.SinCos(frame * 0.003f);
-            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
+            var player = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
+            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = player;
             city.Run();
             driving += city.CountDriving();
             if (streams && frame >= 300 && frame % 100 == 0)
-                there = Math.Max(there, Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded));
+            {
+                roads = Math.Max(roads, Enumerable.Range(0, city.Graph.Count).Count(city.Graph.IsLoaded));
+                places = Math.Max(places, pavements.All.Length);
+            }
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
+                {
                     lost += rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
                         && rows.Read<SpeedComponent>()[i].Value == 0 ? 1 : 0;
+                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < Cars * 0.9f)
+                        near.Add(rows.Entities[i]);
+                }
+            foreach (var rows in people)
+                foreach (var i in rows)
+                {
+                    var (state, way) = (rows.Read<StateComponent>()[i], rows.Read<DestinationComponent>()[i]);
+                    walking += state.IsWalking ? 1 : 0;
+                    lost += pavements.IsLoaded(way.DestinationNode) && pavements.GetConnected(way.DestinationNode).Length > 0 ? 0 : 1;
+                    // Others go through doors, or get into cars.
+                    if (state.ActionState is not (ActionState.Entering or ActionState.Driving)
+                        && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < People * 0.9f)
+                        near.Add(rows.Entities[i]);
+                }
+            foreach (var somebody in before)
+                vanished += world.Exists(somebody) ? 0 : 1;
+            (near, before) = (before, near);
+            near.Clear();
         }
-        Assert.InRange(there, 0, city.Graph.Count / 2);
-        return (driving, lost);
+        Assert.InRange(roads, 0, city.Graph.Count / 2);
+        Assert.InRange(places, 0, pavements.Count / 2);
+        return (driving, walking, lost, vanished);
     }
 }

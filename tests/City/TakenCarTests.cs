@@ -1,6 +1,8 @@
 using System.Numerics;
 using CitySim.Bridge;
 using CitySim.Core;
+using CitySim.Police;
+using CitySim.Roads;
 using CitySim.Traffic;
 using Engine;
 using Engine.Entities;
@@ -39,6 +41,7 @@ public sealed class TakenCarTests : IDisposable
     [InlineData("moving off", "no answer")]
     [InlineData("waiting", "destroyed")]
     [InlineData("waiting", "twice")]
+    [InlineData("waiting", "dead")]
     public void There_is_always_exactly_one_car(string car, string outcome)
     {
         var first = Put(path: 0, car);
@@ -65,6 +68,12 @@ public sealed class TakenCarTests : IDisposable
             case "twice":
                 Arrive();
                 Arrive(isNew: false);
+                break;
+            case "dead":
+                // He wakes up elsewhere, and nobody gets into what comes then.
+                player.Transform.Position += new Vector3(0, 0, 400);
+                city.Run(20);
+                Arrive();
                 break;
             default:
                 Arrive();
@@ -99,6 +108,32 @@ public sealed class TakenCarTests : IDisposable
         city.World.Remove<CarConfigIdComponent>(car);
         city.Run();
         Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone);
+    }
+
+    [Fact]
+    public void A_policeman_wants_his_car_back()
+    {
+        city.AddPeople(0);
+        var officers = city.World.Query().All<ChaserOfficer, LocalTransform>();
+        var chase = city.World.System<ChaserController>();
+        var caught = 0;
+        MetrovaEvent.Subscribe(CityEvents.PlayerCaught, Catch);
+        var car = Put(path: 0, "waiting");
+        city.World.Write<TrafficTypeComponent>(car) = new TrafficTypeComponent(TrafficGroupType.Police);
+        MetrovaEvent.SendEvent(CityEvents.PlayerEnterCar, (id, place, _, _) => given = (id, place));
+        Arrive();
+        Assert.Equal(1, officers.Count);
+        chase.StartChase();
+        // Time enough to drive off.
+        city.Run(75);
+        Assert.Equal(0, caught);
+        city.Run(150);
+        Assert.Equal((1, false), (caught, chase.IsChasing));
+        city.Run();
+        Assert.Equal(0, officers.Count);
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerCaught, Catch);
+
+        void Catch() => caught++;
     }
 
     void Count() => offers++;

@@ -97,8 +97,17 @@ public class JourneyTests
         game.WaitUntil("the pass", () => HasLogged(game, "CreateRoleSuccess"));
         SkipUntil("his clothes", HasChoice);
         Keep(game, "clothes");
-        game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
-        SkipUntil("the way out", () => HasLogged(game, "LoadScene"));
+        var clicked = new Stopwatch();
+        SkipUntil("the way out", () =>
+        {
+            // So are clicks.
+            if (HasChoice() && (!clicked.IsRunning || clicked.Elapsed.TotalSeconds > 20))
+            {
+                game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
+                clicked.Restart();
+            }
+            return HasLogged(game, "LoadScene");
+        });
 
         void TypeLeo()
         {

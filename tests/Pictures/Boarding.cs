@@ -11,6 +11,7 @@ public sealed class Boarding
     static readonly (string Case, string Steps, Type End)[] cases =
     [
         ("free", "F - - - - -", typeof(DrivingCarState)),
+        ("he turns his back on it", "away F - - -", typeof(MoveState)),
         ("taken", "taken F - - -", typeof(MoveState)),
         ("taken on the way", "F taken - - - -", typeof(MoveState)),
         ("locked", "locked F - - - -", typeof(MoveState)),
@@ -19,6 +20,7 @@ public sealed class Boarding
         ("it vanishes before he is in", "F - - gone - -", typeof(MoveState)),
         ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
         ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
+        ("it sinks", "F - - - - - sea sunk - -", typeof(SwimmingState)),
         ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
         ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),
         ("along", "G - - - - - -", typeof(PassengerCarState)),
@@ -46,19 +48,46 @@ public sealed class Boarding
         for (var i = 0; i < cases.Length; i++)
             if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
+        if (FindNeighbour() is var state and not PedPassengerCarState)
+            faults.Add($"Somebody who sat there before anybody came by is in {state}.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// What another player does who is known only to sit in a car.
+    static PedStateBase? FindNeighbour()
+    {
+        const uint him = 500;
+        var car = new ParkedCar(1, new Vector3(0, 0.05f, 8), 0);
+        TestGround.WaitFor(PedManager.CreateInstance());
+        DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            Players =
+            {
+                new PlayerDataUpdate
+                {
+                    EntityId = him, BaseInfo = new HumanBaseInfo { Id = him, RoleId = him, Gender = 1, Name = "Bo" },
+                    Transform = new TransformSnapShot { Position = new(), Rotate = new() },
+                    PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity, VehicleSeatIndex = 1 },
+                },
+            },
+        }, false);
+        TestGround.Hold("", 2);
+        return PedManager.Query(him)?.FsmComp.CurrentState;
     }
 
     (Type End, string Faults) Play(string steps, Vector3 place)
     {
         var player = TestGround.Player;
-        player.Motor.SetPosition(place + new Vector3(-2.6f, 0.05f, -1.6f));
+        player.Motor.SetPositionAndRotation(place + new Vector3(-2.6f, 0.05f, -1.6f), Quaternion.Identity);
         var car = new ParkedCar(1, place + new Vector3(0, 0.05f, 0), 0);
-        var (driver, isLocked, isGone, isMoved) = (0ul, false, false, false);
+        var (driver, isLocked, isGone, isMoved, isSunk) = (0ul, false, false, false, false);
         foreach (var step in steps.Split(' '))
         {
             switch (step)
             {
+                case "away":
+                    player.SetRotation(Angles.ToRotation(new Vector3(0, -90, 0)));
+                    break;
                 case "taken":
                     driver = 99;
                     break;
@@ -80,6 +109,12 @@ public sealed class Boarding
                     Wall(place + new Vector3(1.6f, 1, 0));
                     Wall(place + new Vector3(0, 1, 3), 90);
                     Wall(place + new Vector3(0, 1, -3), 90);
+                    break;
+                case "sea":
+                    walls.Add(TestGround.Box(place + new Vector3(0, 0.8f, 0), new(9, 1.6f, 9), layer: "Water"));
+                    break;
+                case "sunk":
+                    isSunk = true;
                     break;
                 case "seated" or "out":
                     PlayHud.Tell(new PlayerDataUpdate
@@ -105,7 +140,7 @@ public sealed class Boarding
             {
                 if (!isGone)
                     car.Tell(driver != 0 ? driver : player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0, isLocked,
-                        at: isMoved ? 0 : (int)player.InteractCompNew.DrivingComp.SittingPosition);
+                        at: isMoved ? 0 : (int)player.InteractCompNew.DrivingComp.SittingPosition, isDead: isSunk);
                 TestGround.Hold(part == 0 && step is "F" or "G" or "A" ? step : "", 0.25);
             }
         }

@@ -43,7 +43,7 @@ public class FirstDrive : PictureTest
         {
             Core.Time.StepLength = 1f / rate;
             var player = TestGround.Player;
-            player.Motor.SetPosition(new Vector3(-2.5f, 0.1f, 1));
+            player.Motor.SetPositionAndRotation(new Vector3(-2.5f, 0.1f, 1), System.Numerics.Quaternion.Identity);
             var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
             foreach (var (keys, seconds, across, along, turn) in stretches)
             {

@@ -7,6 +7,8 @@ namespace ServerTests;
 /// Two cars stand near the first place, a third one far away.
 public sealed class VehicleTests : IAsyncLifetime
 {
+    const int Tool = 36000110;
+
     static readonly Vector3 near = new(-170, 0.2f, -220), beside = new(-170, 0.2f, -214), far = new(300, 0.2f, 300);
 
     readonly TurningClock clock = new();
@@ -20,6 +22,8 @@ public sealed class VehicleTests : IAsyncLifetime
     {
         var packages = Directory.CreateDirectory(Path.Combine(folder, "packages")).FullName;
         WriteKinds(Path.Combine(packages, VehicleBase.GetFileName()), "City/Vehicles/Saloon.prefab");
+        // A thing without a word about it.
+        File.WriteAllBytes(Path.Combine(packages, Veyra.Config.Item.GetFileName()), [.. BitConverter.GetBytes(Tool), .. new byte[63]]);
         File.WriteAllText(Path.Combine(packages, "Standing.json"), $"[{string.Join(',', new[] { near, beside, far }.Select(Describe))}]");
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = packages });
         ada = await Player.Login(server, "ada");
@@ -189,8 +193,25 @@ public sealed class VehicleTests : IAsyncLifetime
         (int, int) Told(FrameDataUpdate frame) => ((int)Car(frame, car)!.GasInfo!.AttributeList[1].CurrentValue,
             Car(frame, car)!.DestructibleInfo?.DamageStageId ?? 0);
         double StuntsOf(EnterSceneRes who) => server.Features.Get<Veyra.Server.World.Stunts>().CountOf(who.PlayerId, GameEvent.Leap);
-        static void Crash(Player from, CrashData crash) =>
-            from.Tell(SceneCmd.Action, new ActionReq { Action = new(), CrashData = { crash } });
+    }
+
+    [Fact]
+    public async Task Who_stands_at_a_dented_car_mends_it_with_a_tool()
+    {
+        var car = await FindCar();
+        Assert.Equal(MessageKind.Error, (await Mend()).Kind);
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+        Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
+        Assert.Equal(MessageKind.Error, (await Mend()).Kind);
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        Assert.Equal(MessageKind.Reply, (await Mend()).Kind);
+        await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue == 1000);
+        var left = (await ada.Next(SceneCmd.UpdateUserData)).BackpackInfo!.BackCellList[0].ItemInfo!.Item!;
+        Assert.Equal((Tool, 2), (left.PropId, left.Quantity));
+
+        async Task<(MessageKind Kind, byte[] Body)> Mend() =>
+            await ada.AskRaw(SceneCmd.UseProps, new UsePropsReq { PropId = Tool, TargetEntityId = car });
     }
 
     [Fact]
@@ -258,6 +279,9 @@ public sealed class VehicleTests : IAsyncLifetime
             { VehicleCfgId = kind, Location = Of(place), Rotation = new(),
                 ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
     }
+
+    static void Crash(Player from, CrashData crash) =>
+        from.Tell(SceneCmd.Action, new ActionReq { Action = new(), CrashData = { crash } });
 
     async Task<ulong> FindCar() =>
         (await ada.Wait(static frame => frame.Vehicles.Count > 0)).Vehicles.Find(static car => car.EditorInfo!.LevelEntity == 1)!.EntityId;

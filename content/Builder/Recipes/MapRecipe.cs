@@ -6,15 +6,14 @@ namespace Content.Recipes;
 /// Tells the game's map where the city's places are, and the server where people wake up.
 sealed class MapRecipe : IRecipe
 {
-    const int Size = 1024;
-
     /// The streets and the schema lie in other libraries.
     public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output)
     {
+        const int size = City.CityRecipe.Size;
         foreach (var (name, sheet) in new[]
-            { ("MapUI", CityMap.Sheet(Size)), ("StaticLocation", CityMap.Places(Size)), ("RespawnPoints", CityMap.RebirthPlaces(Size)) })
+            { ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)), ("RespawnPoints", CityMap.RebirthPlaces(size)) })
         {
             var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);

@@ -14,6 +14,9 @@ public sealed class AirportRecipe : IRecipe
         output.AddMesh($"{Folder}/Hall.mesh", hall.Draw());
         output.AddMesh($"{Folder}/Plane.mesh", Hall.DrawPlane());
         output.AddMesh($"{Folder}/Light.mesh", Hall.DrawLight());
+        var outside = Outside.All().ToArray();
+        foreach (var thing in outside)
+            output.AddMesh($"{Folder}/{thing.Name}.mesh", thing.Mesh);
         foreach (var film in Films.All)
             output.AddText($"{Folder}/{film.Name}.asset", JsonSerializer.Serialize(film.Describe()), "data");
         output.AddText($"{Folder}/CreateRole.prefab", JsonSerializer.Serialize(new
@@ -22,8 +25,8 @@ public sealed class AirportRecipe : IRecipe
             components = new[] { Scheduler() },
             children = new object[]
             {
-                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)), Shown("Red", Hall.Arch, "Light", "#D9342B"),
-                Shown("Green", Hall.Arch, "Light", "#58C98B", isActive: false),
+                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)), Shown("Red", Hall.Arch, "Light", colors: Paints.RearLight),
+                Shown("Green", Hall.Arch, "Light", isActive: false, colors: 0x58C98B),
                 new
                 {
                     name = "Player", components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" } },
@@ -38,6 +41,8 @@ public sealed class AirportRecipe : IRecipe
                             ["Background"] = "#B9C4C8", ["CullingMask"] = 1 << 5 } } },
                 Passenger(new Vector3(-14.2f, 0, -2.2f), 196), Passenger(new Vector3(-8.9f, 0, -3.3f), 128),
                 Passenger(new Vector3(5.2f, 0, -3.4f), 72), Passenger(new Vector3(18.6f, 0, -3), 300),
+                new { name = "Outside", children = outside.Select(static thing =>
+                    Shown(thing.Name, thing.Place, turn: thing.Turn, colors: thing.Colors)).ToArray() },
                 new { name = "Cameras", children = Films.All.SelectMany(static film => film.Cameras()).ToArray() },
                 new { name = "Films", children = Films.All.Select(static film => film.Player()).ToArray() },
             },
@@ -88,11 +93,13 @@ public sealed class AirportRecipe : IRecipe
     static object StandIn(string name) =>
         new { name, components = new[] { new Dictionary<string, object> { ["$type"] = "LayerPlayer" } } };
 
-    static object Shown(string name, Vector3 place, string? mesh = null, string color = "#FFFFFF", bool isActive = true) => new
+    static object Shown(string name, Vector3 place, string? mesh = null, bool isActive = true, float turn = 0,
+        params int[] colors) => new
     {
-        name, active = isActive, position = Numbers(place),
+        name, active = isActive, position = Numbers(place), angles = new[] { 0, turn, 0 },
         components = new[] { new Dictionary<string, object>
-            { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh", ["Palette"] = new[] { color } } },
+            { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh", 
+                ["Palette"] = colors.Select(static color => $"#{color:X6}").ToArray() } },
     };
 
     internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];

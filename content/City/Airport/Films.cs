@@ -36,6 +36,7 @@ static class Films
             [new(0, 5, Hall.Arch + new Vector3(3.9f, 1.7f, 3.6f), Hall.Arch + new Vector3(4.6f, 1.5f, 2.6f), Hall.Arch
                 + new Vector3(-1, 1.1f, 0), 40,
                 Hall.Arch + new Vector3(1.9f, 1.2f, 0))],
+            Film.Track("ActivationTrack", "Red", Film.Clip(0, 2.1f, new() { ["$type"] = "ActivationAsset" })),
             Film.Track("ActivationTrack", "Green", Film.Clip(2.1f, 2.9f, new() { ["$type"] = "ActivationAsset" })),
             Film.Track("SoundTrack", "Pass", Film.Clip(2.1f, 1, new()
                 { ["$type"] = "SoundClipAsset", ["startEvents"] = new[] { "UI_Success" }, ["stopAtEnd"] = false }))),

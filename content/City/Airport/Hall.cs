@@ -1,11 +1,14 @@
 namespace City.Airport;
 
-/// Its back wall, and before it the gate, the photo booth, the arch of the security check and the mirrors.
+/// Its back wall, and before it the gate, the photo booth, the arch of the security check and the mirrors. A painted line leads out.
 sealed class Hall
 {
     internal static readonly Vector3 Booth = new(0, 0, 0), Arch = new(7.5f, 0, 0), Mirror = new(13.5f, 0, 0);
 
-    const float Left = -17, Right = 24, Back = -4.6f, Height = 4.6f;
+    /// Where it ends, and the street begins.
+    internal const float Exit = 21;
+
+    const float Left = -17, Back = -4.6f, Front = 9, Height = 4.6f;
 
     readonly Shaper s = new();
 
@@ -13,24 +16,25 @@ sealed class Hall
     {
         DrawFloor();
         DrawGate();
-        DrawWall(-6.6f, 19);
+        DrawWall(-6.6f, Exit);
         DrawBooth();
         DrawArch();
         DrawMirror();
         DrawExit();
+        Furnish();
         return s.ToMesh();
     }
 
     void DrawFloor()
     {
-        for (var x = Left; x < Right; x += 2)
-            for (var z = Back; z < 9; z += 2)
+        for (var x = Left; x < Exit; x += 2)
+            for (var z = Back; z < Front; z += 2)
                 s.With(((int)((x + 40) / 2) + (int)((z + 40) / 2)) % 2 == 0 ? 0xD9D2C6 : 0xD2CABD)
                     .Floor(new Vector3(x, 0, z), new Vector3(x, 0, z + 1.99f), new Vector3(x + 1.99f, 0, z + 1.99f),
                         new Vector3(x + 1.99f, 0, z));
         // What shows in the joints.
-        s.With(0xB9B0A2).Floor(new Vector3(Left, -.01f, Back), new Vector3(Left, -.01f, 9), new Vector3(Right, -.01f, 9),
-            new Vector3(Right, -.01f, Back));
+        s.With(0xB9B0A2).Floor(new Vector3(Left, -.01f, Back), new Vector3(Left, -.01f, Front),
+            new Vector3(Exit, -.01f, Front), new Vector3(Exit, -.01f, Back));
     }
 
     void DrawWall(float from, float to)
@@ -46,13 +50,20 @@ sealed class Hall
             .Box(new Vector3((from + to) / 2, 3.5f, Back + .02f), new Vector3(to - from - .4f, .05f, .06f));
     }
 
-    /// A window as wide as the gate, and the sky and the ground behind it.
+    /// A window as wide as the gate. Behind it the airfield, and the city in the haze.
     void DrawGate()
     {
         const float from = -16.4f, to = -6.6f;
-        s.With(0x9CC9E6).Quad(new Vector3(-80, 0, -60), new Vector3(-80, 40, -60), new Vector3(60, 40, -60), new Vector3(60, 0, -60));
-        s.With(0x9AA0A6).Floor(new Vector3(-80, -.05f, -60), new Vector3(-80, -.05f, Back), new Vector3(60, -.05f, Back),
-            new Vector3(60, -.05f, -60));
+        s.With(0x9AA0A6).Floor(new Vector3(-80, -.05f, -40), new Vector3(-80, -.05f, Back), new Vector3(Exit, -.05f, Back),
+            new Vector3(Exit, -.05f, -40));
+        s.With(Paints.Grass).Floor(new Vector3(-80, -.05f, -70), new Vector3(-80, -.05f, -40), new Vector3(Exit, -.05f, -40),
+            new Vector3(Exit, -.05f, -70));
+        var random = Seeds.For(7, 0);
+        for (var x = -78f; x < Exit; x += random.Between(5, 9))
+        {
+            var size = new Vector3(random.Between(4, 8), random.Between(4, 17), 4);
+            s.With(random.Pick(0xA9CADA, 0xB5D3DF, 0xBFD8E0)).Box(new Vector3(x, size.Y / 2, -72), size);
+        }
         s.With(0xF7F1E2).Floor(new Vector3(-80, -.03f, -24.2f), new Vector3(-80, -.03f, -23.8f), new Vector3(60, -.03f, -23.8f),
             new Vector3(60, -.03f, -24.2f));
         for (var x = from; x <= to + .1f; x += 2.45f)
@@ -63,6 +74,7 @@ sealed class Hall
         s.With(Paints.Trim).Letters("GATE 7", new Vector3(-11.5f, 3.9f, Back + .17f), -Vector3.UnitX, Vector3.UnitY, .34f);
         for (var i = 0; i < 4; i++)
             Seat(new Vector3(-14.6f + i * .7f, 0, -3.2f));
+        s.With(0xA9BBB8).Box(new Vector3(Left, Height / 2, (Back + Front) / 2), new Vector3(.2f, Height, Front - Back));
     }
 
     void Seat(Vector3 place)
@@ -115,16 +127,76 @@ sealed class Hall
             s.With(Paints.Metal).Box(new Vector3(Mirror.X + side * .6f, .2f, back + .42f), new Vector3(.05f, .4f, .42f));
     }
 
-    /// Open to the light.
+    /// Open to the street.
     void DrawExit()
     {
-        const float x = 21;
-        s.With(0xFFF7E6, SurfaceKind.Lamp)
-            .Quad(new Vector3(x + 1, 0, 4), new Vector3(x + 1, Height, 4), new Vector3(x + 1, Height, Back), new Vector3(x + 1, 0, Back));
-        foreach (var z in new[] { -2.2f, 2.2f })
-            s.With(Paints.Trim).Box(new Vector3(x, Height / 2, z), new Vector3(.3f, Height, .3f), .04f);
-        s.With(Paints.Teal).Box(new Vector3(x, 3.2f, 0), new Vector3(.2f, .6f, 4.2f), .04f);
-        s.With(Paints.Trim).Letters("CITY", new Vector3(x - .13f, 3.2f, 0), -Vector3.UnitZ, Vector3.UnitY, .36f);
+        const float half = 3.4f, high = 3.1f;
+        s.With(0xA9BBB8).Box(new Vector3(Exit, Height / 2, (Back - half) / 2), new Vector3(.2f, Height, -half - Back))
+            .Box(new Vector3(Exit, Height / 2, (Front + half) / 2), new Vector3(.2f, Height, Front - half))
+            .Box(new Vector3(Exit, (Height + high) / 2, 0), new Vector3(.2f, Height - high, half * 2));
+        foreach (var z in new[] { -half, half })
+            s.With(Paints.Trim).Box(new Vector3(Exit, high / 2, z), new Vector3(.3f, high, .2f), .04f);
+        s.With(Paints.Trim).Box(new Vector3(Exit, high, 0), new Vector3(.3f, .2f, half * 2 + .2f), .04f);
+        s.With(Paints.Teal).Box(new Vector3(Exit - .14f, 3.6f, 0), new Vector3(.12f, .6f, 3.2f), .04f);
+        s.With(Paints.Trim).Letters("CITY", new Vector3(Exit - .22f, 3.6f, 0), -Vector3.UnitZ, Vector3.UnitY, .36f);
+    }
+
+    void Furnish()
+    {
+        for (var x = -12f; x < Exit; x += 2)
+            s.With(Paints.Marigold).Floor(new Vector3(x, .004f, .86f), new Vector3(x, .004f, 1), new Vector3(x + 1.2f, .004f, 1),
+                new Vector3(x + 1.2f, .004f, .86f));
+        foreach (var x in new[] { -5.6f, 3.1f, 10, 17.2f })
+            Put(Furniture.Planter, new Vector3(x, 0, Back + .6f));
+        Put(Furniture.Bin, new Vector3(-2.5f, 0, Back + .5f));
+        DrawPoster(-3.9f);
+        DrawBoard(4.1f);
+        s.With(Paints.Teal).Box(new Vector3(7.2f, 2.9f, Back + .06f), new Vector3(2.8f, .5f, .1f), .04f);
+        s.With(Paints.Trim).Letters("SECURITY", new Vector3(7.2f, 2.9f, Back + .12f), -Vector3.UnitX, Vector3.UnitY, .26f);
+        Suitcase(new Vector3(-13.6f, 0, -2.5f), Paints.Coral);
+        Suitcase(new Vector3(-8.3f, 0, -3.5f), Paints.Marigold);
+        Suitcase(new Vector3(5.8f, 0, -3.6f), Paints.Teal);
+        Suitcase(new Vector3(18.2f, 0, -2.5f), Paints.Coral);
+    }
+
+    void Put(Prop prop, Vector3 place)
+    {
+        s.Place = Matrix4x4.CreateTranslation(place);
+        prop.Draw(s, Detail.Near);
+        s.Place = Matrix4x4.Identity;
+    }
+
+    /// The city as it looks forward to its guests.
+    void DrawPoster(float x)
+    {
+        const float z = Back + .06f;
+        s.With(Paints.Trim).Box(new Vector3(x, 2, z), new Vector3(2.1f, 2.7f, .08f), .03f);
+        s.With(0x9CD0E6).Box(new Vector3(x, 2, z + .03f), new Vector3(1.9f, 2.5f, .04f));
+        s.With(Paints.Marigold).Tube(24, .34f, .34f, new Vector3(x - .4f, 2.35f, z + .04f), new Vector3(x - .4f, 2.35f, z + .06f));
+        var houses = new[] { (.72f, .9f, 0xD98A66), (.34f, 1.35f, 0xF6ECD9), (-.06f, .75f, Paints.Teal), (-.42f, 1.1f, 0xEDB9A2),
+            (-.76f, .65f, Paints.Coral) };
+        foreach (var (aside, height, color) in houses)
+            s.With(color).Box(new Vector3(x + aside, .78f + height / 2, z + .07f), new Vector3(.36f, height, .04f), .01f);
+        s.With(Paints.Trim).Letters("VEYRA", new Vector3(x, 2.95f, z + .06f), -Vector3.UnitX, Vector3.UnitY, .3f);
+    }
+
+    void DrawBoard(float x)
+    {
+        string[] lines = ["10.20  HARBOUR   2", "10.45  GREENHILL 5", "11.05  NORTHBAY  7"];
+        s.With(0x23272E).Box(new Vector3(x, 2.7f, Back + .07f), new Vector3(3.3f, 1.3f, .12f), .04f);
+        s.With(Paints.Trim, glow: 200).Letters("ARRIVALS", new Vector3(x, 3.12f, Back + .14f), -Vector3.UnitX, Vector3.UnitY, .2f);
+        foreach (var (i, line) in lines.Index())
+            s.With(Paints.Marigold, glow: 200)
+                .Letters(line, new Vector3(x, 2.8f - i * .26f, Back + .14f), -Vector3.UnitX, Vector3.UnitY, .15f);
+    }
+
+    void Suitcase(Vector3 place, int color)
+    {
+        s.With(color, SurfaceKind.Paint).Box(place + new Vector3(0, .36f, 0), new Vector3(.42f, .6f, .24f), .05f);
+        s.With(Paints.Metal).Box(place + new Vector3(0, .03f, 0), new Vector3(.34f, .06f, .16f), .01f);
+        foreach (var side in new[] { -.11f, .11f })
+            s.Box(place + new Vector3(side, .8f, -.06f), new Vector3(.02f, .3f, .02f));
+        s.Box(place + new Vector3(0, .95f, -.06f), new Vector3(.26f, .04f, .04f), .01f);
     }
 
     /// Above the arch; its colour is that of its renderer.

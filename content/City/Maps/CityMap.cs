@@ -22,11 +22,12 @@ public static class CityMap
     public static string Places(int size)
     {
         var rows = new System.Text.StringBuilder("id,name,position,icon,sceneId,sortOrder\n");
-        foreach (var place in CityPlan.Make(size).Places)
+        var city = CityPlan.Make(size);
+        foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture,
                 $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
-        var id = 100;
-        foreach (var (name, place) in Areas(CityPlan.Make(size).Streets))
+        var id = Math.Max(100, city.Places.Max(static place => place.Id));
+        foreach (var (name, place) in Areas(city.Streets))
             rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},{AreaIcon},1,0\n");
         return rows.ToString();
     }

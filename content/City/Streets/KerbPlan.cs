@@ -13,7 +13,7 @@ sealed class KerbPlan
 
     internal static KerbPlan Make(StreetPlan plan)
     {
-        var kerbs = new KerbPlan([.. Loops.Bus(plan).Where((_, i) => i % 3 == 1)]);
+        var kerbs = new KerbPlan([.. Loops.Buses(plan).SelectMany(static loop => loop.Where((_, i) => i % 3 == 1))]);
         foreach (var block in plan.Blocks.Where(block => block.Use is not BlockUse.Plaza))
         {
             var gates = CarPark.GatesOf(block);

@@ -1,12 +1,21 @@
 namespace City.Streets;
 
 /// Closed rounds through the streets, as the arms from which their roads are entered. They run clockwise, so that every
-/// turn is one to the right.
+/// turn is one to the right. Each district has its own; where two meet, they run in opposite directions.
 static class Loops
 {
-    internal static List<Arm> Tram(StreetPlan plan) => Around(plan, 1, 0, 9, 8);
+    const int District = 8;
 
-    internal static List<Arm> Bus(StreetPlan plan) => Around(plan, 2, 1, 8, 7);
+    internal static IEnumerable<List<Arm>> Trams(StreetPlan plan) => InAllDistricts(plan, 1, 0, 9, 8);
+
+    internal static IEnumerable<List<Arm>> Buses(StreetPlan plan) => InAllDistricts(plan, 2, 1, 8, 7);
+
+    static IEnumerable<List<Arm>> InAllDistricts(StreetPlan plan, int left, int low, int right, int high)
+    {
+        for (var z = 0; high + z <= plan.Rows; z += District)
+            for (var x = 0; right + x <= plan.Columns; x += District)
+                yield return Around(plan, left + x, low + z, right + x, high + z);
+    }
 
     static List<Arm> Around(StreetPlan plan, int left, int low, int right, int high)
     {

@@ -13,14 +13,13 @@ sealed class StreetPlan
     readonly Dictionary<(int, int), Junction> grid = [];
     readonly Dictionary<(int, int), Junction[]> rings = [];
     readonly int seed;
-    readonly int columns, rows;
 
     StreetPlan(int size, int seed)
     {
         Size = size;
         this.seed = seed;
-        columns = (int)MathF.Round((size - 2 * Margin) / Spacing);
-        rows = (int)MathF.Round((size - Margin - SeaMargin) / Spacing);
+        Columns = (int)MathF.Round((size - 2 * Margin) / Spacing);
+        Rows = (int)MathF.Round((size - Margin - SeaMargin) / Spacing);
     }
 
     internal int Size { get; }
@@ -35,6 +34,11 @@ sealed class StreetPlan
     internal Vector2[] Outline { get; private set; } = [];
 
     internal List<Vector2> Plazas { get; } = [];
+
+    /// Streets from one end to the other, less one.
+    internal int Columns { get; }
+
+    internal int Rows { get; }
 
     internal Junction JunctionAt((int X, int Z) cell) => grid[cell];
 
@@ -51,17 +55,17 @@ sealed class StreetPlan
         return plan;
     }
 
-    bool IsRing(int x, int z) => x % 8 == 5 && z % 8 == 4 && x < columns && z < rows;
+    bool IsRing(int x, int z) => x % 8 == 5 && z % 8 == 4 && x < Columns && z < Rows;
 
-    bool IsPark(int x, int z) => x % 8 == 3 && z % 8 == 6 && x < columns && z < rows;
+    bool IsPark(int x, int z) => x % 8 == 3 && z % 8 == 6 && x < Columns && z < Rows;
 
     /// Without this stretch, two blocks are one: room for aircraft.
     bool IsLanding(int x, int z) => (x, z) == (7, 1);
 
     void PlaceJunctions()
     {
-        for (var z = 0; z <= rows; z++)
-            for (var x = 0; x <= columns; x++)
+        for (var z = 0; z <= Rows; z++)
+            for (var x = 0; x <= Columns; x++)
                 if (IsRing(x, z))
                     Plazas.Add(PlaceOf(x, z));
                 else if (!IsPark(x, z))
@@ -71,22 +75,22 @@ sealed class StreetPlan
     Vector2 PlaceOf(int x, int z)
     {
         var place = new Vector2(
-            float.Lerp(-Size / 2f + Margin, Size / 2f - Margin, (float)x / columns),
-            float.Lerp(-Size / 2f + SeaMargin, Size / 2f - Margin, (float)z / rows));
+            float.Lerp(-Size / 2f + Margin, Size / 2f - Margin, (float)x / Columns),
+            float.Lerp(-Size / 2f + SeaMargin, Size / 2f - Margin, (float)z / Rows));
         // The outermost streets stay straight.
-        var bend = MathF.Min(MathF.Min(MathF.Min(x, columns - x), MathF.Min(z, rows - z)), 2) * 5.5f;
+        var bend = MathF.Min(MathF.Min(MathF.Min(x, Columns - x), MathF.Min(z, Rows - z)), 2) * 5.5f;
         return place + new Vector2(MathF.Sin(place.Y * 0.0085f + place.X * 0.004f + seed),
             MathF.Sin(place.X * 0.0075f - place.Y * 0.003f + seed * 2)) * bend;
     }
 
     void ConnectGrid()
     {
-        for (var z = 0; z <= rows; z++)
-            for (var x = 0; x <= columns; x++)
+        for (var z = 0; z <= Rows; z++)
+            for (var x = 0; x <= Columns; x++)
             {
-                if (x < columns)
+                if (x < Columns)
                     Connect((x, z), (x + 1, z), 1000 + z, z % 4 == 0);
-                if (z < rows && !IsLanding(x, z))
+                if (z < Rows && !IsLanding(x, z))
                     Connect((x, z), (x, z + 1), x, x % 4 == 1);
                 // A diagonal leaves each ring.
                 if (IsRing(x, z) || IsRing(x - 1, z - 1))
@@ -98,7 +102,7 @@ sealed class StreetPlan
 
     void Connect((int X, int Z) from, (int X, int Z) to, int street, bool isAvenue)
     {
-        if (IsPark(from.X, from.Z) || IsPark(to.X, to.Z) || to.X > columns || to.Z > rows)
+        if (IsPark(from.X, from.Z) || IsPark(to.X, to.Z) || to.X > Columns || to.Z > Rows)
             return;
         var start = IsRing(from.X, from.Z) ? AddGate(from, to) : grid[from];
         var end = IsRing(to.X, to.Z) ? AddGate(to, from) : grid[to];
@@ -215,8 +219,8 @@ sealed class StreetPlan
     {
         if (Plazas.Exists(middle => Polygon.Contains(kerb, middle)))
             return BlockUse.Plaza;
-        for (var z = 0; z < rows; z++)
-            for (var x = 0; x < columns; x++)
+        for (var z = 0; z < Rows; z++)
+            for (var x = 0; x < Columns; x++)
                 if (IsPark(x, z) && Polygon.Contains(kerb, PlaceOf(x, z)))
                     return BlockUse.Park;
                 else if (IsLanding(x, z) && Polygon.Contains(kerb, (PlaceOf(x, z) + PlaceOf(x, z + 1)) / 2))

@@ -19,10 +19,12 @@ sealed record TramStop(Arm End)
     /// Where the crosswalk leads over it.
     internal Vector2 Crossing => At(End.KerbCut + 2.6f, Aside);
 
-    internal static IEnumerable<TramStop> Of(StreetPlan plan)
+    internal static IEnumerable<TramStop> Of(StreetPlan plan) => Loops.Trams(plan).SelectMany(On);
+
+    internal static IEnumerable<TramStop> On(List<Arm> loop)
     {
         var sinceLast = 0;
-        foreach (var arm in Loops.Tram(plan))
+        foreach (var arm in loop)
         {
             if (++sinceLast < 4 || !arm.Road.IsAvenue || arm.Road.Points.Length > 2 || !arm.Other.Junction.HasLights
                 || arm.Road.Length - arm.StopCut - arm.Other.StopCut < Length * 2)

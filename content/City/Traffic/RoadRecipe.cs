@@ -8,7 +8,7 @@ using Engine.Entities;
 namespace City.Traffic;
 
 /// Bakes the lanes and lights of the streets for the city's simulation, and makes the lamps that it switches and the doors that it opens.
-public sealed class RoadRecipe(int size = 1024) : IRecipe
+public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
 {
     const string Scene = "City/Roads.entities", Lamp = "City/Lamp";
 
@@ -51,6 +51,7 @@ public sealed class RoadRecipe(int size = 1024) : IRecipe
             ["Heads"] = Furniture.SignalHeads.Select(static head => new[] { head.X, head.Y, head.Z }),
         }), "data");
     }
+
     static void AddSections(IOutput output, RoadSection[] sections)
     {
         foreach (var (index, section) in sections.Index())

@@ -8,11 +8,13 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
 
     internal void Build()
     {
-        AddBus(Loops.Bus(plan));
-        AddTram(Loops.Tram(plan));
+        foreach (var (i, loop) in Loops.Buses(plan).Index())
+            AddBus($"Line {i + 1}", loop);
+        foreach (var (i, loop) in Loops.Trams(plan).Index())
+            AddTram($"Tram {i + 1}", loop);
     }
 
-    void AddBus(List<Arm> loop)
+    void AddBus(string name, List<Arm> loop)
     {
         var paths = new List<int>();
         var stops = new List<int>();
@@ -32,7 +34,7 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
             }
             paths.Add(Through(arm.Other, lane, next, next.Road.Lanes - 1).Id);
         }
-        network.Routes.Add(new Route(network.NewId(), "Line 1", RouteType.Bus, paths, stops, Spacing: Apart));
+        network.Routes.Add(new Route(network.NewId(), name, RouteType.Bus, paths, stops, Spacing: Apart));
     }
 
     /// Where no lane leads as the line goes, it has a way of its own.
@@ -54,13 +56,13 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
     }
 
     /// The rails lie in the lane: only where they turn out of it the tram has a path of its own.
-    void AddTram(List<Arm> loop)
+    void AddTram(string name, List<Arm> loop)
     {
         var paths = new List<int>();
         for (var i = 0; i < loop.Count; i++)
             paths.AddRange([lanes.Along(loop[i], 0).Id, Through(loop[i].Other, 0, loop[(i + 1) % loop.Count], 0, isRail: true).Id]);
-        network.Routes.Add(new Route(network.NewId(), "Tram 1", RouteType.Tram, paths,
-            [.. TramStop.Of(plan).Select(AddStop)], Spacing: Apart));
+        network.Routes.Add(new Route(network.NewId(), name, RouteType.Tram, paths,
+            [.. TramStop.On(loop).Select(AddStop)], Spacing: Apart));
     }
 
     int AddStop(TramStop stop)

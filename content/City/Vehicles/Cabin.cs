@@ -64,10 +64,9 @@ static class Cabin
         body.With(Cloth).Box(new Vector3(x, cushion - 0.08f, z + 0.06f), new Vector3(width, 0.14f, 0.52f), 0.04f);
         body.With(Dark).Box(new Vector3(x, (low + cushion - 0.14f) / 2, z + 0.04f),
             new Vector3(width * 0.7f, MathF.Max(cushion - 0.14f - low, 0.02f), 0.36f));
-        body.With(Cloth).Box(new Vector3(x, cushion + 0.25f, z - 0.22f), new Vector3(width, 0.60f, 0.12f), 0.04f, new Vector2(0.88f, 0.8f),
-            new Vector3(0, 0, -0.10f));
-        foreach (var side in width > 1 ? new[] { -SeatSide, SeatSide } : [0])
-            body.Box(new Vector3(x + side, cushion + 0.62f, z - 0.33f), new Vector3(0.25f, 0.15f, 0.08f), 0.03f);
+        // So low that from behind one sees head and shoulders of who sits there.
+        body.With(Cloth).Box(new Vector3(x, cushion + 0.18f, z - 0.20f), new Vector3(width, 0.46f, 0.12f), 0.04f, new Vector2(0.88f, 0.8f),
+            new Vector3(0, 0, -0.08f));
     }
 
     /// Around its own middle, facing back along z.

@@ -96,7 +96,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         if (row != 2 || !isFront && !isRear || across > 1.15f || car.Extras.HasFlag(CarExtras.RoundLamps) && isFront)
             return Paint;
         if (across > Plan.LampCut)
-            return isFront ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
+            return isFront ? CarLights.Front(drives) : CarLights.Rear(drives);
         return isFront ? Look(Trim) : Paint;
     }
 
@@ -196,7 +196,8 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
             shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(way * 0.22f)
                 * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.13f);
             shaper.With(Rims, SurfaceKind.Metal).Lathe(default, 14, (0.145f, -0.06f), (0.145f, 0.05f), (0.125f, 0.055f));
-            shaper.With(Paints.LampLight, glow: 110).Lathe(default, 14, (0.125f, 0.05f), (0.07f, 0.075f), (0, 0.08f));
+            (shaper.Color, shaper.Surface) = CarLights.Front(drives);
+            shaper.Lathe(default, 14, (0.125f, 0.05f), (0.07f, 0.075f), (0, 0.08f));
         }
         shaper.Place = Matrix4x4.Identity;
     }
@@ -205,8 +206,8 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
     {
         foreach (var x in new[] { -0.6f, 0.6f })
         {
-            shaper.With(Paints.LampLight, glow: 90)
-                .Box(new Vector3(x * car.HalfWidth, 0.62f, car.Front - 0.14f), new Vector3(0.3f, 0.12f, 0.1f));
+            (shaper.Color, shaper.Surface) = CarLights.Front(drives);
+            shaper.Box(new Vector3(x * car.HalfWidth, 0.62f, car.Front - 0.14f), new Vector3(0.3f, 0.12f, 0.1f));
             (shaper.Color, shaper.Surface) = CarLights.Rear(drives);
             shaper.Box(new Vector3(x * car.HalfWidth, 0.72f, car.Rear + 0.10f), new Vector3(0.3f, 0.12f, 0.1f));
         }

@@ -10,7 +10,7 @@ sealed record CarShape(
 {
     static readonly CarShape saloon = new("Saloon", 2.10f, -2.15f, .90f, 1.32f, -1.32f, .34f, .415f,
         [new(2.1f, .70f), new(1.05f, .93f), new(-1.5f, .95f), new(-2.15f, .93f)],
-        new(1.12f, -1.75f, .80f), new(.36f, -1.10f, .64f), 1.45f, [.86f, -.12f, -.98f], [0, -.85f]);
+        new(1.12f, -1.75f, .80f), new(.36f, -.96f, .64f), 1.45f, [.86f, -.12f, -.98f], [0, -.85f]);
 
     internal static readonly CarShape[] All =
     [
@@ -19,7 +19,7 @@ sealed record CarShape(
         saloon with { Name = "Police", Extras = CarExtras.Police },
         new("Compact", 1.78f, -1.72f, .84f, 1.14f, -1.12f, .32f, .40f,
             [new(1.78f, .74f), new(.95f, .95f), new(-1.2f, .98f), new(-1.72f, .96f)],
-            new(1.02f, -1.60f, .76f), new(.50f, -1.22f, .63f), 1.50f, [.72f, -.42f], [-.02f], Corner: .40f,
+            new(1.02f, -1.60f, .76f), new(.50f, -1.04f, .63f), 1.50f, [.72f, -.42f], [-.02f], Corner: .40f,
             Extras: CarExtras.RoundLamps | CarExtras.LightRoof),
         new("Sports", 2.24f, -2.10f, .95f, 1.34f, -1.26f, .345f, .42f,
             [new(2.24f, .64f), new(1.2f, .84f), new(.6f, .86f), new(-1.3f, .92f), new(-2.1f, .90f)],

@@ -105,7 +105,7 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
                 && coach.Windows.Concat(coach.Doors).Any(window => middle.Y > window.X && middle.Y < window.Y)))
                 return Look(Glass, SurfaceKind.Glass, lamplight);
             if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
-                return isFront && !isRear ? Look(Paints.LampLight, SurfaceKind.Matte, 90) : CarLights.Rear(drives);
+                return isFront && !isRear ? CarLights.Front(drives) : CarLights.Rear(drives);
             return row == lamps && isFront || row == 0 && !isRough ? Look(Trim)
                 : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
         });

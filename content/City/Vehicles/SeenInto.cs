@@ -29,8 +29,7 @@ static class SeenInto
         shaper.With(Cloth);
         foreach (var row in car.Rows)
             foreach (var side in new[] { -1, 1 })
-                shaper.Box(new Vector3(side * Cabin.SeatSide, belt + 0.12f, row - 0.34f), new Vector3(0.42f, 0.3f, 0.1f))
-                    .Box(new Vector3(side * Cabin.SeatSide, belt + 0.33f, row - 0.36f), new Vector3(0.22f, 0.14f, 0.08f));
+                shaper.Box(new Vector3(side * Cabin.SeatSide, belt + 0.06f, row - 0.34f), new Vector3(0.42f, 0.18f, 0.1f));
         return shaper.ToMesh();
     }
 

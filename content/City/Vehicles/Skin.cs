@@ -4,10 +4,11 @@ namespace City.Vehicles;
 /// Rings run as in a loft; the last one is a middle line, where both sides meet.
 sealed class Skin
 {
-    const float Gap = 0.005f, FrameWidth = 0.028f, PaneDepth = 0.006f;
+    /// Metres. Inside, neighbours meet again, so that nobody looks through the gap between them.
+    const float Gap = 0.005f, Overlap = 0.002f, FrameWidth = 0.028f, PaneDepth = 0.006f;
 
     /// Edges have the paint of the car in shade: black ones would look like stitches from a few steps away.
-    static readonly Color32 edge = new(140, 140, 140), frame = Color32.Rgb(0x23272E);
+    static readonly Color32 edge = new(190, 190, 190), frame = Color32.Rgb(0x23272E);
 
     readonly Vector3[][] rings;
     readonly Cell?[][] cells;
@@ -29,7 +30,7 @@ sealed class Skin
         var outer = Shrink(part, other => other.Holder() == part ? 0 : Gap);
         shaper.Loft(outer, closed: true, (ring, at) => cells[ring][at] is { } cell && cell.Part == part ? (cell.Color, cell.Surface)
             : null);
-        var inner = Sink(outer, part, depth);
+        var inner = Sink(Shrink(part, other => other.Holder() == part ? 0 : -Overlap), part, depth);
         if (lining is { } color)
             shaper.Loft([.. inner.Reverse()], closed: true, (ring, at) => IsOf(part, rings.Length - 2 - ring, at) ? (color, default)
                 : null);

@@ -44,8 +44,9 @@ public sealed class CrowdRecipe : IRecipe
         {
             var tailor = new Tailor(figure, detail);
             var faces = new FaceMaker(figure, face).Pieces().ToDictionary(static piece => piece.Name, static piece => piece.Make);
-            var made = worn.AsParallel().ToDictionary(static piece => piece, piece =>
-                OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor)));
+            var made = worn.AsParallel().Select(piece => (Name: piece,
+                Mesh: OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor))))
+                .ToDictionary(static piece => piece.Name, static piece => piece.Mesh);
             foreach (var (i, pieces) in people.Index())
                 output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh",
                     Join(figure, pieces.Select(piece => made[piece]), grown: level == levels.Length - 1 ? .014f : 0));

@@ -6,8 +6,10 @@ sealed class FaceMaker
     /// Square metres that are worth a place in coarse meshes.
     const float SmallestDab = .000014f;
 
-    /// The blush is a shade of any skin.
-    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F), blush = Color32.Rgb(0xF9D4CC);
+    /// A shade of any skin.
+    internal static readonly Color32 Blush = Color32.Rgb(0xFBE2DB);
+
+    static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
 
     readonly Figure figure;
     readonly float detail;
@@ -54,9 +56,9 @@ sealed class FaceMaker
     MeshData Head(Forehead forehead, Jaw jaw)
     {
         var head = HeadShape.Of(figure, forehead, jaw);
-        var sculptor = Start().Add(head.Join(neck, .03f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
+        var sculptor = Start().Add(head.Join(neck, .014f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
         foreach (var side in new[] { 1, -1 })
-            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, blush, "Head", .0022f,
+            sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Blush, "Head", .0022f,
                 surface: Skin, segments: 14);
         return sculptor.ToMesh();
     }
@@ -104,12 +106,12 @@ sealed class FaceMaker
     {
         yield return ("Button", Ball(new(0, -.030f, .110f), new(.011f, .011f, .014f)));
         yield return ("Small", Ball(new(0, -.034f, .106f), new(.0085f, .0070f, .0095f)));
-        yield return ("Long", Cone(new(0, .010f, .103f), new(0, -.036f, .116f), .0062f, .0112f));
+        yield return ("Long", Cone(new(0, -.002f, .098f), new(0, -.036f, .113f), .0058f, .0108f));
         yield return ("Broad", Ball(new(0, -.034f, .106f), new(.0190f, .0110f, .0150f))
-            .Join(Cone(new(0, .004f, .103f), new(0, -.030f, .112f), .006f, .009f), .012f));
-        yield return ("Pointed", Cone(new(0, .002f, .103f), new(0, -.030f, .123f), .0050f, .0062f));
-        yield return ("Strong", Cone(new(0, .014f, .104f), new(0, -.006f, .116f), .0070f, .0082f)
-            .Join(Cone(new(0, -.006f, .116f), new(0, -.037f, .114f), .0082f, .0110f), .008f));
+            .Join(Cone(new(0, -.004f, .098f), new(0, -.030f, .110f), .006f, .009f), .012f));
+        yield return ("Pointed", Cone(new(0, -.008f, .098f), new(0, -.031f, .117f), .0050f, .0070f));
+        yield return ("Strong", Cone(new(0, .004f, .099f), new(0, -.012f, .109f), .0066f, .0080f)
+            .Join(Cone(new(0, -.012f, .109f), new(0, -.037f, .111f), .0080f, .0112f), .008f));
     }
 
     IEnumerable<(string, Shape)> Beards()

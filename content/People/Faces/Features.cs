@@ -9,10 +9,10 @@ static class Features
     {
         ["Round"] = [new(.041f, -.008f, .0130f, .0172f, Dark), .. Glints(-.001f)],
         ["Brown"] = Open(0x7A4A2B), ["Blue"] = Open(0x4C86B8), ["Green"] = Open(0x5F9160),
-        ["Almond"] = [new(.0415f, -.0085f, .0172f, .0100f, Dark, Turn: 12), new(.056f, -.0025f, .0060f, .0016f, Dark, .0034f, 30),
+        ["Almond"] = [new(.0415f, -.0085f, .0160f, .0124f, Dark, Turn: 10), new(.056f, -.0025f, .0060f, .0016f, Dark, .0034f, 30),
             .. Glints(-.005f)],
         ["Sleepy"] = [new(.041f, -.0100f, .0142f, .0135f, Dark), .. Glints(-.010f),
-            new(.041f, .0010f, .0172f, .0088f, White, .0062f, 0, Wardrobe.Slot.Skin), new(.041f, -.0068f, .0155f, .0014f, Dark, .0066f)],
+            new(.041f, .0040f, .0172f, .0088f, White, .0062f, 0, Wardrobe.Slot.Skin), new(.041f, -.0038f, .0150f, .0014f, Dark, .0066f)],
         ["Lashes"] = [new(.041f, -.008f, .0132f, .0168f, Dark), new(.0545f, -.0005f, .0058f, .0013f, Dark, .0036f, 18),
             new(.0535f, .0050f, .0056f, .0013f, Dark, .0036f, 38), new(.0495f, .0098f, .0052f, .0013f, Dark, .0036f, 58),
                 .. Glints(-.001f)],
@@ -37,20 +37,19 @@ static class Features
             new(0, -.0698f, .0092f, .0034f, 0xDB7F7A, .0044f, IsAlone: true), new(.0175f, -.0585f, .0050f, .0024f, Lip, Turn: 42)],
         ["Full"] = [new(.0060f, -.0606f, .0086f, .0036f, 0xB9625A, Turn: -10),
             new(0, -.0664f, .0112f, .0044f, 0xC9736A, .0034f, IsAlone: true)],
-        ["Smirk"] = [new(-.0090f, -.0648f, .0092f, .0027f, Lip, Turn: 4, IsAlone: true),
-            new(.0070f, -.0630f, .0092f, .0028f, Lip, Turn: 12, IsAlone: true),
-            new(.0170f, -.0592f, .0056f, .0027f, Lip, Turn: 40, IsAlone: true)],
-        ["Small"] = [new(0, -.0645f, .0082f, .0040f, 0xB9625A, IsAlone: true)],
+        ["Smirk"] = [new(-.0050f, -.0640f, .0125f, .0027f, Lip, Turn: 3, IsAlone: true),
+            new(.0100f, -.0617f, .0088f, .0029f, Lip, Turn: 20, IsAlone: true)],
+        ["Small"] = [new(.0052f, -.0632f, .0066f, .0032f, 0xB9625A, Turn: 16)],
     };
 
     static Dab Hair(float x, float y, float width, float height, float turn) =>
         new(x, y, width, height, Brow, .0055f, turn, Wardrobe.Slot.Hair);
 
+    /// Dark, like the others, with the colour inside: white around it would stare.
     static Dab[] Open(int iris) =>
     [
-        new(.041f, -.0085f, .0182f, .0146f, White), new(.0405f, -.0088f, .0112f, .0122f, iris, .0044f),
-            new(.0405f, -.0088f, .0062f, .0070f, Dark, .0052f),
-        new(.0415f, .0052f, .0178f, .0022f, Dark, .0050f, 3), .. Glints(-.004f, .0060f),
+        new(.041f, -.008f, .0138f, .0176f, Dark), new(.041f, -.0098f, .0106f, .0136f, iris, .0044f),
+            new(.041f, -.0090f, .0060f, .0080f, Dark, .0052f), .. Glints(-.002f, .0062f),
     ];
 
     /// From one lamp, so they are no mirrored twins.

@@ -4,6 +4,6 @@ namespace People.Faces;
 sealed record Jaw(string Name, float Width, float Chin, float Length)
 {
     internal static readonly Jaw[] All =
-        [new("Even", 1, 1, 1), new("Slim", .90f, .84f, 1.05f), new("Square", 1.07f, 1.26f, 1), new("Full", 1.12f, 1.04f, .93f),
-            new("Long", .96f, .95f, 1.24f)];
+        [new("Even", 1, 1, 1), new("Slim", .95f, .92f, 1.02f), new("Square", 1.05f, 1.18f, 1), new("Full", 1.10f, 1.04f, .95f),
+            new("Long", .98f, .97f, 1.12f)];
 }

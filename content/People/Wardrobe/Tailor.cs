@@ -44,19 +44,20 @@ sealed partial class Tailor
 
     internal MeshData Head()
     {
+        var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         var sculptor = Start()
-            .Add(head.Join(neck, .03f), .010f, 760, white, new Surface(SurfaceKind.Skin, Slot.Skin), "Chest", "Neck", "Head");
+            .Add(head.Join(neck, .03f), .010f, 760, white, skin, "Chest", "Neck", "Head");
         var center = figure.HeadCenter;
         var size = figure.HeadSize;
         var eye = figure.IsWoman ? new Vector2(.0135f, .0185f) : new Vector2(.012f, .016f);
-        var blush = Color32.Rgb(0xEF9C86);
         foreach (var side in new[] { 1, -1 })
         {
             sculptor
                 .AddOval(head, At(side * .041f, -.008f), eye * size, dark, "Eyes")
                 .AddOval(head, At(side * .041f + .004f, -.001f), eye * .3f, white, "Eyes", .0055f)
                 .AddOval(head, At(side * .043f, .026f), new Vector2(.017f, .0036f) * size, Color32.Rgb(0x54382C), "Head", .003f, side * 2)
-                .AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, blush, "Head", .0012f);
+                .AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Faces.FaceMaker.Blush, "Head",
+                    .0018f, surface: skin);
         }
         // A smile: three strokes, the outer ones turned up.
         foreach (var side in new[] { -1, 0, 1 })
@@ -214,7 +215,7 @@ sealed partial class Tailor
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
-        var lapel = new Shape(place => MathF.Max(FromLapel(place), MathF.Abs(torso.At(place) - loose) - .009f), outer.Bounds);
+        var lapel = new Shape(place => (new Vector2(FromLapel(place), (torso.At(place) - loose) / .010f).Length() - 1) * .010f, outer.Bounds);
         var nape = figure["Neck"].Joint + new Vector3(0, .008f, -.004f);
         var collar = new Shape(place =>
         {
@@ -232,11 +233,12 @@ sealed partial class Tailor
             sculptor.Drape(figure["RightThigh"].Joint.Y + .02f, low);
         return sculptor
             .Add(cloth, .013f, 1400, white, top, [.. trunk, .. arms])
-            .Add(lapel, .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
-            .Add(lapel.Mirrored(), .009f, 160, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(lapel, .008f, 220, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(lapel.Mirrored(), .008f, 220, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
             .Add(collar, .009f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
+        // 1 is its edge.
         float FromLapel(Vector3 place)
         {
             var from = new Vector2(.004f, opening);
@@ -244,7 +246,7 @@ sealed partial class Tailor
             var at = new Vector2(place.X, place.Y) - from;
             var way = to - from;
             var share = Math.Clamp(Vector2.Dot(at, way) / way.LengthSquared(), 0, 1);
-            return place.Z < 0 ? 1 : (at - way * share).Length() - .012f - .010f * share;
+            return place.Z < 0 ? 9 : (at - way * share).Length() / (.013f + .010f * share);
         }
     }
 
@@ -345,8 +347,8 @@ sealed partial class Tailor
     }
 
     /// From the neck to the arm, or shoulders look like boxes.
-    Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f), figure["RightUpperArm"].Joint, .045f,
-        figure.Arm[0] + .004f);
+    Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f),
+        figure["RightUpperArm"].Joint - new Vector3(0, .010f, 0), .045f, figure.Arm[0] - .004f);
 
     Shape Sleeve(float wrist)
     {

@@ -1,5 +1,7 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Fear;
+using CitySim.Police;
+using CitySim.Roads;
 using CitySim.Traffic;
 
 namespace CitySim.Bridge;
@@ -26,12 +28,17 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         World.Destroy(car);
     }
 
-    /// Whoever drove it runs.
+    /// Whoever drove it runs; a policeman runs after him.
     internal void LetDriverOut(Entity car)
     {
         if (!World.IsOn<HasDriverTag>(car) || World.CountOf<PavementsReference>() == 0)
             return;
         var place = World.Read<LocalTransform>(car);
+        if (World.Read<TrafficTypeComponent>(car).TrafficGroup == TrafficGroupType.Police && World.CountOf<Config<CrowdCatalogue>>() > 0)
+        {
+            World.System<ChaserOfficerSystem>().LeaveBehind(place);
+            return;
+        }
         var door = place.Position
             - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
         World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);

@@ -38,14 +38,15 @@ public abstract class BodySystem : GameSystem
     protected override void OnUpdate()
     {
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var near = Near;
         for (var i = lent.Count - 1; i >= 0; i--)
-            if (!NeedsBody(lent[i].Owner) || !IsWithin(Near * 1.2f, World.Read<LocalTransform>(lent[i].Owner).Position))
+            if (!NeedsBody(lent[i].Owner) || !IsWithin(near * 1.2f, World.Read<LocalTransform>(lent[i].Owner).Position))
                 TakeBack(i);
         foreach (var rows in owners)
         {
             var transforms = rows.Read<LocalTransform>();
             foreach (var i in rows)
-                if (IsWithin(Near, transforms[i].Position) && !HasBody(rows.Entities[i]))
+                if (IsWithin(near, transforms[i].Position) && !HasBody(rows.Entities[i]))
                     Lend(rows.Entities[i]);
         }
         foreach (var body in lent)
@@ -85,9 +86,9 @@ public abstract class BodySystem : GameSystem
             free.RemoveAt(at);
         // Where a step has a start, the body begins there.
         if (World.TryRead<PreviousTransform>(owner, out var before))
-            body.Join(owner, before.Position, before.Rotation);
+            body.Join(World, owner, before.Position, before.Rotation);
         else
-            body.Join(owner, World.Read<LocalTransform>(owner).Position, Quaternion.Identity);
+            body.Join(World, owner, World.Read<LocalTransform>(owner).Position, Quaternion.Identity);
         lent.Add(body);
     }
 

@@ -9,7 +9,11 @@ public sealed class CityBody : Component
     static int count;
 
     readonly Vector3 waitingPlace = new(0, -500 - 5 * count++, 0);
+
     public Entity Owner { get; private set; }
+
+    /// In which its owner lives.
+    internal EntityWorld World { get; private set; } = null!;
 
     internal int Kind { get; private set; }
 
@@ -23,15 +27,23 @@ public sealed class CityBody : Component
         made.Kind = kind;
         made.Body = made.Object.Add<RigidBody>();
         made.Body.IsKinematic = true;
-        foreach (var other in passes)
-            if (Layers.Find(other) is var number and >= 0)
-                made.Body.ExcludedLayers |= 1 << number;
+        made.Body.ExcludedLayers = MaskOf(passes);
         return made;
     }
 
-    internal void Join(Entity owner, Vector3 position, Quaternion rotation)
+    /// The bits of those layers that this world has.
+    internal static int MaskOf(params ReadOnlySpan<string> layers)
     {
-        Owner = owner;
+        var mask = 0;
+        foreach (var layer in layers)
+            if (Layers.Find(layer) is var number and >= 0)
+                mask |= 1 << number;
+        return mask;
+    }
+
+    internal void Join(EntityWorld world, Entity owner, Vector3 position, Quaternion rotation)
+    {
+        (World, Owner) = (world, owner);
         Transform.SetPose(position, rotation);
     }
 

@@ -138,7 +138,7 @@ public sealed class SceneService : Behaviour
     static async Task LoadRoads(EntityWorld world)
     {
         var streaming = world.System<TrafficRoadStreamingSystem>();
-        streaming.Source = static section => EntityLoaderManager.Load<EntityScene>(RoadSections.PathOf(section));
+        streaming.Source = RoadSections.Load;
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
         while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
             await Frame.Next();

@@ -15,7 +15,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
     readonly int[] taken = new int[graph.Count];
 
     /// Nobody can get into a car before one stands there.
-    readonly bool[] isClosed = [.. Enumerable.Range(0, graph.Count).Select(node => graph[node].Type == PedestrianNodeType.CarParking)];
+    readonly bool[] isClosed = Closed(graph.Count, roads);
 
     public PedestrianGraph Graph => graph;
 
@@ -43,6 +43,15 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
             Leave(destination.DestinationNode);
     }
 
+    static bool[] Closed(int count, PathGraph roads)
+    {
+        var isClosed = new bool[count];
+        foreach (ref readonly var place in roads.Places)
+            if (place.PedestrianNode >= 0)
+                isClosed[place.PedestrianNode] = true;
+        return isClosed;
+    }
+
     /// The next place from here, by weight. Who finds none turns back.
     public int ChooseNext(int node, int previous, Random random)
     {
@@ -60,7 +69,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
             if (next != previous && IsFree(next) && !IsSameStop(next, previous))
                 return next;
         }
-        return previous >= 0 ? previous : connected[0];
+        return previous >= 0 ? previous : connected.Length > 0 ? connected[0] : node;
     }
 
     /// Who has waited there for long enough doesn't do so again a step farther.

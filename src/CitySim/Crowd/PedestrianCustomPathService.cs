@@ -44,8 +44,8 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
         var graph = World.Single<PavementsReference>().Value.Graph;
         var here = World.Read<DestinationComponent>(person).DestinationNode;
         // Something has driven him off his way.
-        if (way.Count > 0 && !graph.GetConnected(here).Contains(way[0].Node))
-            TryLead(ref way, here, way[way.Count - 1].Node);
+        if (way.Count > 0 && !graph.GetConnected(here).Contains(way[0].Node) && !TryLead(ref way, here, way[way.Count - 1].Node))
+            way.Clear();
         if (way.Count == 0)
         {
             World.Switch<CustomReachTargetTag>(person, false);

@@ -1,11 +1,20 @@
+using System.Runtime.InteropServices;
 using CitySim.Roads;
 
 namespace CitySim.Crowd;
 
 /// All ways of a city for those on foot. A node is named by its number.
-public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
+public sealed partial class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
 {
+    readonly List<int> all = [.. Enumerable.Range(0, nodes.Length).Where(node => nodes[node].Capacity != 0)];
+
     public int Count => nodes.Length;
+
+    /// The numbers of those that are there.
+    public ReadOnlySpan<int> All => CollectionsMarshal.AsSpan(all);
+
+    /// Goes up whenever some come or go.
+    public int Changes { get; private set; }
 
     public ref readonly PedestrianNodeData this[int node] => ref nodes[node];
 
@@ -20,7 +29,7 @@ public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
     public int Nearest(Vector3 place)
     {
         var (nearest, found) = (float.MaxValue, 0);
-        for (var node = 0; node < nodes.Length; node++)
+        foreach (var node in all)
             if (nodes[node].Type == Roads.Records.PedestrianNodeType.Default
                 && Vector3.DistanceSquared(nodes[node].Position, place) is var distance
                 && distance < nearest)
@@ -30,9 +39,12 @@ public sealed class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
 
     internal void Write(BinaryWriter writer)
     {
-        writer.WriteAll(nodes);
+        // Those that are to come are only counted.
+        writer.Write(all.Count == 0 ? nodes.Length : 0);
+        writer.WriteAll(all.Count == 0 ? [] : nodes);
         writer.WriteAll(related);
     }
 
-    internal static PedestrianGraph Read(BinaryReader reader) => new(reader.ReadAll<PedestrianNodeData>(), reader.ReadAll<int>());
+    internal static PedestrianGraph Read(BinaryReader reader) =>
+        new([.. new PedestrianNodeData[reader.ReadInt32()], .. reader.ReadAll<PedestrianNodeData>()], reader.ReadAll<int>());
 }

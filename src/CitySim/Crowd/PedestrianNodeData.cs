@@ -19,7 +19,7 @@ public struct PedestrianNodeData
     /// How much people are drawn to it, beside its neighbours, and whether they begin there.
     public float Weight, ChanceToSpawn;
 
-    /// How many can stay there at once. -1 is any number.
+    /// How many can stay there at once. -1 is any number, 0 a place that isn't there.
     public int Capacity;
 
     /// The same at both ends of a crosswalk; -1 elsewhere.

@@ -141,7 +141,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         var node = World.Read<DestinationComponent>(person).DestinationNode;
         orders.Reach(person);
         World.System<TriggerNodeService>().Reach(person, node);
-        if (state == ActionState.Entering)
+        if (state == ActionState.Entering || pavements.Graph[node].Type == PedestrianNodeType.TriggerAndDestroy)
         {
             queues.HasEntered(person);
             Commands<BeginInitializationCommands>().Destroy(person);

@@ -32,12 +32,16 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Query people = null!, onFoot = null!;
     Entity template;
     double nextSpawnTime;
+    int known = -1;
     Vector3 lastCenter;
+    Pace pace;
 
     /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
     public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand)
     {
         var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
+        if (connected.Length == 0)
+            return;
         var to = connected[World.Random.Next(connected.Length)];
         Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
             new StateComponent(ActionState.MovingToNextTargetPoint), before);
@@ -55,10 +59,6 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     {
         if (World.Exists(template))
             return;
-        var graph = World.Single<PavementsReference>().Value.Graph;
-        for (var node = 0; node < graph.Count; node++)
-            nodes.Add(graph[node].Position, node);
-        nodes.Sort();
         template = World.Create();
         World.Add<TemplateTag>(template);
         World.Add<LocalTransform>(template);
@@ -85,9 +85,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         if (Time.Now < nextSpawnTime)
             return;
         var config = World.Config<PedestrianSpawnerConfig>();
-        nextSpawnTime = Time.Now + config.SpawnDelay;
         // However high the camera flies: otherwise all would live right below it.
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         // Who has just come to this place hasn't seen it yet: people may begin anywhere.
         var isStart = people.Count == 0 || Vector3.DistanceSquared(center, lastCenter) > config.MaxDistance * config.MaxDistance;
         lastCenter = center;
@@ -125,6 +125,14 @@ public sealed class PedestrianSpawnerSystem : GameSystem
 
     void FindNear(PedestrianGraph graph, Vector3 center, float reach)
     {
+        if (known != graph.Changes)
+        {
+            known = graph.Changes;
+            nodes.Clear();
+            foreach (var node in graph.All)
+                nodes.Add(graph[node].Position, node);
+            nodes.Sort();
+        }
         near.Clear();
         areas.Clear();
         // Who lives all over the city lives in each of its squares once.
@@ -134,9 +142,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 foreach (var node in nodes.In(x, z))
                     if (Vector3.DistanceSquared(graph[node].Position with { Y = 0 }, center) < all)
                     {
-                        if (graph[node].ChanceToSpawn > 0)
+                        if (graph[node].ChanceToSpawn > 0 && graph.GetConnected(node).Length > 0)
                             near.Add(node);
-                        if (graph[node].Type == PedestrianNodeType.TalkArea)
+                        if (graph[node].Type == PedestrianNodeType.TalkArea && graph.GetConnected(node).Length > 0)
                             areas.Add(node);
                     }
     }
@@ -178,7 +186,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
-            if ((isStart || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
+            if ((isStart || pace.Allows(Vector3.Distance(place, lastCenter), World.Config<PedestrianSpawnerConfig>().MaxDistance)
+                || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
                 return (from, to, place);
         }
         return null;

@@ -1,8 +1,6 @@
-using CitySim.Core;
 using CitySim.Damage;
 using CitySim.Police;
 using CitySim.Traffic;
-using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Gameplay;
 
@@ -12,31 +10,23 @@ public static class PlayerCarSpawner
     /// None when there is no such model.
     public static Entity Spawn(EntityWorld world, int model, in LocalTransform place, Vector3 velocity = default, int health = 0)
     {
-        if (FindKind(world, model) is not { } kind)
+        if (FindTemplate(world, model) is not { IsNone: false } template)
             return Entity.None;
-        var body = ArcadeVehicleController.Make(kind, place.Position, place.Rotation);
-        body.Body.Velocity = velocity;
-        body.Object.Add<CarMarker>().Faction = FactionType.Player;
-        var car = world.Create();
+        var (car, body) = world.System<ArcadeVehicleManager>().Add(template, place, velocity,
+            world.Read<TrafficTemplate>(template).Kind.Paints[0],
+            health > 0 ? health : world.Config<TrafficCarSettingsConfig>().Health, FactionType.Player);
         world.Add(car, new PlayerCar(body));
-        world.Add(car, place);
-        world.Add<TrafficMovementComponent>(car);
-        world.Add(car, new BoundsComponent(kind.Center, kind.Size / 2));
-        world.Add(car, new CarModelComponent(model, kind.Paints[0]));
-        world.Add(car, new HealthComponent(health > 0 ? health : world.Config<TrafficCarSettingsConfig>().Health));
         world.Add(car, new FactionTypeComponent(FactionType.Player));
-        world.Add<CarHitReactionData>(car);
-        world.Add<HasDriverTag>(car);
-        world.Add<AliveTag>(car);
         return car;
     }
 
-    static CarKind? FindKind(EntityWorld world, int model)
+    /// Of the traffic's cars of that model.
+    internal static Entity FindTemplate(EntityWorld world, int model)
     {
         foreach (var rows in world.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())
             foreach (var i in rows)
                 if (rows.Read<CarModelComponent>()[i].Value == model)
-                    return rows.Read<TrafficTemplate>()[i].Kind;
-        return null;
+                    return rows.Entities[i];
+        return Entity.None;
     }
 }

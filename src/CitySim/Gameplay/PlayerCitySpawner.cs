@@ -33,9 +33,8 @@ public static class PlayerCitySpawner
             world.Add<PlayerTag>(npc);
             world.Add<PlayerNpcComponent>(npc);
         }
-        if (session.CurrentSessionData.CarData is { Place.Scale: 0 } car)
-            world.System<PlayerInteractCarSystem>()
-                .EnterCar(player, PlayerCarSpawner.Spawn(world, car.CarModel, new LocalTransform(place, rotation)));
+        if (session.CurrentSessionData.CarData is { } car)
+            BringCar(world, player, car, new LocalTransform(place, rotation));
         if (world.CountOf<CrossHairComponent>() == 0)
         {
             var crosshair = world.Create();
@@ -43,6 +42,17 @@ public static class PlayerCitySpawner
             world.Add<LocalTransform>(crosshair);
         }
         return player;
+    }
+
+    /// The one that he left somewhere stands there. A new one he sits in.
+    static void BringCar(EntityWorld world, Entity player, CarData car, in LocalTransform place)
+    {
+        var isNew = car.Place.Scale == 0;
+        var made = PlayerCarSpawner.Spawn(world, car.CarModel, isNew ? place : car.Place, health: car.CurrentHealth);
+        if (isNew)
+            world.System<PlayerInteractCarSystem>().EnterCar(player, made);
+        else if (!made.IsNone)
+            world.System<PlayerInteractCarSystem>().Leave(made);
     }
 
     static Entity MakeNpc(EntityWorld world, in LocalTransform place)

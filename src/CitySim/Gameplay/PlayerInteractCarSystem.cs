@@ -1,9 +1,7 @@
 using CitySim.Bridge;
-using CitySim.Core;
 using CitySim.Crowd.Bodies;
 using CitySim.Damage;
 using CitySim.Npcs;
-using CitySim.Police;
 using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
@@ -12,14 +10,16 @@ namespace CitySim.Gameplay;
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class PlayerInteractCarSystem : GameSystem
 {
-    /// Metres beside the car where one gets out, and seconds after which an empty one goes that nobody sees.
-    const float Aside = 1.5f;
+    /// Metres beside the car where one gets out, and from its middle to who can get in again.
+    const float Aside = 1.5f, Reach = 4;
+
+    /// Seconds after which an empty one goes that nobody sees.
     const double Forgotten = 30;
 
     readonly List<Entity> gone = [];
     Query cars = null!, passengers = null!, band = null!;
 
-    /// Gets into the car that is offered, or out of his own. False when there is none.
+    /// Gets out of his car, or into the one that he has left here, or else into the one that is offered. False when there is none.
     public bool InteractCar()
     {
         if (World.CountOf<PlayerNpcComponent>() == 0)
@@ -30,6 +30,8 @@ public sealed class PlayerInteractCarSystem : GameSystem
             ExitCar(seat.Car);
             return true;
         }
+        if (FindOwn(World.Read<LocalTransform>(player).Position) is { IsNone: false } own)
+            return EnterCar(player, own);
         var offered = World.Read<PlayerNpcComponent>(player).AvailableCar;
         return World.Exists(offered) && EnterCar(player, Convert(offered));
     }
@@ -39,6 +41,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
     {
         if (car.IsNone)
             return false;
+        World.Write<PlayerCar>(car).HasDriver = true;
         Enter(player, car);
         var others = new List<Entity>();
         foreach (var rows in band)
@@ -46,6 +49,13 @@ public sealed class PlayerInteractCarSystem : GameSystem
                 others.Add(rows.Entities[i]);
         others.ForEach(one => Enter(one, car));
         return true;
+    }
+
+    /// It stands there, and goes when it is forgotten.
+    internal void Leave(Entity car)
+    {
+        ref var left = ref World.Write<PlayerCar>(car);
+        (left.HasDriver, left.LeftAt) = (false, Time.Now);
     }
 
     protected override void OnCreate()
@@ -62,8 +72,6 @@ public sealed class PlayerInteractCarSystem : GameSystem
             foreach (var i in rows)
             {
                 ref readonly var car = ref rows.Read<PlayerCar>()[i];
-                rows.Write<LocalTransform>()[i] = new LocalTransform(car.Car.Transform.Position, car.Car.Transform.Rotation);
-                rows.Write<TrafficMovementComponent>()[i].LinearVelocity = car.Car.Body.Velocity;
                 if (!car.HasDriver && Time.Now > car.LeftAt + Forgotten && !PoolEntitySystem.IsSeen(car.Car.Transform.Position))
                     gone.Add(rows.Entities[i]);
             }
@@ -72,18 +80,8 @@ public sealed class PlayerInteractCarSystem : GameSystem
                 if (World.TryRead<LocalTransform>(rows.Read<InCarComponent>()[i].Car, out var place))
                     rows.Write<LocalTransform>()[i] = place;
         foreach (var car in gone)
-        {
-            World.Read<PlayerCar>(car).Car.Object.DestroyNow();
             World.Destroy(car);
-        }
         gone.Clear();
-    }
-
-    protected override void OnDestroy()
-    {
-        foreach (var rows in cars)
-            foreach (var i in rows)
-                rows.Read<PlayerCar>()[i].Car.Object.Alive()?.DestroyNow();
     }
 
     /// In the same place, as fast and as worn.
@@ -122,9 +120,16 @@ public sealed class PlayerInteractCarSystem : GameSystem
             ref var place = ref World.Write<LocalTransform>(npc);
             place.Position += Vector3.Transform(side, place.Rotation);
         }
-        if (!World.Exists(car))
-            return;
-        ref var left = ref World.Write<PlayerCar>(car);
-        (left.HasDriver, left.LeftAt) = (false, Time.Now);
+        if (World.Exists(car))
+            Leave(car);
+    }
+
+    Entity FindOwn(Vector3 place)
+    {
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (!rows.Read<PlayerCar>()[i].HasDriver && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < Reach)
+                    return rows.Entities[i];
+        return Entity.None;
     }
 }

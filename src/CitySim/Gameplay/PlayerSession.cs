@@ -34,6 +34,13 @@ public sealed class PlayerSession(EntityWorld world)
         SaveSessionState();
     }
 
+    /// In another world, with what they had there.
+    public void Resume(GlobalSessionPlayerData data)
+    {
+        CurrentSessionData = data.Copy();
+        SaveSessionState();
+    }
+
     public void SaveSessionState() => saved = CurrentSessionData.Copy();
 
     /// As it was when it was saved. Nobody has a body then.
@@ -81,6 +88,15 @@ public sealed class PlayerSession(EntityWorld world)
         }
         character.CurrentSelectedWeapon = gun;
         return true;
+    }
+
+    /// By the number on a key: 0 puts all guns away, the others take out that one of his own. False when he hasn't so many.
+    public bool TryToSelectWeapon(CharacterSessionData character, int number)
+    {
+        if (number > character.Items.Count)
+            return false;
+        HideWeapons(number == 0);
+        return number == 0 || SelectWeapon(character, character.Items.Keys.ElementAt(number - 1));
     }
 
     /// All of them put their guns away, or take them out.

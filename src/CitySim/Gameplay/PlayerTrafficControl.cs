@@ -14,6 +14,20 @@ public sealed class PlayerTrafficControl(EntityWorld world)
     /// The paths on which it may go on from the last one that was chosen.
     public ReadOnlySpan<int> Choices => world.Single<RoadMap>().Graph.GetConnectedPaths(chosen);
 
+    /// Brings a car of that model onto the road, and takes it. False when there is no such model, or no such place.
+    public bool Spawn(int model, int path, float progress)
+    {
+        var roads = world.Single<RoadMap>();
+        if (PlayerCarSpawner.FindTemplate(world, model) is not { IsNone: false } template || (uint)path >= (uint)roads.Graph.Count)
+            return false;
+        var place = roads.PlaceAt(path, progress);
+        var car = world.Instantiate(template);
+        world.Write<LocalTransform>(car) = new LocalTransform(place.Position, Angles.Looking(place.Direction, Vector3.UnitY));
+        world.Write<PreviousTransform>(car) = new PreviousTransform(place.Position, world.Read<LocalTransform>(car).Rotation);
+        world.Write<TrafficPathComponent>(car) = roads.PathAt(place);
+        return Take(car);
+    }
+
     /// The one before drives on as others do. False for one that can't be led.
     public bool Take(Entity car)
     {

@@ -1,16 +1,14 @@
-using CitySim.Traffic.Wrecks;
-using Engine.Physics;
+using CitySim.Police;
 
 namespace CitySim.Gameplay;
 
 /// Gives the player's wishes to the car that he drives. All others stand on their handbrakes.
-[UpdateIn<PhysicsSimGroup>]
+[UpdateIn<PhysicsSimGroup>, Before<ArcadeVehicleManager>]
 public sealed class PlayerVehicleInputSystem : GameSystem
 {
     /// Of the front wheels, in radians.
     const float MostSteering = 0.6f;
 
-    readonly List<Contact> contacts = [];
     Query cars = null!;
 
     public ICarMotionInput Input { get; set; } = new EmptyInput();
@@ -25,11 +23,6 @@ public sealed class PlayerVehicleInputSystem : GameSystem
                 var (car, hasDriver) = (rows.Read<PlayerCar>()[i].Car, rows.Read<PlayerCar>()[i].HasDriver);
                 var wanted = hasDriver ? Input.GetMovementInput(car.Transform.Forward) : default;
                 (car.Steering, car.Throttle, car.Handbrake) = (wanted.X * MostSteering, wanted.Y, !hasDriver || Input.Brake);
-                car.TickFixed(Time.StepLength);
-                car.TakeContacts(contacts);
-                foreach (var contact in contacts)
-                    CarHits.Crash(World, rows.Entities[i], contact);
-                contacts.Clear();
             }
     }
 }

@@ -1,9 +1,10 @@
+using CitySim.Crowd;
 using CitySim.Traffic;
 
 namespace CitySim.Navigation;
 
 /// Tells whoever wants to know it that somebody has come to a place on foot, or that a car has driven onto a path. Main thread only.
-[UpdateIn<TrafficProcessNodeGroup>(Place.First)]
+[UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class TriggerNodeService : GameSystem
 {
     readonly Dictionary<int, Action<Entity>> nodes = [], paths = [];

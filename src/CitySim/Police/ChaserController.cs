@@ -3,7 +3,6 @@ using CitySim.Bridge;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
-using CitySim.Traffic.Wrecks;
 using CitySim.Weapons;
 using Engine.Drawing;
 
@@ -31,6 +30,9 @@ public sealed class ChaserController : GameSystem
     const double Warning = 7;
     const float Standing = 2.5f;
 
+    /// Seconds before anybody lays hands on him.
+    const double Surprise = 4;
+
     /// At a man's chest.
     static readonly Vector3 chest = new(0, 1.1f, 0);
 
@@ -57,6 +59,8 @@ public sealed class ChaserController : GameSystem
     /// He has been told to stop, and drives or runs on.
     internal bool MayShoot => IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
 
+    internal bool MayArrest => IsChasing && Time.Now - startedAt > Surprise;
+
     /// While one runs already, another reason changes nothing.
     public void StartChase()
     {
@@ -78,6 +82,10 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
+    /// An officer's.
+    internal Weapon MakeWeapon() =>
+        new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World), FactionType.City);
+
     /// The place where a bullet from there would meet him.
     internal Vector3 AimFrom(Vector3 muzzle) =>
         target.Position + chest + target.Velocity * (Vector3.Distance(muzzle, target.Position) / new BulletStatsComponent().FlySpeed);
@@ -97,8 +105,6 @@ public sealed class ChaserController : GameSystem
     {
         MetrovaEvent.Unsubscribe(CityEvents.PedestrianDied, OnDeath);
         MetrovaEvent.Unsubscribe(CityEvents.StopChase, StopChasing);
-        foreach (var car in cars)
-            car.Car.Object.Alive()?.DestroyNow();
     }
 
     protected override void OnUpdate()
@@ -126,8 +132,6 @@ public sealed class ChaserController : GameSystem
             }
             car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
             car.Update(target, others);
-            World.Write<LocalTransform>(car.Entity) = new LocalTransform(car.Car.Transform.Position, car.Car.Transform.Rotation);
-            World.Write<TrafficMovementComponent>(car.Entity).LinearVelocity = car.Car.Body.Velocity;
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;
             // It doesn't leave its officer behind, where one could see it.
@@ -140,7 +144,6 @@ public sealed class ChaserController : GameSystem
 
     void Remove(int at)
     {
-        cars[at].Car.Object.DestroyNow();
         World.Destroy(cars[at].Entity);
         cars.RemoveAt(at);
     }
@@ -189,7 +192,6 @@ public sealed class ChaserController : GameSystem
         search ??= new PathSearch(roads.Graph);
         if (FindTemplate() is not { IsNone: false } template)
             return;
-        var kind = World.Read<TrafficTemplate>(template).Kind;
         Span<int> goal = [NearestPath(roads, target.Position)];
         for (var i = 0; i < MostTries; i++)
         {
@@ -199,30 +201,15 @@ public sealed class ChaserController : GameSystem
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
                 continue;
             var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
-            var car = ArcadeVehicleController.Make(kind, place.Position, rotation);
-            car.Body.Velocity = place.Direction * 14;
-            cars.Add(new ChasingCarBehaviour(car, MakeEntity(kind, World.Read<CarModelComponent>(template).Value), roads, search)
+            var (entity, car) = World.System<ArcadeVehicleManager>().Add(template, new LocalTransform(place.Position, rotation),
+                place.Direction * 14, paint, Health, FactionType.City);
+            cars.Add(new ChasingCarBehaviour(car, entity, roads, search)
             {
                 Index = FreeIndex(),
-                Weapon = new Weapon(availableWeapons[World.Random.Next(availableWeapons.Length)],
-                    new BulletEntityFactory(World), FactionType.City),
+                Weapon = MakeWeapon(),
             });
             return;
         }
-    }
-
-    Entity MakeEntity(CarKind kind, int model)
-    {
-        var entity = World.Create();
-        World.Add<LocalTransform>(entity);
-        World.Add<TrafficMovementComponent>(entity);
-        World.Add(entity, new BoundsComponent(kind.Center, kind.Size / 2));
-        World.Add(entity, new CarModelComponent(model, paint));
-        World.Add(entity, new HealthComponent(Health));
-        World.Add<CarHitReactionData>(entity);
-        World.Add<HasDriverTag>(entity);
-        World.Add<AliveTag>(entity);
-        return entity;
     }
 
     Entity FindTemplate()

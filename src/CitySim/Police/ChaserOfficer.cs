@@ -1,9 +1,9 @@
 namespace CitySim.Police;
 
-/// The policeman of a patrol car, while he is out of it.
-public struct ChaserOfficer(ChasingCarBehaviour car) : IComponent
+/// The policeman of a patrol car, while he is out of it. Without one, somebody has taken it from him.
+public struct ChaserOfficer(ChasingCarBehaviour? car) : IComponent
 {
-    public readonly ChasingCarBehaviour Car = car;
+    public readonly ChasingCarBehaviour? Car = car;
 
     /// Since when he has been within reach of the player.
     internal double ReachedAt = double.MaxValue;

@@ -4,6 +4,7 @@ using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using CitySim.Npcs;
+using CitySim.Weapons;
 
 namespace CitySim.Police;
 
@@ -66,7 +67,8 @@ public sealed class ChaserOfficerSystem : GameSystem
                     gone.Add(rows.Entities[i]);
         foreach (var officer in back)
         {
-            World.Read<ChaserOfficer>(officer).Car.IsManned = true;
+            if (World.Read<ChaserOfficer>(officer).Car is { } car)
+                car.IsManned = true;
             World.Destroy(officer);
         }
         foreach (var officer in gone)
@@ -79,16 +81,25 @@ public sealed class ChaserOfficerSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PlayerCaught);
     }
 
+    /// Somebody takes the patrol car from him.
+    internal void LeaveBehind(in LocalTransform car) =>
+        Make(null, new LocalTransform(car.Position + Vector3.Transform(door, car.Rotation), car.Rotation), chase.MakeWeapon());
+
     void GetOut(ChasingCarBehaviour car)
     {
         car.IsManned = false;
+        Make(car, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
+    }
+
+    void Make(ChasingCarBehaviour? car, in LocalTransform place, Weapon weapon)
+    {
         var officer = World.Create();
         World.Add(officer, new ChaserOfficer(car));
-        World.Add(officer, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation));
+        World.Add(officer, place);
         World.Add(officer, new NpcMovementComponent(Pace));
         World.Add<NpcTargetComponent>(officer);
         World.Add<InputComponent>(officer);
-        World.Add(officer, new WeaponComponent(car.Weapon));
+        World.Add(officer, new WeaponComponent(weapon));
         World.Add(officer, World.Config<CrowdCatalogue>().OfficerLook(World.Random));
         World.Add<AnimationStateComponent>(officer);
         World.Add<GPUSkinTag>(officer);
@@ -108,20 +119,21 @@ public sealed class ChaserOfficerSystem : GameSystem
             place += way / away * MathF.Min(ArmsLength - away, Pace * Time.Delta);
     }
 
-    /// False when he is in his car again.
+    /// False when he is in his car again, or when somebody without one is out of sight.
     bool Decide(ref ChaserOfficer officer, ref NpcTargetComponent target, Vector3 place, ref bool isCaught)
     {
         var hunted = chase.Target;
         var away = Vector3.Distance(place, hunted.Position);
-        var car = officer.Car.IsBurning ? null : officer.Car.Car.Alive();
+        var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
         var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
         target.MovementTargetPosition = isAfterHim ? hunted.Position : car?.Transform.ToWorld(door);
         target.AchieveDistance = isAfterHim ? Reach * 0.8f : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
-        var isNear = isAfterHim && away < Reach && hunted.Speed < Slow;
+        var isNear = isAfterHim && chase.MayArrest && away < Reach && hunted.Speed < Slow;
         officer.ReachedAt = isNear ? Math.Min(officer.ReachedAt, Time.Now) : double.MaxValue;
         isCaught |= Time.Now - officer.ReachedAt > Caught;
-        return isAfterHim || car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor;
+        return isAfterHim
+            || (car == null ? PoolEntitySystem.IsSeen(place) : Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
     }
 
     /// False when nobody would miss him any more.

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Weapons;
@@ -54,8 +53,6 @@ public sealed class ChasingCarBehaviour
     internal ChasingCarBehaviour(ArcadeVehicleController car, Entity entity, RoadMap roads, PathSearch search)
     {
         (Car, Entity, this.roads, this.search) = (car, entity, roads, search);
-        var marker = car.Object.Add<CarMarker>();
-        marker.Faction = FactionType.City;
         (movedAt, leftAt, left) = (Time.Now, Time.Now, Place);
     }
 

@@ -22,6 +22,9 @@ public struct PathData
     /// Everybody stands for a moment where it ends.
     public bool EndsInPause;
 
+    /// Whoever comes to its end is gone, as where the city ends.
+    public bool EndsOutside;
+
     /// Who wants to drive onto it obeys these lights. -1 for none.
     public int Light;
 

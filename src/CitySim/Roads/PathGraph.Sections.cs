@@ -20,8 +20,8 @@ public sealed partial class PathGraph
     /// Whose paths are numbered from there on. Link has to follow.
     internal void Add(in RoadSection section, int first)
     {
-        var (node, other, crossing) = (Put(section.Nodes, ref nodes, freeNodes), Put(section.Related, ref related, freeRelated),
-            Put(section.Intersections, ref intersections, freeIntersections));
+        var (node, other, crossing) = (freeNodes.Put(section.Nodes, ref nodes), freeRelated.Put(section.Related, ref related),
+            freeIntersections.Put(section.Intersections, ref intersections));
         for (var i = 0; i < section.Paths.Length; i++)
         {
             var path = section.Paths[i];
@@ -69,14 +69,5 @@ public sealed partial class PathGraph
             if (IsLoaded(path))
                 related[start + own.Start + count++] = path;
         return new Slice(start + own.Start, count);
-    }
-
-    static int Put<T>(T[] items, ref T[] all, FreeParts free)
-    {
-        var start = free.Take(items.Length);
-        if (all.Length < free.Length)
-            Array.Resize(ref all, free.Length * 3 / 2);
-        items.CopyTo(all, start);
-        return start;
     }
 }

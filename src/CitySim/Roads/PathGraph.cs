@@ -9,6 +9,9 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
 
     readonly bool[] isUnlit = new bool[paths.Length];
 
+    /// Whether some lights wait for those who come.
+    public bool HasTriggers { get; } = Array.Exists(lights, static light => light.TriggerDistance > 0);
+
     public int Count => paths.Length;
 
     public int NodeCount => nodes.Length;
@@ -37,6 +40,8 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
     /// What the light shows now to those who want to drive onto the path.
     public LightState LightOf(int path) =>
         paths[path].Light is var light and >= 0 && !isUnlit[path] ? StateOf(light) : LightState.Uninitialized;
+
+    public LightCycle GetLight(int light) => lights[light];
 
     /// What the lights of this number show now.
     public LightState StateOf(int light) => StateOf(light, Time.Now);
@@ -97,6 +102,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
             writer.WriteAll(light.Phases);
             writer.Write(light.Crossroad);
             writer.Write(light.Group);
+            writer.Write(light.TriggerDistance);
         }
         writer.WriteAll(places);
     }
@@ -105,6 +111,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
         new([.. Enumerable.Repeat(PathData.Missing, reader.ReadInt32()), .. reader.ReadAll<PathData>()], reader.ReadAll<RouteNodeData>(),
             reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
             [.. Enumerable.Range(0, reader.ReadInt32())
-                .Select(_ => new LightCycle(reader.ReadAll<LightPhase>(), reader.ReadInt32(), reader.ReadInt32()))],
+                .Select(_ => new LightCycle(reader.ReadAll<LightPhase>(), reader.ReadInt32(), reader.ReadInt32(),
+                    reader.ReadSingle()))],
             reader.ReadAll<ParkingPlace>());
 }

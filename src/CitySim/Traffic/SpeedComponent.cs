@@ -14,6 +14,9 @@ public struct SpeedComponent : IComponent
     /// When the driver of a standing car has noticed that he may go; 0 while he may not.
     public double StartsAt;
 
+    /// Or about to stand. Then its brake lights are on.
+    public readonly bool IsBraking => Value > CurrentLimit + 0.1f || Value < 0.1f;
+
     /// So many metres ahead it shall have that speed at most.
     public void Arrive(float distance, float wanted, TrafficCarSettingsConfig config)
     {

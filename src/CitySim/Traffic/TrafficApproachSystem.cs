@@ -71,9 +71,9 @@ public sealed class TrafficApproachSystem : GameSystem
                 // Who parks stands with his middle at the end of his way.
                 if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).Place >= 0)
                     speed.Arrive(toEnd, 0, Config);
-                else if (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next)
+                else if (!Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsOutside && (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next))
                     speed.Arrive(toEnd - bounds[i].Extents.Z - BeforeLine, 0, Config);
-                else
+                else if (next >= 0)
                 {
                     speed.Arrive(toEnd, Graph.GetRouteNodes(next)[0].SpeedLimit, Config);
                     speed.Arrive(toEnd + Distances.ToNextCrossroad(next) - bounds[i].Extents.Z - BeforeLine, 0, Config);

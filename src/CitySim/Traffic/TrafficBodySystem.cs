@@ -18,16 +18,34 @@ public sealed class TrafficBodySystem : BodySystem
     /// Height of the direction that is up for a car, of 1, below which it won't come back onto its wheels.
     const float Upright = 0.3f;
 
-    protected override float Near => 42;
+    const string Layer = "NpcCar";
 
-    protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform, InViewOfCameraTag>();
+    /// People step aside for a car; they don't stop it as a post would.
+    static readonly string[] passes = ["Player", "Ped", "Npc", "PlayerBones"];
+
+    /// What the game shows for a car that is a scene object, with its origin on the ground. Without it, cars are drawn as all others.
+    public Func<CarKind, SceneObject>? MakeShape { get; set; }
+
+    /// The layers of all that can stop a car.
+    internal static int Solid => Layers.CollidingWith(Math.Max(Layers.Find(Layer), 0)) & ~CityBody.MaskOf(passes);
+
+    protected override float Near => AreObjects ? float.PositiveInfinity : 42;
+
+    bool AreObjects => World.Config<TrafficCarSettingsConfig>().EntityType == EntityType.HybridEntityMonoPhysics;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Require<Config<TrafficCarSettingsConfig>>();
+    }
+
+    protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform>();
 
     protected override int KindOf(Entity owner) => World.Read<CarModelComponent>(owner).Value;
 
     protected override CityBody Make(Entity owner, int kind)
     {
-        // People step aside for a car; they don't stop it as a post would.
-        var body = CityBody.Make("NpcCar", kind, "Player", "Ped", "Npc", "PlayerBones");
+        var body = CityBody.Make(Layer, kind, passes);
         var bounds = World.Read<BoundsComponent>(owner);
         var box = body.Object.Add<BoxCollider>();
         box.Center = bounds.Center + new Vector3(0, Clearance / 2, 0);
@@ -35,6 +53,8 @@ public sealed class TrafficBodySystem : BodySystem
         body.Object.Add<CarContacts>();
         if (World.Has<VehicleOutput>(owner))
             CarChassis.Add(body, World.Read<TrafficTemplate>(owner).Kind);
+        if (AreObjects)
+            MakeShape?.Invoke(World.Read<TrafficTemplate>(owner).Kind).Transform.SetParent(body.Transform, false);
         return body;
     }
 
@@ -49,15 +69,17 @@ public sealed class TrafficBodySystem : BodySystem
     /// Puts it on its wheels as soon as it can stand on them.
     bool IsRolling(Entity car, CarChassis chassis)
     {
+        var mayRoll = World.IsOn<InViewOfCameraTag>(car)
+            && World.Config<TrafficCarSettingsConfig>().EntityType != EntityType.PureEntitySimplePhysics;
         if (World.IsOn<VehicleOutput>(car))
         {
-            if (chassis.Body.Position.Y > World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
+            if (mayRoll && chassis.Body.Position.Y > World.Read<TrafficPathComponent>(car).DestinationWayPoint.Y - Fallen)
                 return true;
             Hold(car, chassis);
             return false;
         }
         var place = World.Read<PreviousTransform>(car);
-        if (World.Config<TrafficCarSettingsConfig>().EntityType != EntityType.PureEntityCustomPhysics || !chassis.IsReadyAt(place.Position))
+        if (!mayRoll || !chassis.IsReadyAt(place.Position))
             return false;
         var movement = World.Read<TrafficMovementComponent>(car);
         var speed = World.Read<SpeedComponent>(car).Value;

@@ -33,7 +33,7 @@ public sealed class TrafficDrawSystem : GameSystem
             {
                 var look = new CarLook(looks[i].Paint, movements[i].SteeringAngle, movements[i].Rolled)
                 {
-                    Brakes = speeds[i].Value > speeds[i].CurrentLimit + 0.1f || speeds[i].Value < 0.1f,
+                    Brakes = speeds[i].IsBraking,
                     IsBackwards = movements[i].IsBackwards, HasDriver = rows.IsOn<HasDriverTag>(i), Blinker = lights[i].BlinkerState,
                     Seed = rows.Entities[i].Index, Hit = hits[i].Now,
                 };

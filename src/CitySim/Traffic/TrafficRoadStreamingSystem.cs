@@ -1,22 +1,24 @@
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Roads.Streaming;
 using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// In a large city, lets the roads around the player come and those far away go.
+/// In a large city, lets the roads and pavements around the player come and those far away go.
 [UpdateIn<InitializationGroup>, Before<SpawnerGroup>]
 public sealed class TrafficRoadStreamingSystem : GameSystem
 {
     readonly Dictionary<int, RoadSection> there = [];
-    readonly Dictionary<int, Task<EntityScene?>> coming = [];
+    readonly Dictionary<int, Task<RoadSection?>> coming = [];
     readonly HashSet<int> missing = [];
     readonly List<int> gone = [], come = [], touched = [];
-    Query cars = null!;
+    Query cars = null!, people = null!;
     RoadMap roads;
+    PedestrianGraph pavements = null!;
 
-    /// Gives the scene of a section; null when there is none.
-    public Func<int, Task<EntityScene?>> Source { get; set; } = static _ => Task.FromResult<EntityScene?>(null);
+    /// Gives a section by its number; null when there is none.
+    public Func<int, Task<RoadSection?>> Source { get; set; } = static _ => Task.FromResult<RoadSection?>(null);
 
     protected override void OnCreate()
     {
@@ -25,6 +27,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<RoadStreamingConfig>>();
         cars = Query().All<TrafficTag, TrafficPathComponent>();
+        people = Query().All<DestinationComponent>();
     }
 
     protected override void OnUpdate() => Follow(World.Config<RoadStreamingConfig>().MostAtOnce);
@@ -33,6 +36,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
     public bool Follow(int mostAtOnce)
     {
         roads = World.Single<RoadMap>();
+        pavements = World.Single<PedestrianGraphReference>().Graph;
         var sections = World.Single<RoadSections>().All;
         var config = World.Config<RoadStreamingConfig>();
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
@@ -45,13 +49,15 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
             if (Vector3.Distance(sections[i].Position, center) < config.DistanceForStreamingIn
                 && !there.ContainsKey(i) && !missing.Contains(i))
             {
-                if (!coming.TryGetValue(i, out var scene))
-                    coming[i] = scene = Source(i);
-                if (scene.IsCompleted && come.Count < mostAtOnce)
-                    Read(i, scene);
+                if (!coming.TryGetValue(i, out var section))
+                    coming[i] = section = Source(i);
+                if (section.IsCompleted && come.Count < mostAtOnce)
+                    Take(i, section);
                 else
                     isSettled = false;
             }
+            else
+                coming.Remove(i);
         if (come.Count + gone.Count > 0)
             Change(sections);
         return isSettled;
@@ -64,26 +70,29 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         {
             var paths = rows.Read<TrafficPathComponent>();
             foreach (var i in rows)
-                if (IsIn(section, paths[i].CurrentGlobalPathIndex) || IsIn(section, paths[i].NextGlobalPathIndex))
+                if (section.HasPath(paths[i].CurrentGlobalPathIndex) || section.HasPath(paths[i].NextGlobalPathIndex))
+                    return true;
+        }
+        foreach (var rows in people)
+        {
+            var ways = rows.Read<DestinationComponent>();
+            foreach (var i in rows)
+                if (section.HasPavement(ways[i].DestinationNode) || section.HasPavement(ways[i].PreviousDestinationNode))
                     return true;
         }
         return false;
-
-        static bool IsIn(in RoadSectionData section, int path) => path >= section.FirstPath && path < section.FirstPath + section.PathCount;
     }
 
-    void Read(int index, Task<EntityScene?> coming)
+    void Take(int index, Task<RoadSection?> coming)
     {
         this.coming.Remove(index);
-        if (!coming.IsCompletedSuccessfully || coming.Result is not { } scene)
+        if (!coming.IsCompletedSuccessfully || coming.Result is not { } section)
         {
             missing.Add(index);
             Log.Error($"Section {index} of the roads is missing: nobody drives there.");
             return;
         }
-        var root = World.Load(scene);
-        there[index] = World.Single<RoadSection>();
-        World.Destroy(root);
+        there[index] = section;
         come.Add(index);
     }
 
@@ -103,13 +112,15 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         }
         foreach (var index in come)
         {
-            Add(there[index], sections[index].FirstPath);
+            Add(there[index], sections[index]);
             touched.Add(index);
         }
         foreach (var index in touched)
             roads.Graph.Link(there[index], sections[index].FirstPath);
         foreach (var index in touched)
             roads.Distances.Link(sections[index]);
+        foreach (var (index, section) in there)
+            pavements.Link(section, sections[index].FirstPavement);
         gone.Clear();
         come.Clear();
         touched.Clear();
@@ -130,19 +141,20 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
     bool IsChanged(int path, RoadSectionData[] sections)
     {
         foreach (var index in come)
-            if (sections[index].Has(path))
+            if (sections[index].HasPath(path))
                 return true;
         foreach (var index in gone)
-            if (sections[index].Has(path))
+            if (sections[index].HasPath(path))
                 return true;
         return false;
     }
 
-    void Add(in RoadSection section, int first)
+    void Add(in RoadSection section, in RoadSectionData data)
     {
-        roads.Graph.Add(section, first);
-        roads.Distances.Add(section, first);
+        roads.Graph.Add(section, data.FirstPath);
+        roads.Distances.Add(section, data.FirstPath);
         roads.Places.AddRange(section.Places);
+        pavements.Add(section, data.FirstPavement);
     }
 
     void Remove(int index, RoadSectionData data)
@@ -150,7 +162,8 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         there.Remove(index, out var section);
         roads.Graph.Remove(section, data.FirstPath);
         roads.Distances.Remove(data.FirstPath, data.PathCount);
-        roads.Places.RemoveAll(place => data.Has(place.Path));
+        roads.Places.RemoveAll(place => data.HasPath(place.Path));
+        pavements.Remove(section, data.FirstPavement);
     }
 
     /// Whose way ended where a road was missing.

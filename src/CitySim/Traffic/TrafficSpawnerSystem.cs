@@ -21,6 +21,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
     Query cars = null!, templates = null!;
     CarsOnPaths others = null!;
     double nextSpawnTime;
+    Pace pace;
 
     protected override void OnCreate()
     {
@@ -38,7 +39,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         if (Time.Now < nextSpawnTime)
             return;
         var config = World.Config<TrafficCarSpawnerConfig>();
-        nextSpawnTime = Time.Now + config.SpawnDelay;
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         var count = cars.Count;
         // The first ones come anywhere, before the player sees the city.
         var isStart = count == 0;
@@ -61,10 +63,11 @@ public sealed class TrafficSpawnerSystem : GameSystem
         for (var i = 0; i < MostTries && places.Count > 0; i++)
         {
             var place = places[World.Random.Next(places.Count)];
-            var state = cull.StateAt(Vector3.DistanceSquared(place.Position, center));
+            var distance = Vector3.Distance(place.Position, center);
+            var state = cull.StateAt(distance * distance);
             if ((state == CullState.CloseToCamera || isStart && state == CullState.InViewOfCamera)
                 && (roads.Graph.GetPathData(place.Path).TrafficGroup & group) != 0 && IsFree(place, config.MinSpawnCarDistance)
-                && (isStart || !PoolEntitySystem.IsSeen(place.Position)))
+                && (isStart || pace.Allows(distance, cull.MaxDistance) || !PoolEntitySystem.IsSeen(place.Position)))
                 return place;
         }
         return null;

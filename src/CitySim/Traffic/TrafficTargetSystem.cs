@@ -45,7 +45,9 @@ public sealed class TrafficTargetSystem : GameSystem
                 ref var path = ref paths[i];
                 Follow(ref path, transforms[i].Position);
                 var length = Distances.Of(path.CurrentGlobalPathIndex)[^1];
-                if (path.Progress > length && path.NextGlobalPathIndex >= 0)
+                if (path.Progress > length && Graph.GetPathData(path.CurrentGlobalPathIndex).EndsOutside)
+                    rows.Switch<PooledEventTag>(i, true);
+                else if (path.Progress > length && path.NextGlobalPathIndex >= 0)
                 {
                     if (Graph.GetPathData(path.CurrentGlobalPathIndex).EndsInPause)
                         rows.Switch<TrafficIdleNodeProcessComponent>(i, true);

@@ -5,9 +5,12 @@ namespace Engine.Platform;
 /// The browser that the player uses.
 public static class Browser
 {
-    public static void Open(string address)
+    /// False when there is none.
+    public static bool Open(string address)
     {
-        if (!SDL_OpenURL(address))
-            Log.Warning($"No browser opens {address}: {SDL_GetError()}.");
+        if (SDL_OpenURL(address))
+            return true;
+        Log.Warning($"No browser opens {address}: {SDL_GetError()}.");
+        return false;
     }
 }

@@ -17,6 +17,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal override void Enter(Citizen citizen)
     {
         citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
+        FillUp(citizen.Belongings.BackpackInfo!);
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -34,9 +35,8 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal bool Give(Citizen citizen, PBList<MailItem> gift)
     {
         var bag = citizen.Belongings.BackpackInfo!;
-        var cells = bag.BackCellList.Where(static cell => cell.ItemInfo != null).ToDictionary(static cell => cell.CellIndex);
-        var free = new Queue<int>(Enumerable.Range(0, bag.MaxSize).Where(index => !cells.ContainsKey(index)));
-        if (gift.Count(item => item.Id != Cash && !cells.Values.Any(cell => cell.ItemInfo!.Item?.PropId == (int)item.Id)) > free.Count)
+        var free = FreeCells(bag);
+        if (gift.Count(item => item.Id != Cash && Find(bag, (int)item.Id) == null) > free.Count)
             return false;
         var news = new UserDataProto { BackpackInfo = new BackpackProto { MaxSize = bag.MaxSize } };
         foreach (var item in gift)
@@ -60,7 +60,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         var bag = citizen.Belongings.BackpackInfo!;
         var price = costs.Where(IsMoney).Sum(static cost => cost.coinCount);
         var things = costs.Where(static cost => !IsMoney(cost)).Select(cost =>
-            (Cell: bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == cost.cfgId), cost.count)).ToArray();
+            (Cell: Find(bag, cost.cfgId), cost.count)).ToArray();
         if (cash.Quantity < price)
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
         if (things.Any(static thing => thing.Cell == null || thing.Cell.ItemInfo!.Item!.Quantity < thing.count))
@@ -68,14 +68,20 @@ sealed class Belongings(GameServer server) : Feature(server)
         cash.Quantity -= price;
         if (price > 0)
             news.WalletInfo = citizen.Belongings.WalletInfo;
-        if (things.Length > 0)
-            news.BackpackInfo = new BackpackProto { MaxSize = bag.MaxSize };
-        foreach (var (cell, count) in things)
-        {
-            if ((cell!.ItemInfo!.Item!.Quantity -= count) == 0)
-                cell.ItemInfo = null;
-            news.BackpackInfo!.BackCellList.Add(cell);
-        }
+        foreach (var cost in costs.Where(static cost => !IsMoney(cost)))
+            Take(citizen, cost.cfgId, cost.count, news);
+    }
+
+    /// Or he is refused.
+    internal void Take(Citizen citizen, int item, int count, UserDataProto news)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        if (Find(bag, item) is not { ItemInfo.Item: { } taken } cell || taken.Quantity < count)
+            throw new RefusedException("He lacks something.", Refusal.TooFewThings);
+        if ((taken.Quantity -= count) == 0)
+            cell.ItemInfo = null;
+        news.BackpackInfo ??= new BackpackProto { MaxSize = bag.MaxSize };
+        news.BackpackInfo!.BackCellList.Add(cell);
     }
 
     static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;
@@ -83,7 +89,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// To those of its kind, or into a cell of its own.
     static BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
     {
-        var cell = bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == (int)item.Id);
+        var cell = Find(bag, (int)item.Id);
         if (cell == null)
         {
             var index = free.Dequeue();
@@ -94,6 +100,23 @@ sealed class Belongings(GameServer server) : Feature(server)
         }
         cell.ItemInfo!.Item!.Quantity += (int)item.Num;
         return cell;
+    }
+
+    static BackpackCellProto? Find(BackpackProto bag, int item) =>
+        bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == item);
+
+    static Queue<int> FreeCells(BackpackProto bag) =>
+        new(Enumerable.Range(0, bag.MaxSize).Except(bag.BackCellList.Where(static cell => cell.ItemInfo != null)
+            .Select(static cell => cell.CellIndex)));
+
+    /// With what he needs and nobody sells yet, if this city has it.
+    void FillUp(BackpackProto bag)
+    {
+        if (!Server.Tables.Item.ContainsKey(Repairs.Tool))
+            return;
+        var missing = Repairs.Welcome - (Find(bag, Repairs.Tool)?.ItemInfo!.Item!.Quantity ?? 0);
+        if (missing > 0 && FreeCells(bag) is { Count: > 0 } free)
+            Put(bag, free, new MailItem { Id = Repairs.Tool, Num = (uint)missing });
     }
 
     static UserDataProto First()

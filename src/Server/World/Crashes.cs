@@ -100,11 +100,11 @@ sealed class Crashes : Feature
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
     }
 
-    /// When it blows up, nobody should sit in it.
+    /// When it blows up, nobody should sit in it. Water puts out what burns.
     void Hurt(Vehicle vehicle, double damage, bool isFire = true)
     {
         var health = Math.Max(vehicle.Health - damage, 0);
-        var stage = vehicle.Kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id))
+        var stage = !isFire ? null : vehicle.Kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id))
             .LastOrDefault(stage => stage != null && health <= stage.hp);
         vehicle.SetHealth(health, stage, Now);
         if (health == 0 && isFire)

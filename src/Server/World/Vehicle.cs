@@ -104,6 +104,8 @@ sealed class Vehicle
 
     internal double Health => HealthInfo.CurrentValue;
 
+    internal bool IsWhole => Health >= Full;
+
     AttributeProto HealthInfo => State.GasInfo!.AttributeList[1];
 
     /// All that others hear of it when they first see it.
@@ -225,6 +227,18 @@ sealed class Vehicle
         if (known == null)
             parts.Add(known = new VehiclePartProto { CfgId = part });
         known.NowHp = strength;
+        TellStatus();
+    }
+
+    /// All parts are told as strong as they can be: who sees it puts them back.
+    internal void Mend(Dictionary<int, VehiclePart> parts)
+    {
+        var status = State.VehicleStatus!;
+        foreach (var part in status.PartList)
+            part.NowHp = parts[part.CfgId].maxHp;
+        foreach (var door in status.DoorList)
+            door.Status = VehicleDoorStatus.Close;
+        SetHealth(Full, null, 0);
         TellStatus();
     }
 

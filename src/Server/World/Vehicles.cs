@@ -283,7 +283,7 @@ sealed class Vehicles : Feature
         citizen.Scene.Fleet.Add(vehicle);
     }
 
-    static Vehicle Near(Citizen citizen, ulong entity) =>
+    internal static Vehicle Near(Citizen citizen, ulong entity) =>
         citizen.Scene.Fleet.Find(entity) is { } vehicle && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
             : throw new RefusedException("It is too far away.");
 }

@@ -36,7 +36,7 @@ sealed class ParkedCar : IConnectionOwner
     bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor!.Transform.LocalRotation.W < 0.98f;
 
     /// Who sits there; 0 for nobody. Its doors may stand as those of another one.
-    internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0)
+    internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0, bool isDead = false)
     {
         var status = new VehicleStatus { IsLock = isLocked };
         for (var seat = 0; seat < 4; seat++)
@@ -47,6 +47,7 @@ sealed class ParkedCar : IConnectionOwner
                 Status = isOpen ? VehicleDoorStatus.Open : VehicleDoorStatus.Close });
         }
         news.VehicleStatus = status;
+        news.BaseStatus = new BaseStatus { IsDead = isDead };
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
     }
 

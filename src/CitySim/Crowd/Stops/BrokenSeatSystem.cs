@@ -34,7 +34,7 @@ public sealed class BrokenSeatSystem : GameSystem
         if (pavements.Count == 0)
             return;
         var places = World.Single<PavementsReference>().Value;
-        for (var node = 0; node < places.Graph.Count; node++)
+        foreach (var node in places.Graph.All)
             if (places.Graph[node].Type == PedestrianNodeType.Sit
                 && Vector3.DistanceSquared(places.Graph[node].Position, prop.Position) < Reach * Reach)
                 places.Open(node, isOpen);

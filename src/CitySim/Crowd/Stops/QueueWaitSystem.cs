@@ -55,7 +55,7 @@ public sealed class QueueWaitSystem : GameSystem
     public void Open(int stop, bool isOpen)
     {
         var pavements = World.Single<PavementsReference>().Value;
-        for (var node = 0; node < pavements.Graph.Count; node++)
+        foreach (var node in pavements.Graph.All)
             if (IsOf(pavements.Graph, node, stop))
                 pavements.Open(node, isOpen);
     }

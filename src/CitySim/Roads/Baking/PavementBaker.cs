@@ -11,10 +11,13 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
     /// The numbers of the nodes where one gets into a parked car, by its place.
     internal Dictionary<int, int> AtPlaces { get; } = [];
 
-    internal PedestrianGraph Bake()
+    /// Those of the same section are numbered one after the other.
+    internal PedestrianGraph Bake(SectionPlan? sections)
     {
         var known = network.PedestrianNodes.Select(static node => node.Id).ToHashSet();
         var usable = network.PedestrianNodes.Where(node => IsUsable(node, known)).ToList();
+        if (sections != null)
+            usable = [.. usable.OrderBy(node => sections.SectionAt(node.Position))];
         var numbers = usable.Index().ToDictionary(static entry => entry.Item.Id, static entry => entry.Index);
         foreach (var node in usable.Where(static node => node.Type == PedestrianNodeType.CarParking))
             AtPlaces[node.TrafficNode] = numbers[node.Id];

@@ -33,14 +33,20 @@ public sealed class RoadBaker
         roads = new UsableRoads(network, report, sections);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
-                if (group.Cycle.Exists(static phase => phase.Duration > 0))
+                if (CycleOf(group, crossroad) is var cycle && Array.Exists(cycle, static phase => phase.Duration > 0))
                 {
                     lightNumbers[(crossroad.Id, index)] = lights.Count;
-                    lights.Add(new LightCycle([.. group.Cycle], crossroad.Id, index));
+                    lights.Add(new LightCycle(cycle, crossroad.Id, index, group.TriggerDistance));
                 }
                 else
                     report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
     }
+
+    /// Beside lights that wait for somebody, no others go by the clock.
+    static LightPhase[] CycleOf(LightGroup group, Crossroad crossroad) =>
+        group.TriggerDistance > 0 ? [new LightPhase(LightState.Red, 1)]
+        : crossroad.LightGroups.Exists(static other => other.TriggerDistance > 0) ? [new LightPhase(LightState.Green, 1)]
+        : [.. group.Cycle];
 
     /// Faults of the records are reported, each once and with its id, and cost only what they are in.
     public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report) => Bake(network, world, report, null);
@@ -51,13 +57,13 @@ public sealed class RoadBaker
         var plan = new SectionPlan(network, cellSize);
         var baker = Bake(network, world, report, plan);
         ref var streets = ref world.Write<PathGraphReference>(world.EntityOf<PathGraphReference>());
-        var cutter = new SectionBaker(streets.Graph);
-        var sections = new List<RoadSectionData>();
-        foreach (var cell in baker.roads.Paths.CountBy(plan.CellOf))
-            sections.Add(new RoadSectionData(plan.CenterOf(cell.Key), sections.Sum(static before => before.PathCount), cell.Value));
+        ref var pavements = ref world.Write<PedestrianGraphReference>(world.EntityOf<PedestrianGraphReference>());
+        var cutter = new SectionBaker(streets.Graph, pavements.Graph);
+        var sections = plan.Describe(baker.roads.Paths, pavements.Graph);
         streets.Graph = PathGraph.Of(baker.roads.Paths.Count, [.. baker.lights], [.. baker.places]);
-        world.Add(world.EntityOf<PathGraphReference>(), new RoadSections { All = [.. sections] });
-        return [.. sections.Select(section => cutter.Cut(section.FirstPath, section.PathCount))];
+        pavements.Graph = PedestrianGraph.Of(pavements.Graph.Count);
+        world.Add(world.EntityOf<PathGraphReference>(), new RoadSections { All = sections });
+        return [.. sections.Select(cutter.Cut)];
     }
 
     static RoadBaker Bake(RoadNetwork network, EntityWorld world, Action<string> report, SectionPlan? sections)
@@ -66,7 +72,7 @@ public sealed class RoadBaker
         var streets = world.Create();
         // People bring lights of their own.
         var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
-        world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake() });
+        world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake(sections) });
         baker.FindPlaces(network, pavements.AtPlaces);
         world.Add(streets, new PathGraphReference { Graph = baker.MakeGraph() });
         foreach (var crossroad in network.Crossroads)
@@ -131,6 +137,7 @@ public sealed class RoadBaker
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
             Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
             EndsInPause = path.TargetPath == 0 && roads.NodeOf(roads.EndOf(path)).Type == TrafficNodeType.Idle,
+            EndsOutside = path.TargetPath == 0 && UsableRoads.IsOutside(roads.NodeOf(roads.EndOf(path))),
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
             Place = placeNumbers.GetValueOrDefault(number, -1),
             Lane = roads.LaneBeside(path),

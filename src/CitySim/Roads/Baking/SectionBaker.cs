@@ -1,19 +1,21 @@
+using CitySim.Crowd;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 
 namespace CitySim.Roads.Baking;
 
 /// Cuts a whole graph into sections.
-sealed class SectionBaker(PathGraph graph)
+sealed class SectionBaker(PathGraph graph, PedestrianGraph pavements)
 {
     readonly RoadMap roads = new(graph);
 
-    internal RoadSection Cut(int first, int count)
+    internal RoadSection Cut(RoadSectionData section)
     {
         var (nodes, related, intersections, distances, meetings) =
             (new List<RouteNodeData>(), new List<int>(), new List<IntersectPathInfo>(),
             new List<float>(), new List<Meeting>());
-        var own = Enumerable.Range(first, count).ToArray();
+        var ways = new List<int>();
+        var own = Enumerable.Range(section.FirstPath, section.PathCount).ToArray();
         return new RoadSection
         {
             Paths = [.. own.Select(path =>
@@ -31,7 +33,10 @@ sealed class SectionBaker(PathGraph graph)
             Distances = [.. distances], Meetings = [.. meetings],
             MeetingCounts = [.. own.Select(path => roads.Distances.MeetingsOf(path).Count)],
             Shares = [.. own.Select(path => roads.Distances.LaneUnder(path))], Turns = [.. own.Select(roads.Distances.TurnOf)],
-            Places = [.. roads.Places.Where(place => place.Path >= first && place.Path < first + count)],
+            Places = [.. roads.Places.Where(place => section.HasPath(place.Path))],
+            Pavements = [.. Enumerable.Range(section.FirstPavement, section.PavementCount).Select(node => pavements[node] with
+                { Connected = Add(ways, pavements.GetConnected(node)), CrossedPaths = Add(ways, pavements.GetCrossedPaths(node)) })],
+            Ways = [.. ways],
         };
     }
 

@@ -1,28 +1,66 @@
+using CitySim.Crowd;
 using CitySim.Roads.Records;
+using CitySim.Roads.Streaming;
 
 namespace CitySim.Roads.Baking;
 
 /// To which cell of a large city each path belongs: that of the crossroad where it begins. Who leaves a lane, or comes back into it, goes
-/// with that lane.
+/// with that lane. Pavements belong to the nearest cell with roads.
 sealed class SectionPlan(RoadNetwork network, float cellSize)
 {
     readonly Dictionary<int, TrafficNode> nodes = network.Nodes.ToDictionary(static node => node.Id);
     readonly Dictionary<int, Crossroad> crossroads = network.Crossroads.ToDictionary(static crossroad => crossroad.Id);
     readonly Dictionary<int, LanePath> paths = network.Paths.ToDictionary(static path => path.Id);
     readonly ILookup<(int, int), LanePath> ends = network.Paths.ToLookup(static path => (path.TargetNode, path.TargetLane));
+    readonly List<(int X, int Z)> cells = [];
+    readonly Dictionary<(int X, int Z), int> nearest = [];
 
-    internal Vector3 CenterOf((int X, int Z) cell) => new Vector3(cell.X + 0.5f, 0, cell.Z + 0.5f) * cellSize;
+    /// In the order of their cells.
+    internal List<LanePath> Sort(List<LanePath> usable)
+    {
+        List<LanePath> sorted = [.. usable.OrderBy(CellOf)];
+        cells.AddRange(sorted.Select(CellOf).Distinct());
+        return sorted;
+    }
 
-    internal (int X, int Z) CellOf(LanePath path)
+    /// The section of somebody who walks there, once the paths are sorted.
+    internal int SectionAt(Vector3 place)
+    {
+        var cell = CellAt(place);
+        if (!nearest.TryGetValue(cell, out var section))
+            nearest[cell] = section = cells.IndexOf(cells.MinBy(other => Vector3.DistanceSquared(CenterOf(other), CenterOf(cell))));
+        return section;
+    }
+
+    /// What each section has, when all are numbered in their order.
+    internal RoadSectionData[] Describe(List<LanePath> sorted, PedestrianGraph pavements)
+    {
+        var counts = sorted.CountBy(CellOf).ToDictionary();
+        var walkers = Enumerable.Range(0, pavements.Count).CountBy(node => SectionAt(pavements[node].Position)).ToDictionary();
+        var sections = new RoadSectionData[cells.Count];
+        var (path, node) = (0, 0);
+        for (var i = 0; i < sections.Length; i++)
+        {
+            sections[i] = new RoadSectionData(CenterOf(cells[i]), path, counts[cells[i]], node, walkers.GetValueOrDefault(i));
+            path += sections[i].PathCount;
+            node += sections[i].PavementCount;
+        }
+        return sections;
+    }
+
+    Vector3 CenterOf((int X, int Z) cell) => new Vector3(cell.X + 0.5f, 0, cell.Z + 0.5f) * cellSize;
+
+    (int X, int Z) CellAt(Vector3 place) => ((int)MathF.Floor(place.X / cellSize), (int)MathF.Floor(place.Z / cellSize));
+
+    (int X, int Z) CellOf(LanePath path)
     {
         if (paths.TryGetValue(path.TargetPath, out var joined))
             return CellOf(joined);
         if (IsAside(path.SourceNode) && ends[(path.TargetNode, path.TargetLane)].FirstOrDefault(other =>
             !IsAside(other.SourceNode) && other is { SourceSide: LaneSide.Left, IsRail: false }) is { } lane)
             return CellOf(lane);
-        var place = crossroads.TryGetValue(nodes[path.SourceNode].Crossroad, out var crossroad)
-            ? crossroad.Position : nodes[path.SourceNode].Position;
-        return ((int)MathF.Floor(place.X / cellSize), (int)MathF.Floor(place.Z / cellSize));
+        return CellAt(crossroads.TryGetValue(nodes[path.SourceNode].Crossroad, out var crossroad)
+            ? crossroad.Position : nodes[path.SourceNode].Position);
     }
 
     bool IsAside(int node) => nodes[node].Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop;

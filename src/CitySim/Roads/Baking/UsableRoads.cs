@@ -27,7 +27,7 @@ sealed class UsableRoads
             Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no way leads on", report);
         }
         if (sections != null)
-            Paths = [.. Paths.OrderBy(sections.CellOf)];
+            Paths = sections.Sort(Paths);
         numbers = Paths.Index().ToDictionary(static path => path.Item.Id, static path => path.Index);
         begins = Paths.ToLookup(Lane.StartOf, path => numbers[path.Id]);
     }
@@ -45,6 +45,9 @@ sealed class UsableRoads
     internal bool IsCrossroad(int node) => crossroads.Contains(nodes[node].Crossroad);
 
     internal TrafficNode NodeOf(Lane lane) => nodes[lane.Node];
+
+    /// Nobody drives on from there.
+    internal static bool IsOutside(TrafficNode node) => node.Type is TrafficNodeType.DestroyVehicle or TrafficNodeType.TriggerAndDestroy;
 
     /// The path that stays in the lane from which this one leads aside to a place or a stop, or back into it. -1 when there is none.
     internal int LaneBeside(LanePath path)
@@ -101,6 +104,6 @@ sealed class UsableRoads
         if (path.TargetPath != 0)
             return open.Contains(path.TargetPath);
         var (node, side) = path.ArrivalAt(nodes);
-        return node.Type == TrafficNodeType.DestroyVehicle || starts.Contains(new Lane(node.Id, side, path.TargetLane));
+        return IsOutside(node) || starts.Contains(new Lane(node.Id, side, path.TargetLane));
     }
 }

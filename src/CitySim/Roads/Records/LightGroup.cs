@@ -1,4 +1,5 @@
 namespace CitySim.Roads.Records;
 
-/// Lights that always show the same. All groups of a crossroad have cycles of the same length.
-public sealed record LightGroup(List<LightPhase> Cycle, List<LightHead> Heads);
+/// Lights that always show the same. All groups of a crossroad have cycles of the same length. With a distance they need none: they are red
+/// until somebody is as near as that, and all others of the crossroad are green.
+public sealed record LightGroup(List<LightPhase> Cycle, List<LightHead> Heads, float TriggerDistance = 0);

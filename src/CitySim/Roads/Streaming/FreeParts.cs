@@ -6,9 +6,19 @@ sealed class FreeParts
     readonly List<Slice> free = [];
 
     /// So long the list has to be.
-    internal int Length { get; private set; }
+    int length;
 
-    internal int Take(int count)
+    /// Copies the items to where there is room for them, and says where that is.
+    internal int Put<T>(T[] items, ref T[] all)
+    {
+        var start = Take(items.Length);
+        if (all.Length < length)
+            Array.Resize(ref all, length * 3 / 2);
+        items.CopyTo(all, start);
+        return start;
+    }
+
+    int Take(int count)
     {
         for (var i = 0; i < free.Count; i++)
             if (free[i] is var part && part.Count >= count)
@@ -19,8 +29,8 @@ sealed class FreeParts
                     free[i] = new Slice(part.Start + count, part.Count - count);
                 return part.Start;
             }
-        Length += count;
-        return Length - count;
+        length += count;
+        return length - count;
     }
 
     internal void GiveBack(int start, int count)

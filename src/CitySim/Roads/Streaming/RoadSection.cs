@@ -1,8 +1,10 @@
+using CitySim.Crowd;
 using CitySim.Traffic;
 
 namespace CitySim.Roads.Streaming;
 
-/// All paths that begin at the crossroads of one cell, with what was worked out for them. They come and go together.
+/// All paths that begin at the crossroads of one cell, with what was worked out for them, and the pavements there. They come and go
+/// together.
 public struct RoadSection : IComponent, ISaved
 {
     internal PathData[] Paths;
@@ -22,6 +24,10 @@ public struct RoadSection : IComponent, ISaved
     internal Meeting[] Meetings;
     internal SpawnPlace[] Places;
 
+    /// Where people walk, and how one gets from there to others.
+    internal PedestrianNodeData[] Pavements;
+    internal int[] Ways;
+
     public readonly void Write(BinaryWriter writer)
     {
         writer.WriteAll(Paths);
@@ -34,6 +40,8 @@ public struct RoadSection : IComponent, ISaved
         writer.WriteAll(MeetingCounts);
         writer.WriteAll(Meetings);
         writer.WriteAll(Places);
+        writer.WriteAll(Pavements);
+        writer.WriteAll(Ways);
     }
 
     public void Read(BinaryReader reader)
@@ -48,5 +56,7 @@ public struct RoadSection : IComponent, ISaved
         MeetingCounts = reader.ReadAll<int>();
         Meetings = reader.ReadAll<Meeting>();
         Places = reader.ReadAll<SpawnPlace>();
+        Pavements = reader.ReadAll<PedestrianNodeData>();
+        Ways = reader.ReadAll<int>();
     }
 }

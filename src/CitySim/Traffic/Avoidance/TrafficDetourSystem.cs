@@ -58,6 +58,12 @@ public sealed class TrafficDetourSystem : GameSystem
             if (marker.Rest.Seconds > Patience && marker.HasSize())
                 standing.Add(new CarOutline(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
                     new BoundsComponent(marker.Center, marker.Size / 2)));
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (rows.Read<TrafficRaycastObstacleComponent>()[i].Loose.Alive() is { } thing
+                    && TrafficRaycastObstacleComponent.LiesStill(thing))
+                    standing.Add(new CarOutline(new LocalTransform(thing.Bounds.Center, Quaternion.Identity),
+                        new BoundsComponent(default, thing.Bounds.Size / 2)));
         if (standing.Count == 0)
             return;
         roads = World.Single<RoadMap>();

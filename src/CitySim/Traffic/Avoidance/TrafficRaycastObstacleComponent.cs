@@ -1,3 +1,5 @@
+using Engine.Physics;
+
 namespace CitySim.Traffic.Avoidance;
 
 /// The next vehicle on a car's way that isn't of the traffic.
@@ -8,4 +10,10 @@ public struct TrafficRaycastObstacleComponent : IComponent
 
     /// With which it drives the same way.
     public float Speed;
+
+    /// Set when it is no vehicle, but something that lies about.
+    public Collider? Loose;
+
+    /// A car that leans against it keeps it awake.
+    internal static bool LiesStill(Collider thing) => thing.Body is not { } body || body.Velocity.LengthSquared() < 0.04f;
 }

@@ -7,4 +7,7 @@ public struct TrafficStuckInfoComponent : IComponent
 
     /// Because somebody is in the way, of it or of those before it, and not because of a light.
     public double HeldSince;
+
+    /// Though its driver presses the throttle.
+    public double PushesSince;
 }

@@ -7,4 +7,7 @@ public enum EntityType
     PureEntityCustomPhysics = 2,
 
     PureEntitySimplePhysics = 3,
+
+    /// Each is a scene object for as long as it lives, and all that the player can see stand on wheels. For small worlds.
+    HybridEntityMonoPhysics = 5,
 }

@@ -7,6 +7,9 @@ namespace Engine.Animation;
 /// Bodies, colliders and joints on the bones of a model. What the bones had before comes back when it is taken down.
 public sealed class RagdollBody
 {
+    /// Who has been thrown onto a road doesn't slide to the next corner.
+    static readonly PhysicsMaterial cloth = new() { Friction = 0.8f };
+
     readonly List<Collider> hidden = [];
     readonly List<Component> made = [];
     readonly List<(SceneObject Bone, int Layer)> layers = [];
@@ -66,6 +69,7 @@ public sealed class RagdollBody
         if (collider != null)
         {
             collider.Center = settings.center;
+            collider.Material = cloth;
             made.Add(collider);
         }
         if (collider is BoxCollider box)

@@ -58,7 +58,7 @@ const vec4 shine[11] = vec4[11](
     vec4(0), vec4(1.6, 0, 0, 0), vec4(2, 0, 0, 0), vec4(.8, 1, 0, 0), vec4(0, 0, 1.05, 2.2),
     vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0), vec4(0), vec4(0));
 
-const uint glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u, sign = 9u, display = 10u;
+const uint paint = 1u, glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u, sign = 9u, display = 10u;
 
 // The panes of shops have this share.
 const float shopPane = 1.5 / 255.0;
@@ -160,7 +160,9 @@ void main() {
     ambient *= clear;
     sunlit *= clear;
     // Most of it comes from above, which lets heads and cars look round at night.
-    lamplit = albedo * s.x * lamps.rgb * (.68 + .32 * n.y) * exp(-max(place.y - 1.0, 0.0) * .16) * clear * (1.0 - inside);
+    // With no more shade than walls have, white cars would look lit from inside.
+    float turned = surface.x == paint ? (.3 + .45 * n.y) * shade : .68 + .32 * n.y;
+    lamplit = albedo * s.x * lamps.rgb * turned * exp(-max(place.y - 1.0, 0.0) * .16) * clear * (1.0 - inside);
     glow = glow * clear + haze.rgb * fog;
 
 #ifdef LAMPS
@@ -231,7 +233,9 @@ void main() {
     light += mirroredLight();
 #endif
 #ifdef LAMPS
-    light += albedoInHaze * lampsAt(lampsPlace, height);
+    // What is white doesn't glow in somebody's headlights.
+    vec3 near = albedoInHaze * lampsAt(lampsPlace, height);
+    light += near / (1.0 + 1.3 * near.g);
 #endif
 #ifdef WINDOWS
 #include "Windows.glsl"

@@ -19,7 +19,10 @@ public sealed partial class ControlPanel
             return;
         CheckVehicleState();
         if (isSwimming != state is SwimmingState)
+        {
             SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
+            View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
+        }
         if (isNearDead != state is NearDeadState)
             SetNearDead(!isNearDead);
         if (isReviving != state is RevivalState)

@@ -5,11 +5,11 @@ namespace Veyra.Play.Driving;
 /// Offers the nearest vehicle to the player: to drive it, or to ride along.
 public sealed class VehicleOffers : EventListener
 {
-    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign";
+    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign";
 
     readonly TrafficCarOffer trafficCar = new();
 
-    int driveTip = -1, rideTip = -1;
+    int driveTip = -1, rideTip = -1, repairTip = -1;
 
     /// What the drive tip says; null for none.
     string? drive;
@@ -26,6 +26,7 @@ public sealed class VehicleOffers : EventListener
             else
                 trafficCar.ShowAgain();
         });
+        Listen(DrivingEvents.RepairBegins, static vehicle => ShowRepair(vehicle).Forget());
         Listen(DrivingEvents.CannotGetOff, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));
     }
@@ -55,6 +56,7 @@ public sealed class VehicleOffers : EventListener
     {
         Take(ref driveTip);
         Take(ref rideTip);
+        Take(ref repairTip);
         drive = null;
 
         static void Take(ref int tip)
@@ -80,7 +82,9 @@ public sealed class VehicleOffers : EventListener
             ? Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶") : null;
         var canRide = canEnter && vehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Aircraft or VehicleType.Bicycle)
             && Enumerable.Range(1, Math.Max(vehicle.seats.Length - 1, 0)).Any(seat => IsFree(vehicle, seat));
-        if (words == drive && canRide == rideTip > 0)
+        var canRepair = canEnter && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
+            && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
+        if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0)
             return;
         Withdraw();
         drive = words;
@@ -89,6 +93,20 @@ public sealed class VehicleOffers : EventListener
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
                 static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
+        if (canRepair)
+            repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle));
+    }
+
+    /// A bar over the vehicle, as long as it takes.
+    static async Task ShowRepair(Vehicle vehicle)
+    {
+        if (await MuiUtil.GetInteractiveProgressPanelHandle() is not { } panel)
+            return;
+        var id = (int)vehicle.NetId;
+        await panel.CreateCustomProgress(id, PlayerManager.PlayerTransform, new Vector2(0, -160), RepairIcon);
+        await panel.ShowGatherProgressBar(id, PlayerInteractWithVehicleComp.RepairSeconds, null);
+        panel.CloseProgressBar(id);
     }
 
     static bool IsFree(Vehicle vehicle, int seat) => seat < vehicle.seats.Length && vehicle.seats[seat].seatStatus == SeatStatus.Empty;

@@ -2,13 +2,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Feedback;
 
-/// Shows itself while the game stutters, until the player has told us of it.
+/// Shows itself while the game stutters, until the player has told us of it, or has seen it long enough to know that he can.
 public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 {
-    const float LagFeedbackShowDelay = 2, LagFeedbackDisappearDelay = 3, NetworkLagThreshold = 100, FpsThreshold = 15, MotionTime = 0.3f;
+    const float LagFeedbackShowDelay = 2, LagFeedbackDisappearDelay = 3, NetworkLagThreshold = 100, FpsThreshold = 15, MotionTime = 0.3f,
+        LongestShown = 20;
 
     /// In seconds: of lag without a pause, and without lag since.
     float lagDetectionTime, lagFeedbackShowTime;
+
+    /// In seconds, since the game started.
+    float seen;
 
     public bool IsShowing { get; private set; }
 
@@ -40,7 +44,9 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (FPSPingTool.IsLagFeedbackReported && !IsShowing)
+        if (IsShowing && (seen += deltaTime) >= LongestShown)
+            SetShown(false);
+        if ((FPSPingTool.IsLagFeedbackReported || seen >= LongestShown) && !IsShowing)
             return;
         if (NetManager.IsConnected && (FPSPingTool.Ping > NetworkLagThreshold || FPSPingTool.FPS < FpsThreshold))
         {

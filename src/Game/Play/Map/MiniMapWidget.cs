@@ -12,6 +12,10 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 
     readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> legendWidgets = [];
     readonly List<ulong> tempList = [];
+
+    /// The nearest place of each kind, by its icon.
+    readonly Dictionary<int, (MapLegendBase Info, float Distance)> nearest = [];
+
     readonly NavigationLines lines = new();
 
     float curScale = MapManager.MiniMapScale;
@@ -127,6 +131,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         Place(View.mapGroup, place, -heading);
         Place(View.drawGroup, place, -heading);
         Place(View.legendGroup, place, -heading);
+        FindNearest(player.Position);
         foreach (var widgets in legendWidgets.Values)
             foreach (var legend in widgets.Values)
             {
@@ -158,6 +163,19 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         layer.Style.Rotate = turn;
     }
 
+    void FindNearest(Vector3 player)
+    {
+        nearest.Clear();
+        foreach (var legend in legendWidgets[MapLegendType.Static].Values)
+            if (legend.LegendInfo is { iconCfg: { } icon } info && Vector3.DistanceSquared(info.position, player) is var distance
+                && !(nearest.TryGetValue(icon.id, out var other) && other.Distance <= distance))
+                nearest[icon.id] = (info, distance);
+    }
+
+    /// Of dozens of hospitals in a large city only the nearest one waits on the rim.
+    bool StaysInSight(MapLegendBase info) =>
+        info.IsEdgeDisplay && (info.sourceType != MapLegendType.Static || nearest[info.iconCfg!.id].Info == info);
+
     void ShowEdgeLegend(ILegendWidget legend, Vector2 player, float mapRotate)
     {
         if (legend.LegendInfo is not { iconCfg: not null } info)
@@ -167,7 +185,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         var place = legend.MapPos * curScale;
         var isOutside = Vector2.DistanceSquared(place, player) > legendMaskRadius * legendMaskRadius;
         legend.RootElement!.Style.Scale = new Vector2(ILegendWidget.MiniMapSize * (isOutside ? FarSize : 1));
-        legend.RootElement.Style.Visibility = isOutside && !info.IsEdgeDisplay ? Visibility.Hidden : Visibility.Visible;
+        legend.RootElement.Style.Visibility = isOutside && !StaysInSight(info) ? Visibility.Hidden : Visibility.Visible;
         legend.SetLegendMapPosition(isOutside ? OnRim(place, player) : place);
         legend.RefreshVerticalDistance();
         if (legend is not MapPlayerLegendWidget other || info is not MapPedLegend { sourceType: MapLegendType.Ped } ped)

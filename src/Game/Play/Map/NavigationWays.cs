@@ -6,7 +6,7 @@ namespace Veyra.Play.Map;
 /// The ways to the player's goals on the whole map. Each stretch is a thin box, so that nearer or farther costs no painting.
 sealed class NavigationWays : Element
 {
-    const float LineWidth = 6;
+    const float LineWidth = 6, GoalSize = 18;
 
     public NavigationWays()
     {
@@ -19,6 +19,20 @@ sealed class NavigationWays : Element
         Clear();
         Add(MapManager.CustomNavPoints, CfgColor.MapCustom);
         Add(MapManager.MissionNavPoints, CfgColor.MapYellow);
+    }
+
+    void AddGoal(Vector3 place, CfgColor color)
+    {
+        var goal = new Element { Picking = Picking.Ignore };
+        var style = goal.Style;
+        style.Position = Position.Absolute;
+        style.BackgroundColor = Color.White;
+        style.BorderColor = ColorEx.GetConfigColor(color);
+        style.BorderWidth = LineWidth;
+        style.BorderRadius = GoalSize / 2;
+        style.Width = style.Height = GoalSize;
+        style.Translate = new Length2(place.X - GoalSize / 2, place.Y - GoalSize / 2);
+        Add(goal);
     }
 
     void Add(List<Vector3> points, CfgColor color)
@@ -40,5 +54,7 @@ sealed class NavigationWays : Element
             style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
             Add(stretch);
         }
+        if (points.Count > 0)
+            AddGoal(MapManager.GetMapPos(points[^1]), color);
     }
 }

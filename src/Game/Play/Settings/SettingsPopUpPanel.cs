@@ -34,7 +34,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
-        PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "Are you sure to exit?", Leave, PopupManager.Hide));
+        PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "回到标题画面吗？城市会等着你。", Leave, PopupManager.Hide));
 
         static void Leave()
         {

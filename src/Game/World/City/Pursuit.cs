@@ -17,6 +17,7 @@ sealed class Pursuit
     double hitsAgainAt;
     bool isOver;
     int victims, level;
+    Vehicle? driven;
 
     internal void Begin()
     {
@@ -33,10 +34,23 @@ sealed class Pursuit
         isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
         if (isOver && !wasOver)
             MetrovaEvent.SendEvent(CityEvents.StopChase);
+        NoticeTheft();
         var isChased = DefaultWorldUtils.DefaultWorld?.System<ChaserController>().IsChasing ?? false;
         victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
         if (level != victims)
             BeWanted(victims);
+    }
+
+    /// Nobody drives off in a patrol car unpunished.
+    void NoticeTheft()
+    {
+        var now = PlayerManager.Controller.Alive() is { IsDrivingCarAsDriver: true, InteractCompNew.DrivingComp: var seat }
+            ? seat.DrivingVehicle : null;
+        if (now == driven)
+            return;
+        driven = now;
+        if (now?.VehicleConfig.vehicleCategory == Config.ConfigEnum.VehicleCategory.Emergency)
+            DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
     }
 
     void CountVictims(Vector3 place, int dealer)

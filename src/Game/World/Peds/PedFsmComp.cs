@@ -13,6 +13,9 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
     Fsm<PedController>? fsm;
     int? shown;
 
+    /// His game has told of something else than walking.
+    bool hasTold;
+
     public PedStateBase? CurrentState => fsm?.CurrentState as PedStateBase;
 
     /// Whether this state leaves the hands to what they hold.
@@ -23,7 +26,7 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 
     public void OnUpdate(float deltaTime)
     {
-        Follow(owner.Data?.TransformQueue?.StateId ?? owner.Data?.Action?.StateId ?? 0);
+        Follow(FindState());
         fsm?.Update(deltaTime);
     }
 
@@ -55,6 +58,17 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
         fsm = null;
         states.Clear();
         shown = null;
+        hasTold = false;
+    }
+
+    /// Who sits in a car when one first sees him doesn't tell of it again: he doesn't move.
+    int FindState()
+    {
+        var told = owner.Data?.TransformQueue?.StateId ?? owner.Data?.Action?.StateId ?? 0;
+        hasTold |= told >> MainStateShift != 0;
+        return hasTold || owner.DrivingComp.Seat is not { } seat || owner.Transform.Parent != seat.Transform ? told
+            : states.FindIndex(seat.seatIndex == 0 ? static state => state is PedDrivingCarState : static state => state is PedPassengerCarState)
+                << MainStateShift;
     }
 
     void Follow(int stateId)

@@ -70,6 +70,10 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return false;
         player.Motor.SetPositionAndRotation(place, turn);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(player.Transform, false, true);
+        CameraControlBridge.GoBehind(player.Transform);
+        await SceneManager.Settle(place);
         NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
         return true;
     }

@@ -65,6 +65,15 @@ public sealed class SceneManager : BaseManager<SceneManager>
     /// Returns when there is ground at another place, too: he must be put there in the same frame.
     public static Task Prepare(Vector3 place) => Arrive(MainSceneCfgId, place, UniverseType);
 
+    /// Returns when all that one sees is there as it is near, for whoever was put elsewhere behind a closed picture.
+    public static async Task Settle(Vector3 place)
+    {
+        // First the camera has to come along, and to look round.
+        await Frame.Next();
+        await Frame.Next();
+        await Arrive(MainSceneCfgId, place, UniverseType, waitAllLoaded: true);
+    }
+
     /// Until the player can stand in it. One load after the other.
     public static Task Arrive(int sceneCfgId, Vector3 pos, SceneTypeEnumProto sceneType, bool waitAllLoaded = false) =>
         p_instance!.arriving = Arrive(p_instance.arriving, sceneCfgId, pos, sceneType, waitAllLoaded);

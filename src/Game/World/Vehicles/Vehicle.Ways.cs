@@ -8,6 +8,16 @@ public partial class Vehicle
 
     static readonly List<Transform> corners = [];
 
+    /// Of its outline on the ground, as high as the place that is asked for. That itself, if it lies within.
+    public Vector3 NearestPoint(Vector3 place)
+    {
+        if (VehiclePrefabConfig.BoundingTrigger.Alive() is not { } box)
+            return Transform.Position with { Y = place.Y };
+        var local = box.Transform.ToLocal(place);
+        var (low, high) = (box.Center - box.Size / 2, box.Center + box.Size / 2);
+        return box.Transform.ToWorld(Vector3.Clamp(local, low with { Y = local.Y }, high with { Y = local.Y }));
+    }
+
     /// The driver's door comes last.
     public void GetNearestDriveTracePoints(Vector3 pos, List<Transform> list)
     {

@@ -22,6 +22,9 @@ public sealed class VehicleStatusComp : VehicleComp
 
     public bool IsDead { get; private set; }
 
+    /// Dead, and under water: nothing burns there, and nobody stays inside.
+    public bool HasSunk { get; private set; }
+
     public bool IsLocked { get; private set; }
 
     public bool CanDrive { get; private set; } = true;
@@ -59,7 +62,7 @@ public sealed class VehicleStatusComp : VehicleComp
 
     protected override void OnClear()
     {
-        IsDead = IsLocked = hasDied = wasInWater = hasDrowned = isRunning = hasDriver = false;
+        IsDead = HasSunk = IsLocked = hasDied = wasInWater = hasDrowned = isRunning = hasDriver = false;
         CanDrive = true;
         DamageStageCfgId = VehicleMaxHP = VehicleCurrentHP = partStrength = 0;
         waterCheckTimer = 0;
@@ -74,8 +77,12 @@ public sealed class VehicleStatusComp : VehicleComp
         IsDead = data.BaseStatus is { IsDead: true };
         if (data.GASData?.Attributes is { } attributes)
         {
+            var before = VehicleCurrentHP;
             VehicleMaxHP = Read(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, VehicleMaxHP);
             VehicleCurrentHP = Read(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, VehicleCurrentHP);
+
+            if (before > 0 && before < VehicleCurrentHP && IsHPFulled())
+                OwnerVehicle.VehicleCollisionHandlerComp.Mend();
 
             int Read(int key, int otherwise) => attributes.TryGetValue(key, out var attribute) ? (int)attribute.CurrentValue : otherwise;
         }
@@ -109,6 +116,7 @@ public sealed class VehicleStatusComp : VehicleComp
     void Die()
     {
         hasDied = true;
+        HasSunk = WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > DeepWater;
         StopEngine();
         EventManager.SendEvent(VehicleEvents.StopRadio);
         OwnerVehicle.OnVehicleDestroyed();

@@ -65,7 +65,7 @@ static class Teleport
         MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
         Tell(99, place);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
-        await Frame.Delay(1);
+        await SceneManager.Settle(place);
 
         void Put(Vector3 where, bool isHeld)
         {

@@ -14,5 +14,17 @@ public static class RedDotManager
     }
 
     /// The server's word.
-    internal static void OnMailboxState(NotifyMailboxState state) => SetMailRedDot(state.HasReddot);
+    internal static void OnMailboxState(NotifyMailboxState state)
+    {
+        SetMailRedDot(state.HasReddot);
+        if (LaunchManager.GetCurrentState() is Shutdown)
+            TellOfLetter();
+    }
+
+    /// Where he can read it. On his way into the city he can't.
+    internal static void TellOfLetter()
+    {
+        if (MailRedDot)
+            MuiUtil.ShowNotification("#新信提示", true);
+    }
 }

@@ -266,7 +266,7 @@ sealed class RoleStage
         kit.Camera.Object.IsActive = false;
         kit.RigBrain.DefaultBlend = CameraBlend.Cut;
         (eye.Clear, eye.Background, eye.CullingMask, eye.Far, eye.Light) =
-            (ClearFlags.Color, Color32.Rgb(0xB9C4C8), 1 << set.Layer, 120, Daylight.Studio);
+            (ClearFlags.Color, Color32.Rgb(0xC3E2EF), 1 << set.Layer, 120, Daylight.Studio);
         giveBack = () =>
         {
             kit.RigBrain.DefaultBlend = blend;

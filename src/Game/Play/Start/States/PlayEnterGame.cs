@@ -5,6 +5,9 @@ namespace Veyra.Play.Start;
 /// Hands the city over to the player: view, controls, what he sees over it.
 public sealed class PlayEnterGame : SceneEntry
 {
+    /// Seconds in which he looks around before anybody speaks to him.
+    const float Look = 2;
+
     protected override async Task Work()
     {
         AudioManager.PlayEntranceSound();
@@ -25,5 +28,7 @@ public sealed class PlayEnterGame : SceneEntry
         var entrance = TeleportToPointManager.TeleportView();
         await UIManager.Close(PanelEnum.LoadingNew);
         await entrance;
+        await Frame.Delay(Look);
+        RedDotManager.TellOfLetter();
     }
 }

@@ -36,6 +36,14 @@ static class SplashServicePanel
         Task.Run(CrashReport.Send).Forget();
     }
 
+    /// Without a browser he reads where it can be found.
+    static void Read(string title, string page)
+    {
+        var address = $"{Website}/{LocalizationManager.CurLanguageName}/{page}.html";
+        if (!Browser.Open(address))
+            SplashPopUpsPanel.Tell(title, address, "确认").Forget();
+    }
+
     static async Task<bool> Ask()
     {
         var root = new Root { Name = "SplashService", Order = 90 };
@@ -46,10 +54,8 @@ static class SplashServicePanel
         var answer = new TaskCompletionSource<bool>();
         view.agreeButton.onClick = () => answer.TrySetResult(true);
         view.declineButton.onClick = () => answer.TrySetResult(false);
-        view.userAgreementButton.onClick = static () =>
-            Browser.Open($"{Website}/{LocalizationManager.CurLanguageName}/user_agreement.html");
-        view.termsOfServiceButton.onClick = static () =>
-            Browser.Open($"{Website}/{LocalizationManager.CurLanguageName}/privacy_policy.html");
+        view.userAgreementButton.onClick = static () => Read("用户协议", "user_agreement");
+        view.termsOfServiceButton.onClick = static () => Read("隐私政策", "privacy_policy");
         Roots.Show(root);
         try
         {

@@ -19,7 +19,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     const double BacksOff = 2.5;
 
     IFilmedVehicle? filmed;
-    double filmedSince, wentForward;
+    double filmedSince, wentForward, moved;
     float fovOffset;
     float maxFov;
     float moveSpeedOffset;
@@ -50,9 +50,13 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
             wentForward = Time.Now;
         if (tpsCameraController.State == PlayerCameraStateEnums.DrivingCar)
             TakeSpeed(vehicle.Speed);
-        if (tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime && vehicle.Speed > SlowestSwing)
+        if (vehicle.Speed > SlowestSwing)
+            moved = Time.Now;
+        var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
+        if (rests && vehicle.Speed > SlowestSwing)
             SwingTo(Time.Now - wentForward < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
-        else if (isNew)
+        // Also after a crash that has thrown it round, unless he looks about since.
+        else if (isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved)
             SwingTo(vehicle.Yaw, FallInSpeed);
     }
 

@@ -28,6 +28,9 @@ public static class DrivingEvents
     public static readonly Event EnterPassengerCar = new("EnterPassengerCar");
     public static readonly Event ExitPassengerCar = new("ExitPassengerCar");
 
+    /// He kneels down to mend it.
+    public static readonly Event<Vehicle> RepairBegins = new("RepairBegins");
+
     /// He is through with getting in, however that ended.
     public static readonly Event EVehicleRepairIng = new("EVehicleRepairIng");
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace Veyra.World.Player;
 
@@ -6,8 +7,12 @@ namespace Veyra.World.Player;
 /// else he wants on the way ends it.
 public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 {
-    /// Metres: from where he can get in, and from where on the vehicle has left him behind.
-    const float Distance = 5, MaxDistance = 10;
+    /// Metres: from where he can get in, from where on the vehicle has left him behind, and from its body to where it is his: a metre
+    /// more when he looks at it, and a metre less when he turns his back on it.
+    const float Distance = 5, MaxDistance = 10, Reach = 1.8f;
+
+    /// Metres above the ground at which nothing may stand between him and it.
+    const float EyeLine = 0.9f;
 
     /// Metres to the corners of the way, which he cuts, and to its end.
     const float CornerDistance = 0.6f, DoorDistance = 0.3f;
@@ -21,8 +26,11 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// What stands in his way, such as a tub of flowers, he walks round: after so many seconds, for so many, and so many degrees aside.
     const float ShortestStop = 0.25f, Detour = 0.6f, Aside = 75;
 
+    static readonly int inTheWay = Layers.Mask("Default", "SmallBuildings", "Bricks", "Sundries");
+
     readonly EventListener listener = new() { IsListening = false };
     readonly List<Transform> tracePoints = [];
+    readonly List<Vehicle> around = [];
     PlayerController player = null!;
     Vehicle? nearbyVehicle;
     CarDoor.DoorPosition carDoor;
@@ -54,8 +62,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         else if (Time.UnscaledNow - reportedAt > TimeInterval)
         {
             reportedAt = Time.UnscaledNow;
-            VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle);
-            EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, vehicle);
+            EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, FindVehicle());
         }
     }
 
@@ -106,8 +113,28 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     void Begin(bool ride)
     {
-        if (!(IsGettingOn && ride == isRide) && VehicleManager.GetNearbyOne(player.Transform.Position, Distance, out var vehicle))
+        if (!(IsGettingOn && ride == isRide) && FindVehicle() is { } vehicle)
             GetOn(vehicle, ride);
+    }
+
+    /// What he stands at and looks towards. A scooter between them is what he means instead.
+    internal Vehicle? FindVehicle()
+    {
+        around.Clear();
+        VehicleManager.GetNearby(player.Transform.Position, Distance, around);
+        Vehicle? found = null;
+        var nearest = Reach;
+        foreach (var vehicle in around)
+        {
+            var way = vehicle.NearestPoint(player.Transform.Position) - player.Transform.Position;
+            var length = way.Length();
+            var forward = length > 0.01f ? Vector3.Dot(way / length, player.Transform.Forward) : 1;
+            if (length - forward < nearest && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
+                way / length, out _, length, inTheWay, TriggerRule.Ignore, except: vehicle.rb)))
+                (found, nearest) = (vehicle, length - forward);
+        }
+        around.Clear();
+        return found;
     }
 
     /// By the driver's door, or to ride by the one that is nearest to him.

@@ -13,6 +13,9 @@ public class RagdollState : PlayerStateBase
     const string RagdollConfigPathFemale = "Config/CharacterCustomizeConfig/RagdollColliderData_Female.asset";
     const float MaxRagdollTime = 60, MinVelocityThreshold = 0.1f;
 
+    /// Seconds after which he stands, whatever has become of the movement.
+    const float LongestGetUp = 4;
+
     /// He isn't at rest in the moment in which he is let go.
     const float ShortestTime = 0.3f;
 
@@ -48,7 +51,7 @@ public class RagdollState : PlayerStateBase
     {
         subFsm.Configure(SubState.Ragdolling).OnEnter(EnterRagdolling).OnUpdate(UpdateRagdolling)
             .Permit(SubState.GetUp, SubStateTrigger.GetUp);
-        subFsm.Configure(SubState.GetUp).OnEnter(EnterGetUp);
+        subFsm.Configure(SubState.GetUp).OnEnter(EnterGetUp).OnUpdate(UpdateGetUp);
         ik = Owner.Object.GetInChildren<FullBodyIk>(true);
         ragdollRoot = ik?.Transform ?? Owner.Transform;
         ragdollRootParent = ragdollRoot.Parent ?? Owner.Transform;
@@ -120,6 +123,7 @@ public class RagdollState : PlayerStateBase
     /// His feet come to the ground under him, and he faces as he lies, so that the movement begins where he is.
     void EnterGetUp()
     {
+        ragdollTime = 0;
         var place = Pelvis.Position;
         var turn = Pelvis.Rotation;
         var liesOnFace = Vector3.Transform(Vector3.UnitZ, turn).Y < 0;
@@ -141,6 +145,12 @@ public class RagdollState : PlayerStateBase
         }
         Animation.SetNormalizedTime(key, 0);
         Animation.SetTransitionEndEvent(key, OnGetUpEnd);
+    }
+
+    void UpdateGetUp(float deltaTime)
+    {
+        if ((ragdollTime += deltaTime) > LongestGetUp)
+            OnGetUpEnd();
     }
 
     void OnGetUpEnd()

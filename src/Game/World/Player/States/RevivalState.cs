@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Helps somebody up, for as long as the server says so.
+/// Helps somebody up, for as long as the server says so. A vehicle he mends in the same way.
 public sealed class RevivalState : PlayerStateBase
 {
     public const string Clip = "Animation/Transitions/Player/Aid/anim_chr_aid_revive.asset";
@@ -20,11 +20,18 @@ public sealed class RevivalState : PlayerStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (DataManager.Player?.RevivalData is not { State: not RevivalStateProto.None })
+        if (DataManager.Player?.RevivalData is not { State: not RevivalStateProto.None }
+            && !Owner.InteractCompNew.playerInteractWithVehicleComp.IsRepairing())
             States.ChangeState<MoveState>();
     }
 
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
+
+    public override void UpdateRotation(PlayerMoveComp comp, ref System.Numerics.Quaternion rotation, float deltaTime)
+    {
+        if (Owner.InteractCompNew.playerInteractWithVehicleComp.OperatingVehicle.Alive() is { } vehicle)
+            rotation = TurnTowards(rotation, (vehicle.Transform.Position - Owner.Transform.Position) with { Y = 0 }, 0.2f);
+    }
 
     public override void OnExit()
     {

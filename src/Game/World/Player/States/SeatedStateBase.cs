@@ -33,7 +33,7 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Car.Alive() == null)
+        if (Car.Alive() is not { VehicleStatusComp.HasSunk: false })
             StandUp();
         else
             StayOnSeat();

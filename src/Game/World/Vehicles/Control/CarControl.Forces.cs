@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
@@ -9,6 +10,12 @@ public partial class CarControl
 
     /// Share of the brakes by which the engine slows the car while nobody gives gas: it comes to a stand by itself.
     const float HeldByEngine = 0.1f;
+
+    /// Of its weight the share that water carries once it is wholly in it, and of its speed the share that is left after a second there.
+    const float CarriedByWater = 0.75f, LeftByWater = 0.25f;
+
+    /// Metres of water above its wheels in which it is wholly in it.
+    const float Height = 1.4f;
 
     float steeringInertiaForce, wheelDirection, oldRotation;
     Quaternion? steeringWheelAtRest;
@@ -138,6 +145,19 @@ public partial class CarControl
         else
             steeringInertiaForce -= Math.Clamp(steeringInertiaForce, -0.05f * length, 0.05f * length);
         body.AngularVelocity += body.Up * (steeringInertiaForce * length);
+    }
+
+    /// It floats for a moment, and goes down slowly.
+    void Sink(float length)
+    {
+        var body = vehicle.rb;
+        if (body.IsKinematic || body.IsAsleep || WaterDetectionComp.DepthAt(vehicle.Transform.Position) is not (> 0 and var depth))
+            return;
+        var share = Math.Min(depth / Height, 1);
+        body.AddForce(-PhysicsWorld.Gravity * (body.Mass * CarriedByWater * share));
+        var left = MathF.Pow(LeftByWater, share * length);
+        body.Velocity *= left;
+        body.AngularVelocity *= left;
     }
 
     /// While the driver gets off, until it stands.

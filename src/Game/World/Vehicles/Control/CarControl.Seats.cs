@@ -57,9 +57,11 @@ public partial class CarControl
         const float wheelsLie = 10;
         engineRunning = false;
         FallSilent();
+        vehicle.rb.IsContinuous = false;
+        if (vehicle.VehicleStatusComp.HasSunk)
+            return;
         vehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(burnt, 3);
         vehicle.SeatComp.doorController.BreakAllDoors();
-        vehicle.rb.IsContinuous = false;
         foreach (var wheel in wheels)
             wheel.LooseWheel(wheelsLie);
         ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);

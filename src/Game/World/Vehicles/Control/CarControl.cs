@@ -103,9 +103,10 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
                 noneGrounded = false;
             else
                 allGrounded = false;
+        var length = Time.StepLength;
+        Sink(length);
         if (vehicle.VehicleStatusComp.IsDead)
             return;
-        var length = Time.StepLength;
         BrakeByForce(length);
         if (vehicle.Driver == null && isOnWheels && vehicle.speed < ParkingSpeed)
             Park();

@@ -39,7 +39,16 @@ public abstract class BaseBreakableVehiclePart : Behaviour
 
     public int AcquireStatus() => (int)strength;
 
-    public virtual void SetStatus(int status) => strength = status;
+    /// As the server says. With its full strength again, it was mended.
+    public void SetStatus(int status)
+    {
+        var isMended = strength < status && ConfigLoader.VehiclePartMap.TryGetValue(detachablePartId, out var row) && status == row.maxHp;
+        strength = status;
+        if (isMended)
+            OnRepair();
+    }
+
+    public abstract void OnRepair();
 
     /// A hit that this client judges. True when it took something.
     protected bool Weaken(float impulse)

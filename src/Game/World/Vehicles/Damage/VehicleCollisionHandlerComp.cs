@@ -96,6 +96,13 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         }
     }
 
+    /// Without a dent, as far as it was hit here.
+    public void Mend()
+    {
+        dents.Restore();
+        OwnerVehicle.VehicleAppearanceComp.IsDamaged = false;
+    }
+
     protected override void OnAdd(ICompOwner owner)
     {
         base.OnAdd(owner);

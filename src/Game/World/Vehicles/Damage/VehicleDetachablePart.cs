@@ -53,17 +53,6 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         Report();
     }
 
-    public override void SetStatus(int status)
-    {
-        var isMended = detachablePartId > 0 && ConfigLoader.VehiclePartMap.TryGetValue(detachablePartId, out var row) && status == row.maxHp
-            && strength < status;
-        strength = status;
-        if (isMended)
-            OnRepair();
-        else
-            CheckJoint(deactivateImmediately: false);
-    }
-
     /// Shows it as strong as it is.
     public void CheckJoint(bool deactivateImmediately)
     {
@@ -76,7 +65,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
             IsEnabled = IsLoose;
     }
 
-    public void OnRepair()
+    public override void OnRepair()
     {
         PutBack();
         if (solid != null)

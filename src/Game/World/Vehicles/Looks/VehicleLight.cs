@@ -55,7 +55,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
     /// After the server has set its strength.
     public void CheckStrength() => broken |= isBreakable && strength <= breakPoint;
 
-    public void OnRepair()
+    public override void OnRepair()
     {
         broken = false;
         strength = strengthAtStart;

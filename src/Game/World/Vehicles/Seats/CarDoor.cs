@@ -128,6 +128,19 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         Report();
     }
 
+    public override void OnRepair()
+    {
+        PutBack();
+        IsDoorBreak = isUnlocked = isSprung = isArmed = isOpening = false;
+        settlesAt = shutsAt = double.MaxValue;
+        swing = default;
+        shownAngle = 0;
+        Transform.LocalRotation = shut;
+        TurnColliders(false);
+        ShowWear();
+        IsEnabled = false;
+    }
+
     /// After the server has set it.
     public void CheckStrength(bool deactivateImmediately)
     {

@@ -1,0 +1,70 @@
+using CitySim.Core;
+using CitySim.Damage;
+using CitySim.Traffic;
+using CitySim.Traffic.Wrecks;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace CitySim.Police;
+
+/// Keeps the cars that drive as scene objects. Before the bodies of each physics step move they are driven, feel what they have hit, and
+/// take their entities along. A car goes with its entity.
+[UpdateIn<PhysicsSimGroup>]
+public sealed class ArcadeVehicleManager : GameSystem
+{
+    readonly List<(Entity Entity, ArcadeVehicleController Car)> cars = [];
+    readonly List<Contact> contacts = [];
+
+    /// Like the traffic's cars of that template.
+    internal (Entity Entity, ArcadeVehicleController Car) Add(Entity template, in LocalTransform place, Vector3 velocity, Color32 paint,
+        int health, FactionType faction)
+    {
+        var kind = World.Read<TrafficTemplate>(template).Kind;
+        var car = ArcadeVehicleController.Make(kind, place.Position, place.Rotation);
+        car.Body.Velocity = velocity;
+        car.Object.Add<CarMarker>().Faction = faction;
+        var entity = World.Create();
+        World.Add(entity, place);
+        World.Add<TrafficMovementComponent>(entity);
+        World.Add(entity, new BoundsComponent(kind.Center, kind.Size / 2));
+        World.Add(entity, new CarModelComponent(World.Read<CarModelComponent>(template).Value, paint));
+        World.Add(entity, new HealthComponent(health));
+        World.Add<CarHitReactionData>(entity);
+        World.Add<HasDriverTag>(entity);
+        World.Add<AliveTag>(entity);
+        cars.Add((entity, car));
+        return (entity, car);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var i = cars.Count - 1; i >= 0; i--)
+        {
+            var (entity, car) = cars[i];
+            if (World.Exists(entity))
+            {
+                Drive(entity, car);
+                continue;
+            }
+            car.Object.DestroyNow();
+            cars.RemoveAt(i);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var (_, car) in cars)
+            car.Object.Alive()?.DestroyNow();
+    }
+
+    void Drive(Entity entity, ArcadeVehicleController car)
+    {
+        World.Write<LocalTransform>(entity) = new LocalTransform(car.Transform.Position, car.Transform.Rotation);
+        World.Write<TrafficMovementComponent>(entity).LinearVelocity = car.Body.Velocity;
+        car.TickFixed(Time.StepLength);
+        car.TakeContacts(contacts);
+        foreach (var contact in contacts)
+            CarHits.Crash(World, entity, contact);
+        contacts.Clear();
+    }
+}

@@ -1,0 +1,56 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// Some lights are red until somebody comes, as where a tram crosses a street. Then all others there are red until he is off the crossroad.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
+public sealed class LightHandlerTriggerLightSystem : GameSystem
+{
+    readonly HashSet<int> wanted = [];
+
+    /// The light that is green now, by its crossroad.
+    readonly Dictionary<int, int> green = [];
+
+    Query cars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        cars = Query().All<TrafficTag, TrafficPathComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var roads = World.Single<RoadMap>();
+        if (!roads.Graph.HasTriggers)
+            return;
+        wanted.Clear();
+        foreach (var rows in cars)
+        {
+            var places = rows.Read<TrafficPathComponent>();
+            foreach (var i in rows)
+            {
+                ref readonly var place = ref places[i];
+                Want(roads.Graph, place.CurrentGlobalPathIndex, 0);
+                if (place.NextGlobalPathIndex >= 0)
+                    Want(roads.Graph, place.NextGlobalPathIndex, roads.Distances.Of(place.CurrentGlobalPathIndex)[^1] - place.Progress);
+            }
+        }
+        foreach (var (crossroad, light) in green)
+            if (!wanted.Contains(light))
+            {
+                roads.Graph.RemoveForceLightState(crossroad);
+                green.Remove(crossroad);
+            }
+        foreach (var light in wanted)
+            if (roads.Graph.GetLight(light) is var cycle && green.TryAdd(cycle.Crossroad, light))
+                roads.Graph.ForceLightState(cycle.Crossroad, cycle.Group, LightState.Green);
+    }
+
+    void Want(PathGraph graph, int path, float distance)
+    {
+        if (graph.GetPathData(path).Light is var light and >= 0 && graph.GetLight(light).TriggerDistance > distance)
+            wanted.Add(light);
+    }
+}

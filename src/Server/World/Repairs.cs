@@ -1,0 +1,28 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Tools out of the bag, each good for one vehicle. It is as new then.
+[StandIn("the shops that sell them: who comes into the city has some")]
+sealed class Repairs : Feature
+{
+    internal const int Tool = 36000110, Welcome = 3;
+
+    public Repairs(GameServer server) : base(server) => Answer(SceneCmd.UseProps, Use);
+
+    void Use(Citizen citizen, UsePropsReq request)
+    {
+        if (request.PropId != Tool)
+            throw new RefusedException("Nobody can use that.");
+        if (citizen.Seat != null || citizen.State.Status is { IsDead: true })
+            throw new RefusedException("He has no hand free.");
+        var vehicle = Vehicles.Near(citizen, request.TargetEntityId);
+        if (vehicle.IsDead || vehicle.IsWhole)
+            throw new RefusedException("There is nothing to mend.");
+        var news = new UserDataProto();
+        Server.Features.Get<Belongings>().Take(citizen, Tool, 1, news);
+        Server.Features.Get<Belongings>().Save(citizen);
+        vehicle.Mend(Server.Tables.VehiclePart);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+}

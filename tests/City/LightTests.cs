@@ -1,0 +1,72 @@
+using System.Numerics;
+using CitySim.Core;
+using CitySim.Props;
+using CitySim.Roads;
+using CitySim.Traffic;
+using Engine;
+using Engine.Entities;
+
+namespace CityTests;
+
+public class LightTests
+{
+    /// Where a tram goes over a street, those who drive there wait until all of it has passed. Before and after, they needn't.
+    [Fact]
+    public void Lights_that_wait_for_a_tram_let_it_through_alone()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
+        {
+            var rails = network.Paths.Find(path => path.Id == network.Routes[1].Paths[5])!;
+            var node = network.Nodes.Find(node => node.Id == rails.SourceNode)!;
+            var lights = network.Crossroads.Find(crossroad => crossroad.Id == node.Crossroad)!.LightGroups;
+            lights[node.LightGroup] = lights[node.LightGroup] with { TriggerDistance = 25 };
+        });
+        var (graph, cars) = (city.Graph, city.World.System<TrafficObstacleSystem>().Cars);
+        var lit = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path).Light >= 0)
+            .ToLookup(path => graph.GetLight(graph.GetPathData(path).Light));
+        var own = lit.Single(static light => light.Key.TriggerDistance > 0);
+        var others = lit.Where(light => light.Key.Crossroad == own.Key.Crossroad && light != own).SelectMany(static light => light).ToArray();
+        var (passing, changes, last) = (0, 0, LightState.Red);
+        for (var frame = 0; frame < 4000; frame++)
+        {
+            city.Run();
+            var state = graph.LightOf(own.First());
+            Assert.All(others, path => Assert.Equal(state == LightState.Red ? LightState.Green : LightState.Red, graph.LightOf(path)));
+            if (own.Any(path => cars.On(path).Length > 0))
+            {
+                passing++;
+                Assert.Equal(LightState.Green, state);
+            }
+            (changes, last) = (changes + (state == last ? 0 : 1), state);
+        }
+        Assert.True(passing > 25 && changes >= 2, $"{passing} frames, {changes} changes");
+    }
+
+    [Fact]
+    public void Where_a_traffic_light_lies_on_the_ground_those_who_come_from_there_have_none()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var graph = city.Graph;
+        var frames = city.World.Query().All<LightFrameData, LocalTransform>();
+        var foot = city.World.Read<LocalTransform>(frames.First).Position;
+        var light = city.World.Read<LightFrameData>(frames.First).Light;
+        var (before, all) = (CountLit(), frames.Count);
+        city.World.Add(city.World.Create(), new PropMap([new PropKind { HasSignals = true, Places = [foot.X, foot.Y, foot.Z, 0] }]));
+        var marker = new SceneObject("car").Add<CarMarker>();
+        for (var way = -9f; way < 0; way += 8 * DrivenCity.Step)
+        {
+            marker.Transform.Position = foot + new Vector3(0, 0, way);
+            city.Run();
+        }
+        // Those from the other side still see theirs.
+        Assert.InRange(CountLit(), 1, before - 1);
+        Assert.Equal(all - 1, city.World.Query().All<LightFrameData>().None<PropsDamagedTag>().Count);
+        marker.Transform.Position = new Vector3(0, 0, -900);
+        city.Run(260);
+        Assert.Equal(before, CountLit());
+        marker.Object.DestroyNow();
+
+        int CountLit() => Enumerable.Range(0, graph.Count)
+            .Count(path => graph.GetPathData(path).Light == light && graph.LightOf(path) != LightState.Uninitialized);
+    }
+}
