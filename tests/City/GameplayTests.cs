@@ -6,6 +6,7 @@ using CitySim.Damage;
 using CitySim.Gameplay;
 using CitySim.Navigation;
 using CitySim.Npcs;
+using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Transit;
@@ -281,9 +282,13 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_train_with_rails_of_its_own_takes_in_who_waits()
+    public void A_train_with_rails_of_its_own_takes_in_who_waits_and_has_green_where_it_crosses_a_road()
     {
-        using var city = new DrivenCity(1024, 0);
+        using var city = new DrivenCity(1024, 0, change: static network =>
+        {
+            var lights = network.Crossroads.First(static crossroad => crossroad.LightGroups.Count > 0).LightGroups;
+            lights[0] = lights[0] with { TriggerDistance = 10 };
+        });
         var world = city.World;
         world.SetConfig(new TrafficPublicSettingsConfig());
         city.AddPeople(600, talking: 0);
@@ -301,6 +306,9 @@ public class GameplayTests
         var train = new SceneObject("train").Add<CustomTrainController>();
         var wagon = new SceneObject("wagon");
         train.Begin(world, track, 8, [wagon], [new TrainStation(30, stop)], capacity: 40);
+        var light = Enumerable.Range(0, city.Graph.Count).Select(path => city.Graph.GetPathData(path).Light)
+            .First(light => light >= 0 && city.Graph.GetLight(light).TriggerDistance > 0);
+        train.Crossings = [new TrainCrossing(100, light)];
         var (halts, most, apart) = (0, 0, new List<float>());
         for (var i = 0; i < 1500; i++)
         {
@@ -309,6 +317,9 @@ public class GameplayTests
             halts += train.IsHalting && !wasHalting ? 1 : 0;
             most = Math.Max(most, world.Read<CarCapacityComponent>(train.Entity).Aboard);
             apart.Add(Vector3.Distance(train.Transform.Position, wagon.Transform.Position));
+            // Its two cars are 8 m apart.
+            if (train.Distance is < 89 or > 91 and < 117 or > 119)
+                Assert.Equal(train.Distance is > 90 and < 118 ? LightState.Green : LightState.Red, city.Graph.StateOf(light));
         }
         Assert.Equal((2, 1), (halts, most));
         Assert.InRange(apart.Max(), 7, 8.1f);

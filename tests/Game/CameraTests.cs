@@ -167,6 +167,20 @@ public sealed class CameraTests : IDisposable
 
     /// The camera doesn't come nearer for it, but steps aside.
     [Fact]
+    public void It_goes_round_to_the_back_of_who_ran_at_it_until_it_stood_at_a_wall()
+    {
+        Box(new Vector3(0, 1.5f, -4), new Vector3(20, 6, 1));
+        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        for (var i = 0; i < 62; i++)
+        {
+            target.Position -= new Vector3(0, 0, 0.05f);
+            Step();
+        }
+        Step(100);
+        Assert.InRange(Eye.Position.Z - target.Position.Z, 1.5f, 5);
+    }
+
+    [Fact]
     public void No_trunk_stands_in_the_middle_of_the_picture()
     {
         var before = Eye.Position;

@@ -47,6 +47,9 @@ public sealed class MapByHand : ByHand
             Assert.Equal((Display.None, isGoal), (Find("gp-detail").Resolved.Display, MapManager.HasCustomDestination));
             Assert.True(!isGoal || Near(free, OnPicture(MapManager.CustomNavTargetPos)));
         }
+        Click(Find("Legend_cfgId_5").Find("img-legend")!);
+        Step(2);
+        Assert.Equal((Display.Flex, false), (Find("gp-detail").Resolved.Display, MapManager.HasCustomDestination));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using CitySim.Roads;
-using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
@@ -18,7 +17,7 @@ public sealed class PavementSearch(PedestrianGraph graph) : GraphSearch(graph.Co
     protected override void Visit(int from)
     {
         foreach (var next in graph.GetConnected(from))
-            if (next == goal || graph[next].Type == PedestrianNodeType.Default)
+            if (next == goal || graph[next].IsOnTheWay)
                 Reach(next, from, Vector3.Distance(graph[from].Position, graph[next].Position));
     }
 

@@ -81,7 +81,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
     {
         var (best, found) = (float.NegativeInfinity, previous);
         foreach (var next in graph.GetConnected(node))
-            if (next != previous && graph[next].Type == PedestrianNodeType.Default && isOpen(node, next)
+            if (next != previous && graph[next].IsOnTheWay && isOpen(node, next)
                 && Vector3.Dot(Vector3.Normalize(graph[next].Position - graph[node].Position), way) is var ahead && ahead > best)
                 (best, found) = (ahead, next);
         return found;

@@ -33,6 +33,9 @@ public struct PedestrianNodeData
 
     internal Slice Connected, CrossedPaths;
 
+    /// Whether one walks on from there, and doesn't go there to stay.
+    public readonly bool IsOnTheWay => Type is PedestrianNodeType.Default or PedestrianNodeType.Trigger;
+
     /// The way that somebody looks who stays there.
     public readonly Vector3 Ahead => new(MathF.Sin(Heading * Angles.ToRadians), 0, MathF.Cos(Heading * Angles.ToRadians));
 }

@@ -14,6 +14,9 @@ public sealed class LightHandlerTriggerLightSystem : GameSystem
 
     Query cars = null!;
 
+    /// For somebody who isn't of the traffic. It counts for this frame.
+    public void Trigger(int light) => wanted.Add(light);
+
     protected override void OnCreate()
     {
         Require<RoadMap>();
@@ -25,7 +28,6 @@ public sealed class LightHandlerTriggerLightSystem : GameSystem
         var roads = World.Single<RoadMap>();
         if (!roads.Graph.HasTriggers)
             return;
-        wanted.Clear();
         foreach (var rows in cars)
         {
             var places = rows.Read<TrafficPathComponent>();
@@ -46,6 +48,7 @@ public sealed class LightHandlerTriggerLightSystem : GameSystem
         foreach (var light in wanted)
             if (roads.Graph.GetLight(light) is var cycle && green.TryAdd(cycle.Crossroad, light))
                 roads.Graph.ForceLightState(cycle.Crossroad, cycle.Group, LightState.Green);
+        wanted.Clear();
     }
 
     void Want(PathGraph graph, int path, float distance)

@@ -21,6 +21,8 @@ public sealed class CustomTrainController : Behaviour
 
     public IReadOnlyList<TrainStation> Stations { get; private set; } = [];
 
+    public IReadOnlyList<TrainCrossing> Crossings { get; set; } = [];
+
     public IReadOnlyList<SceneObject> Wagons { get; private set; } = [];
 
     /// Metres from the middle of one car to the next.
@@ -51,6 +53,18 @@ public sealed class CustomTrainController : Behaviour
             if (car.Get<CarMarker>() == null)
                 car.Add<CarMarker>().Size = new Vector3(2.4f, 3, length);
         Place();
+    }
+
+    /// Lights stay green for it until its last car is over the road.
+    protected override void Update()
+    {
+        if (Track == null || !world.Exists(entity))
+            return;
+        foreach (var crossing in Crossings)
+            if (world.Single<RoadMap>().Graph.GetLight(crossing.Light).TriggerDistance is var reach
+                && (Track.Wrap(crossing.Distance - Distance) < reach
+                    || Track.Wrap(Distance - crossing.Distance) < reach + Wagons.Count * WagonOffset))
+                world.System<LightHandlerTriggerLightSystem>().Trigger(crossing.Light);
     }
 
     protected override void FixedUpdate()

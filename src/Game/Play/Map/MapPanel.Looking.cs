@@ -101,10 +101,20 @@ public sealed partial class MapPanel
     {
         if (!pointers.Remove(e.PointerId) || pointers.Count > 0)
             return;
-        if (!isDrag)
+        if (!isDrag && IsOnSign(e.Target))
+            HideDetailWidget();
+        else if (!isDrag)
             Tap(View.mapImage.FromRoot(e.Position));
         else if (FindMiddle() is { } legend)
             SelectNewLegendByClickLegend(legend);
+    }
+
+    /// Which then hears of it and is chosen.
+    bool IsOnSign(Element? clicked)
+    {
+        while (clicked != null && clicked.Parent != View.legendGroup)
+            clicked = clicked.Parent;
+        return clicked != null;
     }
 
     /// Beside all signs: ends a choice, or makes the place the goal. Where the goal is, it is none any more.

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Interface;
 
 namespace Veyra.Play.Tips;
@@ -5,7 +6,8 @@ namespace Veyra.Play.Tips;
 /// Short notes over everything else. Pointers go through them, but for what wants an answer.
 public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 {
-    const float NotificationTime = 2;
+    /// Seconds, at least, and for each byte: a Chinese letter says as much as three others, and has as many bytes.
+    const float NotificationTime = 2, ReadingTime = 0.08f;
 
     readonly List<NewItemToastWidget> newItemToastWidgets = [];
     NotificationWidget? notificationWidget;
@@ -20,7 +22,8 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
             return;
         notificationWidget.SetNotification(tips);
         notificationWidget.RootElement!.Style.Display = Display.Flex;
-        hideNotificationIn = autoHide ? NotificationTime : float.PositiveInfinity;
+        hideNotificationIn = autoHide ? Math.Max(NotificationTime,
+            Encoding.UTF8.GetByteCount(LocalizationManager.GetString(tips)) * ReadingTime) : float.PositiveInfinity;
     }
 
     public void HideNotification()

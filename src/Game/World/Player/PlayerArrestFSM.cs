@@ -21,11 +21,18 @@ public sealed class PlayerArrestFSM
         IsArrested = true;
         try
         {
-            await TakeAway();
-            if (!PlayerManager.IsPlayerSpawned)
-                return;
-            // The flight down to him keeps the keys from him itself.
-            CameraManager.SwitchCameraMode(CameraMode.Entrance);
+            try
+            {
+                await TakeAway();
+                // The flight down to him keeps the keys from him itself. It has begun when the picture opens.
+                if (PlayerManager.IsPlayerSpawned)
+                    CameraManager.SwitchCameraMode(CameraMode.Entrance);
+                await Frame.Next();
+            }
+            finally
+            {
+                Tell(ArrestStep.Released);
+            }
             if (await Wait(RebornTimeOut))
                 Tell(ArrestStep.BailPaid);
         }
@@ -55,7 +62,6 @@ public sealed class PlayerArrestFSM
         finally
         {
             InputManager.ExitMode<DisableAllMode>();
-            Tell(ArrestStep.Released);
         }
     }
 

@@ -10,6 +10,9 @@ public sealed partial class TPSCameraController : Behaviour
     /// Shares of the way in a second.
     const float StateSpeed = 8, LookSpeed = 50;
 
+    /// Metres from him to the camera, seconds without the mouse, and degrees in a second.
+    const float TooNear = 0.6f, Patience = 0.3f, ComingAwaySpeed = 240;
+
     /// More pixels in a frame than this are a fault of the device.
     const float LargestInput = 800;
 
@@ -29,6 +32,7 @@ public sealed partial class TPSCameraController : Behaviour
     /// How fast the view turns, in degrees a second.
     float spin;
 
+    bool isComingAway;
     int distance;
     float distanceFactor = 1;
 
@@ -105,6 +109,7 @@ public sealed partial class TPSCameraController : Behaviour
         {
             TurnWithDevice();
             TurnBehind();
+            ComeAwayFromWall();
         }
         cameraParamComp.OnUpdate();
         cameraHangUpComp.OnUpdate();
@@ -205,6 +210,18 @@ public sealed partial class TPSCameraController : Behaviour
             || CameraControlBridge.BindPart.Alive() is not { } part)
             return;
         Turn(0, MathF.Sin((part.WorldAngles.Y - Yaw) * Angles.ToRadians) * config.AutoRotationSpeed * Time.Delta);
+    }
+
+    /// Who runs at the camera until it has a wall behind it is too near to be seen. Once he stands, it goes round to his back.
+    void ComeAwayFromWall()
+    {
+        if (CameraControlBridge.BindPart.Alive() is not { } part)
+            return;
+        var way = Angles.Difference(Yaw, part.WorldAngles.Y);
+        var isAtRest = SecondsWithoutInput > Patience && !IsAiming && PlayerManager.Controller.Alive()?.InputComp.IsMoving != true;
+        isComingAway = isAtRest && MathF.Abs(way) > 1 && (isComingAway || MathF.Abs(way) > 90 && kit.OriginalArmLength < TooNear);
+        if (isComingAway)
+            Turn(0, Math.Clamp(way, -ComingAwaySpeed * Time.Delta, ComingAwaySpeed * Time.Delta));
     }
 
     void TurnWithDevice()
