@@ -27,7 +27,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     float lastPlace;
     Quaternion? firstRotation;
     double shownAt;
-    bool isSending;
+    bool isSending, namesWayBack;
 
     /// One step back. The story doesn't end here.
     public override bool GoBack()
@@ -90,6 +90,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     protected override void OnClose()
     {
         CursorManager.HideCursor();
+        NameWayBack(false);
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.HideCommonBackButton();
     }
@@ -139,6 +140,19 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
             genderWidget.SetModel(model);
         if (!IsChoosingParts)
             ResetModelRotation();
+        NameWayBack(stage is not (CreateStage.RandomCreateFace or CreateStage.RandomDressUp));
+    }
+
+    /// The key for it. On a touch screen there is a button.
+    void NameWayBack(bool hasOne)
+    {
+        if (hasOne == namesWayBack || Define.platformType == EPlatformType.Mobile)
+            return;
+        namesWayBack = hasOne;
+        if (hasOne)
+            MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
+        else
+            MuiUtil.ClearGuideTip();
     }
 
     static void SetShown(UIWidget widget, bool isShown) => widget.RootElement!.Style.Display = isShown ? Display.Flex : Display.None;

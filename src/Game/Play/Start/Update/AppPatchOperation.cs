@@ -17,6 +17,7 @@ sealed class AppPatchOperation(SplashScreenPanel splash)
         VersionManager.close_hot_update = answer.close_hot_update;
         if (int.TryParse(answer.latest_version_code, out var latest) && latest > VersionManager.appVersionCode)
             Preferences.Delete(LagFeedback);
+        splash.ShowPatchInfo("");
         if (!answer.is_force_update)
             return;
         await SplashPopUpsPanel.Tell("版本更新", Phrase.Of("新的版本需要更新：{0}", answer.latest_version), "退出");

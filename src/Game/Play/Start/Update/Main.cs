@@ -21,7 +21,7 @@ public static class Main
         if (DataFolder.Fault is { } fault)
             await Warn($"{Phrase.Of("你的玩家文件夹无法写入，这次将以新玩家身份开始。")}\n{fault}");
         if (DeviceGradingManager.deviceGrade == EDeviceGrade.Lowest)
-            await Warn("您的设备未达到游戏目前的最低配置要求,游戏体验可能受到影响。每次更新我们都会努力优化游戏的性能，感谢您的耐心！愿您能够在Brisora中尽情畅玩！");
+            await Warn("您的设备未达到游戏目前的最低配置要求,游戏体验可能受到影响。每次更新我们都会努力优化游戏的性能，感谢您的耐心！愿您能够在Veyra中尽情畅玩！");
         await VersionManager.CheckAppVersionAsync(splash);
         await SplashServicePanel.CheckPrivacyPolicy();
         await VersionManager.CheckAssetVersion(splash);
