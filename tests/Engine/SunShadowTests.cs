@@ -25,6 +25,26 @@ public class SunShadowTests : PacketScene
         Assert.Equal((0, 1), Shadows());
     }
 
+    /// The moon takes over from the sun so softly that its first shadows may take their time.
+    [Fact]
+    public void Only_strong_light_has_all_its_shadows_at_once()
+    {
+        var (usual, light) = (Graphics.Daylight, Daylight.Noon);
+        for (var i = 0; i < 8; i++)
+            Show(i % 2 == 0 ? box : ball).Transform.Position = new Vector3(i, 0, 20);
+        foreach (var (strength, expected) in ((float, int[])[])[(0.001f, [0, 2, 2, 2, 2, 0]), (1, [0, 8, 0, 0, 0, 0])])
+            Assert.Equal(expected, Enumerable.Range(0, 6).Select(frame =>
+            {
+                Graphics.Daylight = light with { Sun = light.Sun * (frame == 0 ? 0 : strength) };
+                var (still, moving) = Shadows();
+                Assert.Equal(0, moving);
+                return still;
+            }));
+        Graphics.Daylight = light with { Sun = default };
+        Read();
+        Graphics.Daylight = usual;
+    }
+
     (int Still, int Moving) Shadows()
     {
         Read();

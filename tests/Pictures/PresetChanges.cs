@@ -49,9 +49,10 @@ public class PresetChanges
             {
                 Play(from);
                 var first = Play(to);
-                var usual = Play(to).Order().ElementAt(frames / 2);
+                var usual = Play(to).Order().ToArray();
                 var longest = first.Max();
-                Console.WriteLine($"{from} to {to}: longest {longest:0} ms, frame {Array.IndexOf(first, longest)}; then {usual:0} ms");
+                Console.WriteLine($"{from} to {to}: longest {longest:0} ms, frame {Array.IndexOf(first, longest)}; "
+                    + $"then {usual[frames / 2]:0} ms, {usual[^1]:0} at most");
             }
 
         double[] Play(PresetQuality preset)

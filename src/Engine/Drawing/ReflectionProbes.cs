@@ -39,8 +39,8 @@ sealed class ReflectionProbes
     float strength;
     int wait;
 
-    /// The camera for the side that is due, if one is.
-    internal Camera? Next(FramePacket packet, Vector3 eye)
+    /// The camera for the side that is due, if one is and there is time for it.
+    internal Camera? Next(FramePacket packet, Vector3 eye, bool hasTime)
     {
         packet.Probes = default;
         packet.ProbeSide = -1;
@@ -60,7 +60,7 @@ sealed class ReflectionProbes
             var share = second < 0 ? 0 : MathF.Max(1 - (Distance(second, eye) - Distance(first, eye)) / Blend, 0) / 2;
             packet.Probes = new Vector4(first, Math.Max(second, 0), share, strength * Graphics.MirroredCity);
         }
-        if (++wait < FramesPerSide)
+        if (++wait < FramesPerSide || !hasTime)
             return null;
         wait = 0;
         return Film(packet, Due(eye));

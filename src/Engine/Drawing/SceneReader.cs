@@ -11,6 +11,7 @@ sealed class SceneReader
     readonly InstancedDraws ofMain = new(), ofOthers = new();
     InstancedDraws instanced = new();
     readonly ReflectionProbes probes = new();
+    readonly QualityChange quality = new();
     readonly SunShadow shadow = new();
     readonly Horizon horizon = new();
     Horizon? hiding;
@@ -31,7 +32,7 @@ sealed class SceneReader
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Backdrop = Graphics.Backdrop;
         packet.BackdropBlur = Graphics.BackdropBlur;
-        packet.Quality = Graphics.Quality;
+        packet.Quality = quality.Next(Graphics.Quality, Graphics.Counters.Compiled, Time.UnscaledNow);
         packet.Look.Approach(neutral, 1);
         foreach (var layer in Graphics.Looks)
             packet.Look.Approach(layer.Look, layer.Weight);
@@ -41,7 +42,7 @@ sealed class SceneReader
         cameras.AddRange(Camera.Running);
         var main = FindMain();
         hasMain = main != null;
-        if (main != null && probes.Next(packet, main.Transform.Position) is { } probe)
+        if (main != null && probes.Next(packet, main.Transform.Position, shadow.Size == packet.Quality.ShadowMapSize) is { } probe)
             ReadView(probe, isMain: false);
         foreach (var camera in cameras)
             if (camera.IsRunning)

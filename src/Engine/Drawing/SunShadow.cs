@@ -17,6 +17,9 @@ sealed class SunShadow
     const float LongestFall = 6;
     const int Pieces = 4;
 
+    /// Light whose shadows nobody misses for some frames, as when the moon takes over from the sun.
+    const float Faint = 0.01f;
+
     /// Frames for which a thing must have rested to count as still.
     const int RestFrames = 60;
 
@@ -67,11 +70,14 @@ sealed class SunShadow
 
         hasChanged |= instanced.ShadowMark != shadowMark;
         var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > MathF.Max(Reach, packet.Quality.ShadowDistance);
-        if (isFirst || piece == Pieces && (IsOutdated(focus, light.SunDirection)
+        var isUrgent = isFirst && light.Sun.Length() > Faint;
+        if (isUrgent || piece == Pieces && (isFirst || IsOutdated(focus, light.SunDirection)
             || packet.Quality.ShadowMapSize != Size || packet.Quality.ShadowDistance != Reach))
             Start(packet, focus, light.SunDirection, instanced);
         if (piece < Pieces)
-            DrawPieces(packet, isFirst ? Pieces : piece + 1);
+            DrawPieces(packet, isUrgent ? Pieces : piece + 1);
+        if (drawnEpoch < 0)
+            return;
         packet.Shadow.View = ToClip(View);
         crisp.Read(packet, camera, View, Reach * 2);
         DrawMoving(packet, eye, camera.Frustum);

@@ -19,9 +19,14 @@ sealed class GlPrograms(GL gl)
     sealed class ForMaterial
     {
         internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[4];
+
+        /// Each shader's name and keywords, so that no text is made when the traits of frames change.
+        internal readonly string?[] Shaders = new string?[4];
     }
 
-    readonly Dictionary<string, GlProgram?> programs = [];
+    /// By a shader's name with the keywords of materials, and the traits that it asks for.
+    readonly Dictionary<(string Shader, Traits Traits), GlProgram?> programs = [];
+
     readonly Dictionary<string, Traits> known = [];
     Traits traits;
     int seenChanges = ShaderFiles.Changes;
@@ -52,16 +57,21 @@ sealed class GlPrograms(GL gl)
     }
 
     /// Null when it doesn't compile.
-    GlProgram? Get(string name, params IEnumerable<string> keywords)
+    GlProgram? Get(string shader)
     {
-        var asked = traits & AskedBy(name);
-        string[] all = [name, .. keywords, .. from entry in traitKeywords where asked.HasFlag(entry.Trait) select entry.Keyword];
-        var key = string.Join(' ', all);
+        var key = (shader, traits & AskedBy(shader));
         if (programs.TryGetValue(key, out var program))
             return program;
         hasCompiled = true;
         Compiled++;
-        return programs[key] = GlProgram.Compile(gl, name, all[1..]);
+        return programs[key] = Compile(key);
+    }
+
+    GlProgram? Compile((string Shader, Traits Traits) key)
+    {
+        var words = key.Shader.Split(' ');
+        return GlProgram.Compile(gl, words[0],
+            [.. words[1..], .. from entry in traitKeywords where key.Traits.HasFlag(entry.Trait) select entry.Keyword]);
     }
 
     /// What a material will be drawn with; when it names the lamps among its keywords, from the first lamp on.
@@ -70,20 +80,20 @@ sealed class GlPrograms(GL gl)
         const string lamps = "LAMPS";
         var now = traits;
         traits = material.Keywords.Contains(lamps) ? now | Traits.Lamps : now & ~Traits.Lamps;
-        var program = Get(material.ShaderName, material.Keywords.Where(static keyword => keyword != lamps));
+        var program = Get(string.Join(' ', [material.ShaderName, .. material.Keywords.Where(static keyword => keyword != lamps)]));
         traits = now;
         return program;
     }
 
     /// Other traits change nothing in the text of this shader.
-    Traits AskedBy(string name)
+    Traits AskedBy(string shader)
     {
-        if (known.TryGetValue(name, out var asked))
+        if (known.TryGetValue(shader, out var asked))
             return asked;
         foreach (var (trait, keyword) in traitKeywords)
-            if (ShaderText.Mentions(name, keyword))
+            if (ShaderText.Mentions(shader.Split(' ')[0], keyword))
                 asked |= trait;
-        return known[name] = asked;
+        return known[shader] = asked;
     }
 
     /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
@@ -93,12 +103,13 @@ sealed class GlPrograms(GL gl)
         var known = material.Program as ForMaterial;
         if (known == null)
             material.Program = known = new ForMaterial();
-        ref var kept = ref known.Programs[(isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0)];
+        var variant = (isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0);
+        ref var kept = ref known.Programs[variant];
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
-        string[] keywords = [.. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"]
-            : (string[])[]];
-        kept = (Get(material.ShaderName, keywords) ?? Missing, version);
+        var shader = known.Shaders[variant] ??= string.Join(' ',
+            [material.ShaderName, .. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]]);
+        kept = (Get(shader) ?? Missing, version);
         return kept.Program;
     }
 
@@ -107,8 +118,7 @@ sealed class GlPrograms(GL gl)
         known.Clear();
         foreach (var (key, old) in programs.ToArray())
         {
-            var words = key.Split(' ');
-            if (GlProgram.Compile(gl, words[0], words[1..]) is not { } fresh)
+            if (Compile(key) is not { } fresh)
                 continue;
             if (old != null)
                 gl.DeleteProgram(old.Handle);

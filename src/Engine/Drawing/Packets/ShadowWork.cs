@@ -21,6 +21,7 @@ sealed class ShadowWork
     {
         Still = default;
         Moving = default;
+        MovingArea = Bounds.Empty;
         StartsSpare = false;
         FinishesSpare = false;
     }
