@@ -15,7 +15,7 @@ namespace CityTests;
 public class ChaseTests
 {
     [Fact]
-    public void A_chase_begins_keeps_up_through_bends_and_leaves_no_car_behind()
+    public void A_chase_keeps_up_through_bends_and_ends_when_he_is_faster()
     {
         using var city = new DrivenCity(1024, 150, reach: 300);
         var loop = GameLoop.Current;
@@ -28,8 +28,8 @@ public class ChaseTests
         var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
         player.IsLocalPlayer = true;
         var chase = city.World.System<ChaserController>();
-        var route = RouteThrough(city.Graph, 1400);
-        var way = 0f;
+        var route = RouteThrough(city.Graph, 4000);
+        var (way, fastest) = (0f, 20f);
         Flee(0);
         city.Run(10);
         Assert.False(chase.IsChasing);
@@ -39,8 +39,7 @@ public class ChaseTests
         Assert.True(chase.IsChasing);
 
         var log = new List<string>();
-        var near = 0;
-        var frames = 0;
+        var (near, frames) = (0, 0);
         for (var frame = 0; way < 1300; frame++, frames++)
         {
             Flee(SpeedAt(way) * DrivenCity.Step);
@@ -54,7 +53,14 @@ public class ChaseTests
                     $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
         }
         Assert.True(near > frames / 3, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
-        MetrovaEvent.SendEvent(CityEvents.StopChase);
+
+        // Now he dares more than they do.
+        for (fastest = 30; way < 3900 && chase.IsChasing;)
+        {
+            Flee(SpeedAt(way) * DrivenCity.Step);
+            city.Run();
+        }
+        Assert.False(chase.IsChasing);
         camera.Transform.LookAt(camera.Transform.Position + Vector3.UnitY);
         city.Run(200);
         Assert.Equal(0, chase.Cars.Length);
@@ -64,7 +70,8 @@ public class ChaseTests
         float SpeedAt(float way)
         {
             var (_, here) = At(way);
-            return Vector3.Dot(here, At(way + 8).Direction) < 0.95f || Vector3.Dot(here, At(way + 16).Direction) < 0.95f ? 8 : 20;
+            var isBend = Vector3.Dot(here, At(way + 8).Direction) < 0.95f || Vector3.Dot(here, At(way + 16).Direction) < 0.95f;
+            return isBend ? fastest * 0.4f : fastest;
         }
 
         // The camera follows him.

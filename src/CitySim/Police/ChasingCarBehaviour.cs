@@ -15,6 +15,9 @@ public sealed class ChasingCarBehaviour
     /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
     const float Fastest = 50, Closing = 14, AtHome = 12;
 
+    /// Seconds that it stays behind him.
+    const float Headway = 0.4f;
+
     /// Metres a second, for each second, by which it slows down towards him.
     const float Slowing = 6;
 
@@ -141,15 +144,16 @@ public sealed class ChasingCarBehaviour
         return true;
     }
 
-    /// Beside him and a little ahead, to force him to stop.
+    /// Behind him, and the faster he is the farther: he is pressed, not rammed.
     void Close(in ChaseTarget target, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         var ahead = target.Speed > 1 ? target.Velocity / target.Speed : default;
-        // The first comes up on his left, the next on his right, the third behind him.
+        // The first comes up on his left, the next on his right, the third behind them.
         var side = new Vector3(ahead.Z, 0, -ahead.X) * (Index switch { 0 => -2.4f, 1 => 2.4f, _ => 0 });
-        var goal = target.Position + side + ahead * (Index < 2 ? MathF.Min(target.Speed * 0.5f, 8) : -5);
+        var gap = Beside + target.Speed * Headway + (Index < 2 ? 0 : 7);
+        var goal = target.Position + side + ahead * (MathF.Max(Car.Speed, 0) * Headway - gap);
         var wanted = target.Speed < 1.5f ? MathF.Sqrt(2 * 5 * MathF.Max(DistanceToTarget - Beside, 0))
-            : target.Speed + MathF.Min(DistanceToTarget * 0.6f, Closing);
+            : target.Speed + Math.Clamp((DistanceToTarget - gap) * 0.6f, -Closing, Closing);
         // Where he stands there may be a colleague already, or a queue.
         var room = target.Speed < 1.5f ? RoomBefore(goal, others) : LooksAhead;
         isHeldUp = room < 2 && MathF.Abs(Car.Speed) < 1;
@@ -186,7 +190,7 @@ public sealed class ChasingCarBehaviour
         // Whoever waits for it isn't overshot.
         if (State == ChaseState.Chase)
             wanted = MathF.Min(wanted,
-                MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 20)));
+                MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 4)));
         var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
         if (isGhost)
             beside = 0;
