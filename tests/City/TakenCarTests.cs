@@ -124,9 +124,14 @@ public sealed class TakenCarTests : IDisposable
         Arrive();
         Assert.Equal(1, officers.Count);
         chase.StartChase();
+        // He sits in it, and the other one comes from behind.
+        player.Transform.Position = given!.Value.Place;
+        city.World.Write<LocalTransform>(officers.First).Position = given.Value.Place - new Vector3(0, 0, 5);
         // Time enough to drive off.
         city.Run(75);
         Assert.Equal(0, caught);
+        var away = city.World.Read<LocalTransform>(officers.First).Position - given.Value.Place;
+        Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"he stands in the car: {away}");
         city.Run(150);
         Assert.Equal((1, false), (caught, chase.IsChasing));
         city.Run();

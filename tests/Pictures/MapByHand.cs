@@ -35,24 +35,6 @@ public sealed class MapByHand : ByHand
     }
 
     [Fact]
-    public void A_click_beside_all_signs_ends_a_choice_or_sets_a_goal_there_and_one_on_the_goal_ends_it()
-    {
-        ChooseHospital();
-        var free = Center(Find("img-crosshair")) + new Vector2(90, 70);
-        foreach (var isGoal in new[] { false, true, false })
-        {
-            Press(free);
-            Release(free);
-            Step();
-            Assert.Equal((Display.None, isGoal), (Find("gp-detail").Resolved.Display, MapManager.HasCustomDestination));
-            Assert.True(!isGoal || Near(free, OnPicture(MapManager.CustomNavTargetPos)));
-        }
-        Click(Find("Legend_cfgId_5").Find("img-legend")!);
-        Step(2);
-        Assert.Equal((Display.Flex, false), (Find("gp-detail").Resolved.Display, MapManager.HasCustomDestination));
-    }
-
-    [Fact]
     public void Dragged_and_seen_from_farther_away_signs_stay_where_they_belong()
     {
         ChooseHospital();

@@ -26,6 +26,9 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// Metres to the player, who may get out of his car just where somebody stands.
     const float ArmsLength = 0.9f;
 
+    /// And to the sides of cars, where their doors are.
+    const float BesideCar = 0.3f;
+
     /// Points that bullets take from, and seconds for which somebody lies there.
     const int Health = 30;
     const double Lies = 5;
@@ -112,6 +115,13 @@ public sealed class ChaserOfficerSystem : GameSystem
 
     void StepBack(ref Vector3 place)
     {
+        foreach (var car in CarMarker.Running)
+            if (car.Touches(place, BesideCar))
+            {
+                var aside = car.Transform.ToLocal(place).X - car.Center.X;
+                var missing = car.Size.X / 2 + BesideCar - MathF.Abs(aside);
+                place += car.Transform.Right * ((aside > 0 ? 1 : -1) * MathF.Min(missing, 2 * Pace * Time.Delta));
+            }
         if (player.IsEmpty)
             return;
         var way = (place - World.Read<LocalTransform>(player.First).Position) with { Y = 0 };

@@ -2,17 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Feedback;
 
-/// Shows itself while the game stutters, until the player has told us of it, or has seen it long enough to know that he can.
+/// Shows itself while the game stutters, until the player has told us of it.
 public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 {
-    const float LagFeedbackShowDelay = 2, LagFeedbackDisappearDelay = 3, NetworkLagThreshold = 100, FpsThreshold = 15, MotionTime = 0.3f,
-        LongestShown = 20;
+    const float LagFeedbackShowDelay = 2, LagFeedbackDisappearDelay = 3, NetworkLagThreshold = 100, FpsThreshold = 15, MotionTime = 0.3f;
 
     /// In seconds: of lag without a pause, and without lag since.
     float lagDetectionTime, lagFeedbackShowTime;
-
-    /// In seconds, since the game started.
-    float seen;
 
     public bool IsShowing { get; private set; }
 
@@ -44,9 +40,7 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (IsShowing && (seen += deltaTime) >= LongestShown)
-            SetShown(false);
-        if ((FPSPingTool.IsLagFeedbackReported || seen >= LongestShown) && !IsShowing)
+        if (FPSPingTool.IsLagFeedbackReported && !IsShowing)
             return;
         if (NetManager.IsConnected && (FPSPingTool.Ping > NetworkLagThreshold || FPSPingTool.FPS < FpsThreshold))
         {

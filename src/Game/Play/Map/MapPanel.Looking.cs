@@ -12,9 +12,8 @@ public sealed partial class MapPanel
     /// From farther away there is only room for the names of areas.
     const float ScaleOfNames = 1.2f;
 
-    /// Pixels that a pointer moves until it is a drag, within which a place is chosen that a drag brings to the middle, and the
-    /// size of a goal.
-    const float DragStart = 6, CenterCheckDistance = 60, GoalReach = 18;
+    /// Pixels that a pointer moves until it is a drag, and within which a place is chosen that a drag brings to the middle.
+    const float DragStart = 6, CenterCheckDistance = 60;
 
     /// Of a stick's way; pixels in a second at its end; and how many times nearer a trigger comes in a second.
     const float StickRest = 0.2f, StickSpeed = 1400, ZoomSpeed = 2.5f;
@@ -101,33 +100,10 @@ public sealed partial class MapPanel
     {
         if (!pointers.Remove(e.PointerId) || pointers.Count > 0)
             return;
-        if (!isDrag && IsOnSign(e.Target))
+        if (!isDrag)
             HideDetailWidget();
-        else if (!isDrag)
-            Tap(View.mapImage.FromRoot(e.Position));
         else if (FindMiddle() is { } legend)
             SelectNewLegendByClickLegend(legend);
-    }
-
-    /// Which then hears of it and is chosen.
-    bool IsOnSign(Element? clicked)
-    {
-        while (clicked != null && clicked.Parent != View.legendGroup)
-            clicked = clicked.Parent;
-        return clicked != null;
-    }
-
-    /// Beside all signs: ends a choice, or makes the place the goal. Where the goal is, it is none any more.
-    void Tap(Vector2 place)
-    {
-        var isChoosing = curSelectType != None;
-        HideDetailWidget();
-        if (isChoosing)
-            return;
-        if (MapManager.HasCustomDestination && Vector2.Distance(PlaceOf(MapManager.CustomNavTargetPos), place) * curScale < GoalReach)
-            MapManager.ClearCustomNavigation();
-        else
-            MapManager.SetCustomDestination(MapManager.GetWorldPos(new Vector3(place, 0)));
     }
 
     /// The right stick looks around here too, and the triggers come nearer. Where it rests, the place in the middle is chosen.

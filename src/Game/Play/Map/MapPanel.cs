@@ -35,7 +35,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         Listen(MapEvents.UpdateMissionNavPath, RefreshWays);
         Listen(MapEvents.MapClickNewLegend, SelectNewLegendByClickLegend);
         Listen(MapEvents.MapSelectType, SelectNewType);
-        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.MouseLeft, "#去这里", []), new KeyGuide(KeyGuideType.MouseScroll, "#远近", []));
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.MouseScroll, "#远近", []));
         // The key that opens it would close it at once.
         await Frame.Next();
         ListenInput(InputEventId.CommonUIOnM, OnBackButton);
