@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Traffic;
 using Engine;
+using Engine.Animation;
 using Engine.Entities;
 using Engine.Physics;
 
@@ -125,6 +126,9 @@ public class NearPlayerTests
     [InlineData(0, "person", 1)]
     [InlineData(0.8f, "person", 1)]
     [InlineData(-0.8f, "person", 2)]
+    [InlineData(1.3f, "lying", 1)]
+    [InlineData(0, "lying", 1)]
+    [InlineData(-1, "lying", 2)]
     [InlineData(0, "car", 1)]
     [InlineData(0, "car", 2)]
     [InlineData(0.3f, "crate", 1)]
@@ -145,16 +149,23 @@ public class NearPlayerTests
         var there = place.Position + place.Direction * 25 + right * aside;
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
         var body = new SceneObject(kind) { Transform = { Position = there } };
-        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "car" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
-        if (kind == "person")
+        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f), "car" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
+        if (kind != "person")
+            body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+        if (kind is "person" or "lying")
             body.Add<RuntimeEntityAuthoring>();
         else
         {
-            body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
             (body.Add<BoxCollider>().Center, body.Get<BoxCollider>()!.Size) = (new Vector3(0, half.Y, 0), half * 2);
             body.Add<RigidBody>().IsKinematic = kind == "car";
             if (kind == "car")
                 body.Add<CarMarker>();
+        }
+        if (kind == "lying")
+        {
+            new SceneObject("Hips", body.Transform);
+            new SceneObject("Head", body.Transform).Transform.LocalPosition = new Vector3(0.7f, 0, 0);
+            body.Get<RuntimeEntityAuthoring>()!.Body = new BodyBones(body.Transform);
         }
         var cars = Enumerable.Range(0, 3).Select(i => city.Put(place.Path, 16 - i * 7)).ToList();
         var (frame, overlap) = (0, -1f);

@@ -11,6 +11,7 @@ public sealed class Boarding
     static readonly (string Case, string Steps, Type End)[] cases =
     [
         ("free", "F - - - - -", typeof(DrivingCarState)),
+        ("pushed to the other side on the way", "before F pushed - - - - - - - -", typeof(DrivingCarState)),
         ("he turns his back on it", "away F - - -", typeof(MoveState)),
         ("taken", "taken F - - -", typeof(MoveState)),
         ("taken on the way", "F taken - - - -", typeof(MoveState)),
@@ -87,6 +88,12 @@ public sealed class Boarding
             {
                 case "away":
                     player.SetRotation(Angles.ToRotation(new Vector3(0, -90, 0)));
+                    break;
+                case "before":
+                    player.Motor.SetPositionAndRotation(place + new Vector3(1, 0.05f, 3.6f), Angles.ToRotation(new Vector3(0, 180, 0)));
+                    break;
+                case "pushed":
+                    player.Motor.SetPositionAndRotation(place + new Vector3(1.5f, 0.05f, 0.8f), Quaternion.Identity);
                     break;
                 case "taken":
                     driver = 99;

@@ -1,5 +1,7 @@
 using CitySim.Bridge;
+using CitySim.Crowd;
 using CitySim.Damage;
+using Engine.Animation;
 
 namespace CitySim.Core;
 
@@ -8,12 +10,18 @@ public sealed class RuntimeEntityAuthoring : Component
 {
     internal static readonly List<RuntimeEntityAuthoring> Running = [];
 
+    /// Metres by which the head of somebody who stands, sits or crouches is above his hips, at least.
+    const float Upright = 0.3f;
+
     EntityWorld? world;
 
     public NpcType Type { get; set; } = NpcType.Player;
 
     /// The one who plays here. The traffic offers him its cars.
     public bool IsLocalPlayer { get; set; }
+
+    /// By which the city sees whether he lies, and where.
+    public BodyBones? Body { get; set; }
 
     /// None while there is no city.
     public Entity Entity { get; private set; }
@@ -38,6 +46,7 @@ public sealed class RuntimeEntityAuthoring : Component
             Entity = city.Create();
             city.Add(Entity, new NpcTypeComponent(Type));
             city.Add<LocalTransform>(Entity);
+            city.Add<LyingTag>(Entity);
             if (IsLocalPlayer)
             {
                 city.Add<PlayerTag>(Entity);
@@ -45,7 +54,11 @@ public sealed class RuntimeEntityAuthoring : Component
                 city.Add<PlayerNpcComponent>(Entity);
             }
         }
-        Rest = Rest.At(Transform.Position);
-        city.Write<LocalTransform>(Entity) = new LocalTransform(Transform.Position, Transform.Rotation);
+        var hips = Body?.Hips.Alive();
+        var lies = hips != null && Body!.Head.Alive() is { } head && head.Position.Y - hips.Position.Y < Upright;
+        city.Switch<LyingTag>(Entity, lies);
+        var place = lies ? hips!.Position : Transform.Position;
+        Rest = Rest.At(place);
+        city.Write<LocalTransform>(Entity) = new LocalTransform(place, Transform.Rotation);
     }
 }

@@ -48,6 +48,7 @@ public sealed class PedestrianDeathSystem : GameSystem
                 destination.Value = place + health.HitDirection with { Y = 0 } * (Thrown * health.ForceMultiplier);
                 destination.Heading = MathF.Atan2(-health.HitDirection.X, -health.HitDirection.Z) * Angles.ToDegrees;
                 rows.Switch<OnPavementTag>(i, false);
+                rows.Switch<LyingTag>(i, true);
                 if (Vector3.DistanceSquared(place, center) > Near * Near && !PoolEntitySystem.IsSeen(place))
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
                 else

@@ -73,6 +73,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         World.Add<GPUSkinTag>(template);
         World.Add<CustomMovementTag>(template);
         World.Switch<CustomMovementTag>(template, false);
+        World.Add<LyingTag>(template);
+        World.Switch<LyingTag>(template, false);
         World.Add<AliveTag>(template);
         World.Add<ProcessHitReactionTag>(template);
         World.Switch<ProcessHitReactionTag>(template, false);

@@ -11,8 +11,8 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
     /// Seconds for which a driver thinks ahead for those who walk.
     const float Ahead = 2;
 
-    /// Each with the way before him.
-    readonly GroundSquares<(Vector3 Place, Vector3 Way)> people = new(side: 16);
+    /// Each with the way before him, and the metres by which he reaches farther than one who stands.
+    readonly GroundSquares<(Vector3 Place, Vector3 Way, float Room)> people = new(side: 16);
     Query walkers = null!, cars = null!;
 
     protected override void OnCreate()
@@ -32,7 +32,8 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 var place = rows.Read<LocalTransform>()[i];
                 var speed = rows.Has<PedestrianMovementSettings>()
                     ? rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed : 0;
-                people.Add(place.Position, (place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead)));
+                people.Add(place.Position, (place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead),
+                    rows.Has<LyingTag>() && rows.IsOn<LyingTag>(i) ? LyingTag.Reach : 0));
             }
         people.Sort();
         Parallel(cars, new CalcNpcObstacleJob
@@ -53,7 +54,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         const float MaxYDiff = 2;
 
         public WayAhead Way;
-        public GroundSquares<(Vector3 Place, Vector3 Way)> People;
+        public GroundSquares<(Vector3 Place, Vector3 Way, float Room)> People;
         public TrafficCarSettingsConfig Config;
 
         public readonly void Execute(in Rows rows)
@@ -77,12 +78,12 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
             }
         }
 
-        readonly float GapTo(in (Vector3 Place, Vector3 Way) person, in TrafficPathComponent path, Vector3 extents)
+        readonly float GapTo(in (Vector3 Place, Vector3 Way, float Room) person, in TrafficPathComponent path, Vector3 extents)
         {
             var gap = float.PositiveInfinity;
             for (var step = person.Way == default ? Steps : 0; step <= Steps; step++)
-                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside) is var ahead and > 0)
-                    gap = MathF.Min(gap, ahead - extents.Z);
+                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside + person.Room) is var ahead and > 0)
+                    gap = MathF.Min(gap, ahead - extents.Z - person.Room);
             return gap;
         }
     }

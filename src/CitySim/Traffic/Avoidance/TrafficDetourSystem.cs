@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
@@ -20,12 +21,13 @@ public sealed class TrafficDetourSystem : GameSystem
     /// Metres that stay free beside him, and how far off a lane still is the one beside the own.
     const float Margin = 0.4f, LanesApart = 4.6f, HalfLane = 1.75f;
 
-    static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
+    static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
+        lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
 
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
-    Query cars = null!, all = null!;
+    Query cars = null!, all = null!, fallen = null!;
     RoadMap roads;
     double nextLook;
 
@@ -41,6 +43,7 @@ public sealed class TrafficDetourSystem : GameSystem
         Require<Config<TrafficCarSettingsConfig>>();
         avoidance = World.System<TrafficAvoidanceSystem>();
         all = Query().All<TrafficTag, TrafficPathComponent>();
+        fallen = Query().All<LyingTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
     }
@@ -51,6 +54,9 @@ public sealed class TrafficDetourSystem : GameSystem
             return;
         nextLook = Time.Now + Pause;
         standing.Clear();
+        foreach (var rows in fallen)
+            foreach (var i in rows)
+                standing.Add(new CarOutline(new LocalTransform(rows.Read<LocalTransform>()[i].Position, Quaternion.Identity), lying));
         foreach (var person in RuntimeEntityAuthoring.Running)
             if (person.Rest.Seconds > Patience)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));

@@ -98,15 +98,18 @@ public sealed class VehicleOffers : EventListener
                 () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle));
     }
 
-    /// A bar over the vehicle, as long as it takes.
+    /// A bar over the player, until he is done or does something else.
     static async Task ShowRepair(Vehicle vehicle)
     {
-        if (await MuiUtil.GetInteractiveProgressPanelHandle() is not { } panel)
+        if (Player?.InteractCompNew.playerInteractWithVehicleComp is not { } repair
+            || await MuiUtil.GetInteractiveProgressPanelHandle() is not { } panel)
             return;
         var id = (int)vehicle.NetId;
         await panel.CreateCustomProgress(id, PlayerManager.PlayerTransform, new Vector2(0, -160), RepairIcon);
-        await panel.ShowGatherProgressBar(id, PlayerInteractWithVehicleComp.RepairSeconds, null);
-        panel.CloseProgressBar(id);
+        for (; panel.isOpen && repair.OperatingVehicle == vehicle; await Frame.Next())
+            panel.SetProcessBarValue(id, repair.RepairProgress);
+        if (panel.isOpen)
+            panel.CloseProgressBar(id);
     }
 
     static bool IsFree(Vehicle vehicle, int seat) => seat < vehicle.seats.Length && vehicle.seats[seat].seatStatus == SeatStatus.Empty;

@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Veyra.Config;
 
 namespace Veyra.World.Entities;
@@ -11,7 +12,7 @@ public abstract class BasePlayerController : Controller
 
     protected override Task OnInit(BaseData data)
     {
-        Object.GetOrAdd<RuntimeEntityAuthoring>();
+        Object.GetOrAdd<RuntimeEntityAuthoring>().Body = Object.GetInChildren<FullBodyIk>(true)?.Bones;
         return base.OnInit(data);
     }
 

@@ -6,8 +6,6 @@ public partial class Vehicle
     /// Metres from which one goes straight to the door.
     const float AtTheDoor = 1.7f;
 
-    static readonly List<Transform> corners = [];
-
     /// Of its outline on the ground, as high as the place that is asked for. That itself, if it lies within.
     public Vector3 NearestPoint(Vector3 place)
     {
@@ -40,29 +38,28 @@ public partial class Vehicle
             GoRound(pos, vehicleEnterPoints[(int)carDoor], list);
     }
 
-    /// From corner to corner, each time to the nearest that is left, until the door is nearer than all of them.
-    void GoRound(Vector3 pos, Transform door, List<Transform> list)
+    /// By the nearest corner of its body, and from the other side along that end of it.
+    public void GoRound(Vector3 pos, Transform door, List<Transform> list)
     {
         var way = pos - door.Position;
-        var isBehindBody = Vector3.Dot(way, door.Forward) > 0 && new Vector2(way.X, way.Z).Length() > AtTheDoor;
-        corners.Clear();
-        var config = VehiclePrefabConfig;
-        foreach (var corner in (ReadOnlySpan<Transform?>)[config.BoundingBoxFrontLeft, config.BoundingBoxFrontRight,
-            config.BoundingBoxRearLeft, config.BoundingBoxRearRight])
-            if (corner != null && isBehindBody)
-                corners.Add(corner);
-        while (corners.Count > 0)
+        if (Vector3.Dot(way, door.Forward) > 0 && new Vector2(way.X, way.Z).Length() > AtTheDoor && NearestCorner(pos) is { } first)
         {
-            var next = corners[0];
-            foreach (var corner in corners)
-                if (Vector3.DistanceSquared(corner.Position, pos) < Vector3.DistanceSquared(next.Position, pos))
-                    next = corner;
-            if (corners.Count < 4 && Vector3.DistanceSquared(door.Position, pos) <= Vector3.DistanceSquared(next.Position, pos))
-                break;
-            corners.Remove(next);
-            list.Add(next);
-            pos = next.Position;
+            list.Add(first);
+            if (Vector3.Dot(first.Position - Transform.Position, door.Forward) > 0 && NearestCorner(first.Position, first) is { } second)
+                list.Add(second);
         }
         list.Add(door);
+    }
+
+    Transform? NearestCorner(Vector3 place, Transform? except = null)
+    {
+        var config = VehiclePrefabConfig;
+        Transform? nearest = null;
+        foreach (var corner in (ReadOnlySpan<Transform?>)[config.BoundingBoxFrontLeft, config.BoundingBoxFrontRight,
+            config.BoundingBoxRearLeft, config.BoundingBoxRearRight])
+            if (corner != null && corner != except && (nearest == null
+                || Vector3.DistanceSquared(corner.Position, place) < Vector3.DistanceSquared(nearest.Position, place)))
+                nearest = corner;
+        return nearest;
     }
 }

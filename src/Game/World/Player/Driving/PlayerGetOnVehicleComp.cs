@@ -26,6 +26,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// What stands in his way, such as a tub of flowers, he walks round: after so many seconds, for so many, and so many degrees aside.
     const float ShortestStop = 0.25f, Detour = 0.6f, Aside = 75;
 
+    /// Seconds in which he turns round and sets off.
+    const float SettingOff = 0.5f;
+
     static readonly int inTheWay = Layers.Mask("Default", "SmallBuildings", "Bricks", "Sundries");
 
     readonly EventListener listener = new() { IsListening = false };
@@ -196,7 +199,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         var way = (tracePoints[0].Position - place) with { Y = 0 };
         var distance = way.Length();
         var isDoor = tracePoints.Count == 1;
-        stopTime = Vector3.Distance(place, lastPlace) < 0.5f * dt ? stopTime + dt : 0;
+        stopTime = wayTime > SettingOff && Vector3.Distance(place, lastPlace) < 0.5f * dt ? stopTime + dt : 0;
         lastPlace = place;
         if (distance <= (isDoor ? DoorDistance : CornerDistance) || isDoor && stopTime > LongestStop && distance < SlowDistance)
         {
@@ -205,7 +208,13 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 MoveReached();
             return;
         }
-        detourTime -= dt;
+        if (detourTime > 0 && (detourTime -= dt) <= 0)
+        {
+            // He may stand on another side of it now.
+            tracePoints.Clear();
+            vehicle.GoRound(place, vehicle.vehicleEnterPoints[(int)carDoor], tracePoints);
+            return;
+        }
         if (stopTime > ShortestStop && detourTime <= 0 && !(isDoor && distance < SlowDistance))
             (detourTime, aside, stopTime) = (Detour, -aside, 0);
         var forward = way / distance;

@@ -7,13 +7,16 @@ public sealed class PlayerInteractWithVehicleComp : Comp, IUpdate
 {
     public const int RepairToolItemCfgId = 36000110;
 
-    public const float RepairSeconds = 3;
+    const float RepairSeconds = 3;
 
     PlayerController player = null!;
     float secondsLeft;
 
     /// The one that he mends.
     public Vehicle? OperatingVehicle { get; private set; }
+
+    /// From 0 to 1.
+    public float RepairProgress => 1 - Math.Max(secondsLeft, 0) / RepairSeconds;
 
     /// At the wheel, or on his way to it.
     public bool IsPlayerInDrivingState() => player.FsmComp.CurrentState is DrivingCarState or GetOnCarState;
