@@ -1,7 +1,12 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Damage;
+using CitySim.Props;
+using CitySim.Traffic;
+using CitySim.Traffic.Wheels;
 using CitySim.Traffic.Wrecks;
+using CitySim.Transit;
 using Engine;
 using Engine.Entities;
 using Engine.Physics;
@@ -44,5 +49,66 @@ public class WreckTests
             CarHits.Hit(world, car, damage, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
             city.Run(2);
         }
+    }
+
+    [Fact]
+    public void A_tram_burns_and_goes_as_a_whole_and_those_aboard_run()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.AddPeople(0, talking: 0);
+        city.Run(2);
+        var world = city.World;
+        var wagons = world.Query().All<TrafficWagonComponent>();
+        var people = world.Query().All<StateComponent>();
+        var count = wagons.Count;
+        Assert.True(count >= 2);
+        var wagon = wagons.First;
+        var tram = world.Read<TrafficWagonComponent>(wagon).OwnerEntity;
+        world.Write<CarCapacityComponent>(tram).AvailableCapacity = world.Read<CarCapacityComponent>(tram).MaxCapacity - 10;
+        var before = people.Count;
+        CarHits.Hit(world, wagon, 160, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
+        city.Run(60);
+        // They and the driver.
+        Assert.Equal((0, 11), (world.Read<CarCapacityComponent>(tram).Aboard, people.Count - before));
+        city.Run(100);
+        Assert.Equal((false, count - 1, 2), (world.Exists(tram), wagons.Count, world.Query().All<CarWreck>().Count));
+
+        // Somebody's car appears on the rear half of the next one.
+        var vehicle = new SceneObject("vehicle") { Transform = { Position = world.Read<LocalTransform>(wagons.First).Position } };
+        vehicle.Add<CarMarker>();
+        city.Run(2);
+        Assert.Equal(count - 2, wagons.Count);
+        vehicle.DestroyNow();
+        MetrovaEvent.Clear();
+    }
+
+    [Fact]
+    public void A_car_that_is_pushed_off_the_road_takes_a_lamp_along()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.PaveAll();
+        city.Run();
+        var world = city.World;
+        var place = world.Single<RoadMap>().Places.First(place => place.Progress > 20);
+        var car = city.Put(place.Path, place.Progress);
+        world.Write<TrafficStateComponent>(car).TrafficIdleState = TrafficIdleState.Parking;
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        city.Run(20);
+        Assert.True(world.IsOn<VehicleOutput>(car));
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        var lamp = place.Position + right * 2.5f;
+        world.Add(world.Create(), new PropMap([new PropKind { First = -7, Places = [lamp.X, lamp.Y, lamp.Z, 0] }]));
+        var broken = 0;
+        MetrovaEvent.Subscribe(CityEvents.PropBreaks, _ => broken++);
+        city.Run(20);
+        Assert.Equal(0, broken);
+        var ram = new SceneObject("ram") { Transform = { Position = place.Position - right * 4 + Vector3.UnitY } }.Add<RigidBody>();
+        ram.Object.Add<BoxCollider>().Size = new Vector3(1.5f);
+        (ram.Mass, ram.Velocity) = (1500, right * 12);
+        city.Run(25);
+        Assert.Equal(1, broken);
+        ram.Object.DestroyNow();
+        MetrovaEvent.Clear();
     }
 }

@@ -1,4 +1,5 @@
 using CitySim.Traffic;
+using CitySim.Transit;
 
 namespace CitySim.Bridge;
 
@@ -34,7 +35,7 @@ public sealed class VehicleArrivalSystem : GameSystem
                 var side = bounds[i].Extents.X / 2;
                 if (marker.Touches(transforms[i].Position, side) || marker.Touches(transforms[i].Position + ahead, side)
                     || marker.Touches(transforms[i].Position - ahead, side))
-                    covered.Add(rows.Entities[i]);
+                    covered.Add(TrafficWagonComponent.FirstOf(World, rows.Entities[i]));
             }
         }
     }

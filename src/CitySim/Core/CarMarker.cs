@@ -60,17 +60,6 @@ public sealed class CarMarker : Component
         Velocity = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
     }
 
-    /// Within the next two steps, so that what lets go in time is still hit.
-    internal bool WillTouch(Vector3 place, float radius, float step)
-    {
-        var local = Transform.ToLocal(place) - Center;
-        var way = Transform.DirectionToLocal(SpeedNow) * (2 * step);
-        return IsOn(local.X, way.X, Size.X) && IsOn(local.Z, way.Z, Size.Z) && MathF.Abs(local.Y) < 2;
-
-        bool IsOn(float at, float ahead, float size) =>
-            at > MathF.Min(ahead, 0) - size / 2 - radius && at < MathF.Max(ahead, 0) + size / 2 + radius;
-    }
-
     /// Without one it is nobody's obstacle, which is said once.
     internal bool HasSize()
     {

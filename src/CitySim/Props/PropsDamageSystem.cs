@@ -1,3 +1,7 @@
+using CitySim.Traffic;
+using CitySim.Traffic.Collisions;
+using CitySim.Traffic.Wheels;
+
 namespace CitySim.Props;
 
 /// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over.
@@ -9,6 +13,8 @@ public sealed class PropsDamageSystem : GameSystem
 
     readonly HashSet<int> broken = [];
     readonly List<PropBody> all = [], free = [];
+    readonly List<(GroundBox Box, Vector3 Velocity)> strong = [];
+    Query pushed = null!;
 
     PropLights lights = null!;
 
@@ -16,13 +22,24 @@ public sealed class PropsDamageSystem : GameSystem
     {
         Require<PropMap>();
         lights = new PropLights(World);
+        pushed = Query().All<VehicleOutput, CarCollisionComponent, BoundsComponent>();
     }
 
     protected override void OnUpdate()
     {
         foreach (var marker in CarMarker.Running)
             if (marker.SpeedNow.Length() * marker.Mass >= BreakMassSpeedProduct)
-                Meet(marker);
+                strong.Add((new GroundBox(marker), marker.SpeedNow));
+        // The traffic keeps to its lanes, until somebody pushes it out of them.
+        foreach (var rows in pushed)
+            foreach (var i in rows)
+                if (rows.Read<VehicleOutput>()[i].Chassis.Body is var body
+                    && body.Velocity.Length() * body.Mass >= BreakMassSpeedProduct)
+                    strong.Add((new GroundBox(new LocalTransform(body.Position, body.Rotation),
+                        rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents), body.Velocity));
+        foreach (var (box, velocity) in strong)
+            Meet(box, velocity);
+        strong.Clear();
     }
 
     protected override void OnDestroy()
@@ -42,23 +59,26 @@ public sealed class PropsDamageSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PropStands, props.Prop);
     }
 
-    void Meet(CarMarker marker)
+    void Meet(in GroundBox box, Vector3 velocity)
     {
         ref readonly var map = ref World.Single<PropMap>();
-        var place = marker.Transform.Position;
+        // Within the next two steps, so that what lets go in time is still hit.
+        var way = velocity * (2 * Time.StepLength);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
-                foreach (ref readonly var prop in map.Near(place, x, z))
-                    if (WillTouch(marker, prop) && broken.Add(prop.Number))
+                foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
+                    if (WillTouch(box, way, prop) && broken.Add(prop.Number))
                         Break(prop);
     }
 
-    static bool WillTouch(CarMarker marker, in Prop prop)
+    static bool WillTouch(GroundBox box, Vector3 way, in Prop prop)
     {
-        var end = prop.End;
-        return marker.WillTouch(prop.Position, prop.Kind.Radius, Time.StepLength) || end != default
-            && (marker.WillTouch(prop.Position + end, prop.Kind.Radius, Time.StepLength)
-                || marker.WillTouch(prop.Position - end, prop.Kind.Radius, Time.StepLength));
+        const float height = 2;
+        var (radius, end) = (prop.Kind.Radius, prop.End);
+        return MathF.Abs(prop.Position.Y - box.Place.Position.Y) < height
+            && (Meets(prop.Position) || end != default && (Meets(prop.Position + end) || Meets(prop.Position - end)));
+
+        bool Meets(Vector3 place) => box.IsOnWay(place, place - way, radius);
     }
 
     void Break(in Prop prop)

@@ -33,6 +33,20 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         idle.DeactivateTime = Time.Now;
     }
 
+    /// Some of those aboard jump out, wherever it stands.
+    internal void LetFlee(Entity vehicle)
+    {
+        const int most = 4;
+        if (World.CountOf<PavementsReference>() == 0)
+            return;
+        for (var i = 0; i < most && World.Read<CarCapacityComponent>(vehicle).Aboard > 0; i++)
+        {
+            World.Write<CarCapacityComponent>(vehicle).AvailableCapacity++;
+            var door = ChooseDoor(vehicle);
+            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+        }
+    }
+
     protected override void OnUpdate()
     {
         config = World.Config<TrafficPublicSettingsConfig>();

@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Traffic.Wheels;
 using CitySim.Traffic.Wrecks;
+using CitySim.Transit;
 using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
@@ -53,7 +54,8 @@ public sealed class TrafficCollisionSystem : GameSystem
             var transforms = rows.Write<LocalTransform>();
             foreach (var i in rows)
             {
-                if (!rows.IsOn<VehicleOutput>(i))
+                // Rails hold what runs on them.
+                if (!rows.IsOn<VehicleOutput>(i) && !rows.Has<TrainComponent>())
                     Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
                 if (Time.Now < collisions[i].Until)
                     continue;

@@ -59,12 +59,15 @@ sealed class CarChassis : Component
         }
     }
 
+    /// Kilograms of a car of that size.
+    internal static float MassOf(Vector3 size) => size.X * size.Y * size.Z * Density;
+
     internal static void Add(CityBody car, CarKind kind)
     {
         var made = car.Object.Add<CarChassis>();
         made.radius = kind.WheelRadius;
         made.Body = car.Body;
-        made.Body.Mass = kind.Size.X * kind.Size.Y * kind.Size.Z * Density;
+        made.Body.Mass = MassOf(kind.Size);
         made.Body.CenterOfMass = new Vector3(0, MassHeight, (kind.Axles[0] + kind.Axles[^1]) / 2);
         made.Body.AngularDrag = 0.3f;
         var (load, stiffness) = (made.Body.Mass / 4, made.Body.Mass / 4 * -PhysicsWorld.Gravity.Y / (Travel - Rest));

@@ -1,6 +1,9 @@
 using System.Runtime.InteropServices;
+using CitySim.Bridge;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
+using CitySim.Traffic.Wheels;
+using CitySim.Transit;
 using Engine.Physics;
 
 namespace CitySim.Traffic.Wrecks;
@@ -21,7 +24,8 @@ public sealed class CarHealthSystem : GameSystem
     /// For each kilogram: newton seconds upwards behind its middle, and forwards; radians a second.
     const float InitialYForce = 4.4f, InitialForwardForce = 0.5f, InitialAngularForce = 1.1f, ApplyForceOffset = -0.5f;
 
-    const float Mass = 1300;
+    /// Metres round a burning car from which people run away.
+    const float Scared = 3;
 
     /// Seconds for which a wreck lies there at least.
     const double Lies = 10;
@@ -88,33 +92,53 @@ public sealed class CarHealthSystem : GameSystem
             stage++;
         if (stage < Burning)
             return stage;
-        // Whoever sat in it has run.
-        World.Switch<HasDriverTag>(car, false);
-        if (isHot)
-            World.System<EntityDamageEventConsumerSystem>()
-                .Add(new DamageHitData(car, FireDamage, default, default, 0, health.DamageDealerID));
+        // Whoever sits in it runs. Those in a patrol car know by themselves when to get out.
+        var first = TrafficWagonComponent.FirstOf(World, car);
+        if (World.Has<TrafficTag>(first))
+            World.System<PlayerEnterCarStatePresenter>().LetDriverOut(first);
+        World.Switch<HasDriverTag>(first, false);
+        if (!isHot)
+            return stage;
+        if (World.Has<CarCapacityComponent>(first))
+            World.System<TrafficPublicIdleSystem>().LetFlee(first);
+        World.System<AreaTriggerSystem>()
+            .CreateScaryTrigger(World.Read<LocalTransform>(car).Position, World.Read<BoundsComponent>(car).Extents.Z + Scared);
+        World.System<EntityDamageEventConsumerSystem>()
+            .Add(new DamageHitData(car, FireDamage, default, default, 0, health.DamageDealerID));
         return stage;
     }
 
-    /// It is thrown up at its rear and falls as it will.
+    /// A train does so as a whole.
     void BlowUp(Entity car)
+    {
+        var first = TrafficWagonComponent.FirstOf(World, car);
+        LeaveWreck(first);
+        if (World.TryRead<Buffer<TrafficWagonElement>>(first, out var wagons))
+            foreach (var wagon in wagons.Span)
+                LeaveWreck(wagon.Entity);
+        World.Destroy(first);
+    }
+
+    /// It is thrown up at its rear and falls as it will.
+    void LeaveWreck(Entity car)
     {
         var place = World.Read<LocalTransform>(car);
         var bounds = World.Read<BoundsComponent>(car);
         var kind = World.Read<CarModelComponent>(car).Value;
         var velocity = World.Read<TrafficMovementComponent>(car).LinearVelocity;
-        World.Destroy(car);
+        var mass = CarChassis.MassOf(bounds.Extents * 2);
         var thing = new SceneObject("Wreck", active: false) { Layer = Math.Max(Layers.Find("NpcCar"), 0) };
         thing.Transform.SetPose(place.Position + new Vector3(0, 0.05f, 0), place.Rotation);
         var body = thing.Add<RigidBody>();
-        (body.Mass, body.CenterOfMass) = (Mass, new Vector3(0, 0.5f, 0));
+        (body.Mass, body.CenterOfMass) = (mass, new Vector3(0, 0.5f, 0));
         var box = thing.Add<BoxCollider>();
         (box.Center, box.Size) = (bounds.Center, bounds.Extents * 2);
-        thing.Add<CarMarker>();
+        var marker = thing.Add<CarMarker>();
+        (marker.Center, marker.Size) = (bounds.Center, bounds.Extents * 2);
         thing.IsActive = true;
         body.Velocity = velocity;
-        body.AddImpulseAt(new Vector3(0, InitialYForce * Mass, 0), body.WorldCenterOfMass + body.Forward * ApplyForceOffset);
-        body.AddImpulse(body.Forward * (InitialForwardForce * Mass));
+        body.AddImpulseAt(new Vector3(0, InitialYForce * mass, 0), body.WorldCenterOfMass + body.Forward * ApplyForceOffset);
+        body.AddImpulse(body.Forward * (InitialForwardForce * mass));
         body.AngularVelocity += Vector3.Transform(new Vector3(0, 0, InitialAngularForce), place.Rotation);
         World.Add(World.Create(), new CarWreck(body, kind, Time.Now));
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position);

@@ -9,6 +9,8 @@ out vec3 seen;
 void main() {
     vec3 place, n;
     toWorld(place, n);
+    // Each draws together where it hangs while a layer closes over the city.
+    place = mix(place, vec3(rowX.w, rowY.w, rowZ.w), smoothstep(.7, .85, overcast));
     gl_Position = viewProjection * vec4(place, 1.0);
     float upper = smoothstep(-.6, .8, n.y);
     float sunny = dot(n, sunDirection.xyz) * .5 + .5;
