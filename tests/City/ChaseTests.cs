@@ -28,7 +28,7 @@ public class ChaseTests
         var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
         player.IsLocalPlayer = true;
         var chase = city.World.System<ChaserController>();
-        var route = RouteThrough(city.Graph, 4000);
+        var route = RouteThrough(city.Graph, bends: 1400, away: 1900);
         var (way, fastest) = (0f, 20f);
         Flee(0);
         city.Run(10);
@@ -55,7 +55,7 @@ public class ChaseTests
         Assert.True(near > frames / 3, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
 
         // Now he dares more than they do.
-        for (fastest = 30; way < 3900 && chase.IsChasing;)
+        for (fastest = 30; way < 3200 && chase.IsChasing;)
         {
             Flee(SpeedAt(way) * DrivenCity.Step);
             city.Run();
@@ -97,20 +97,23 @@ public class ChaseTests
         }
     }
 
-    /// A way along the lanes with a turn at every second crossroad.
-    static List<Vector3> RouteThrough(PathGraph graph, float length)
+    /// Metres along the lanes: with a turn at every second crossroad, and then away from there.
+    static List<Vector3> RouteThrough(PathGraph graph, float bends, float away)
     {
         var path = Enumerable.Range(0, graph.Count)
             .First(path => graph.GetPathData(path) is { EntersCrossroad: false, PathLength: > 60, Place: < 0 });
-        var points = new List<Vector3>();
-        for (var (left, turn) = (length, 0); left > 0; turn++)
+        var (points, from) = (new List<Vector3>(), Vector3.Zero);
+        for (var (left, turn) = (bends + away, 0); left > 0; turn++)
         {
             foreach (ref readonly var node in graph.GetRouteNodes(path))
                 if (points.Count == 0 || Vector3.Distance(points[^1], node.Position) > 0.1f)
                     points.Add(node.Position);
             left -= graph.GetPathData(path).PathLength;
             var next = graph.GetConnectedPaths(path).ToArray().Where(next => graph.GetPathData(next).Place < 0).ToArray();
-            path = next[turn / 2 % next.Length];
+            if (left > away)
+                (path, from) = (next[turn / 2 % next.Length], points[^1]);
+            else
+                path = next.MaxBy(path => Vector3.Distance(graph.GetRouteNodes(path)[^1].Position, from));
         }
         return points;
     }

@@ -17,8 +17,8 @@ public sealed class ChaserController : GameSystem
     /// Seconds from the call to the first car, and from one to the next.
     const double Answer = 0.5, SpawnDelay = 1;
 
-    /// Seconds after which nobody else is sent: whoever leaves these behind gets away.
-    const double Reinforced = 60;
+    /// Seconds after which nobody else is sent, and whoever drives better than these gets away.
+    const double Endurance = 60;
 
     /// Metres from the player where they begin, and beyond which he has shaken one off; seconds until all give up.
     const float Nearest = 55, Farthest = 200, MaxDistanceToTarget = 350;
@@ -122,7 +122,8 @@ public sealed class ChaserController : GameSystem
             var way = Time.Delta > 0 ? (place - target.Position) / Time.Delta : default;
             target = new ChaseTarget(place, way.Length() > 90 ? default : Vector3.Lerp(target.Velocity, way, MathF.Min(Time.Delta * 8, 1)));
         }
-        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime && Time.Now - startedAt < Reinforced)
+        var isTired = Time.Now - startedAt > Endurance;
+        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime && !isTired)
             Spawn();
         FindOthers();
         for (var i = cars.Count - 1; i >= 0; i--)
@@ -134,6 +135,7 @@ public sealed class ChaserController : GameSystem
                 continue;
             }
             car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
+            car.IsTired = isTired;
             car.Update(target, others);
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;

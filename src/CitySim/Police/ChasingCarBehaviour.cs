@@ -15,6 +15,8 @@ public sealed class ChasingCarBehaviour
     /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
     const float Fastest = 50, Closing = 14, AtHome = 12;
 
+    const float OutOfSight = 100;
+
     /// Seconds that it stays behind him.
     const float Headway = 0.4f;
 
@@ -78,6 +80,9 @@ public sealed class ChasingCarBehaviour
     /// Nobody gets into it any more.
     public bool IsBurning { get; internal set; }
 
+    /// The chase has lasted long. Nobody helps it any more, and it only looks for him once he is out of its sight.
+    internal bool IsTired { get; set; }
+
     /// Since when the player hasn't seen it.
     internal double SeenAt { get; private set; } = Time.Now;
 
@@ -94,7 +99,8 @@ public sealed class ChasingCarBehaviour
         var isSeen = PoolEntitySystem.IsSeen(Place);
         if (isSeen)
             SeenAt = Time.Now;
-        Slip(isSeen, others);
+        var isHelped = !isSeen && !IsTired;
+        Slip(isHelped, others);
         if (State == ChaseState.Leave && (!IsManned || IsBurning))
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
@@ -118,17 +124,17 @@ public sealed class ChasingCarBehaviour
         if (State == ChaseState.Follow)
             Close(target, others);
         else if (State != ChaseState.Stop)
-            Drive(target, isSeen, others);
+            Drive(target, isHelped, others);
     }
 
     /// Whom nobody sees nobody holds up: it drives through the others, until it is out of them again.
-    void Slip(bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    void Slip(bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float clear = 5.5f;
         var isAmongThem = false;
         foreach (var (place, _) in others)
             isAmongThem |= Vector3.DistanceSquared(place, Place) is > 1e-4f and < clear * clear;
-        isGhost = !isSeen || isGhost && isAmongThem;
+        isGhost = isHelped || isGhost && isAmongThem;
         Car.Body.ExcludedLayers = isGhost ? traffic : 0;
     }
 
@@ -172,7 +178,7 @@ public sealed class ChasingCarBehaviour
         return room;
     }
 
-    void Drive(in ChaseTarget target, bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    void Drive(in ChaseTarget target, bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         if (way.IsEmpty || Time.Now >= searchesAt || way.Left < 12 || way.Follow(Place) > 15)
             FindWay(target);
@@ -183,9 +189,9 @@ public sealed class ChasingCarBehaviour
         }
         way.Follow(Place);
         var speed = MathF.Max(Car.Speed, 0);
-        var better = isSeen ? 1 : AccelerationSpeedMultiplier;
+        var better = isHelped ? AccelerationSpeedMultiplier : 1;
         Car.Power = better * better;
-        var wanted = State == ChaseState.Leave ? AtHome
+        var wanted = State == ChaseState.Leave || IsTired && DistanceToTarget > OutOfSight ? AtHome
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
         // Whoever waits for it isn't overshot.
         if (State == ChaseState.Chase)
