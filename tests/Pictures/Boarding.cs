@@ -51,7 +51,33 @@ public sealed class Boarding
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"Somebody who sat there before anybody came by is in {state}.");
+        if (MeetUnknown() is var told && told != 1)
+            faults.Add($"Two vehicles of an unknown kind are told of {told} times.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// They stay away, and what comes after them doesn't.
+    static int MeetUnknown()
+    {
+        var (folder, usual) = (Directory.CreateTempSubdirectory(), DataFolder.Path);
+        DataFolder.Path = folder.FullName;
+        MLog.Init(true, Core.Logging.LogLevel.Error);
+        var place = TestGround.Player.Transform.Position with { Z = 8 };
+        DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { Unknown(900), Unknown(901) } }, false);
+        new ParkedCar(1, place + new Vector3(6, 0.05f, 0), 0).Remove();
+        var told = MLog.LastLines(50).Count(static line => line.Contains("kind 999"));
+        MLog.Destroy();
+        MLog.Active(false);
+        DataFolder.Path = usual;
+        folder.Delete(true);
+        return VehicleManager.Contains(900) || VehicleManager.Contains(901) ? -1 : told;
+
+        VehicleDataUpdate Unknown(ulong id) => new()
+        {
+            EntityId = id, BaseInfo = new VehicleBaseInfo { VehicleBaseId = 999 },
+            Transform = new TransformSnapShot { Position = new() { X = place.X, Z = place.Z }, Rotate = new() },
+            DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
+        };
     }
 
     /// What another player does who is known only to sit in a car.

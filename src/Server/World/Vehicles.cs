@@ -189,8 +189,12 @@ sealed class Vehicles : Feature
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
             return;
         Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
-        if (request.Input is { } input && IsSound(input))
+        if (request.Input is not { } input)
+            return;
+        if (IsSound(input))
             vehicle.Tell(update => update.VehicleInput = input);
+        else
+            citizen.NoteCheating("steers as nobody can");
     }
 
     /// Clients may disagree who is nearest to a vehicle that nobody drives; here it is decided.

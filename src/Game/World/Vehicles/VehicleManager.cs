@@ -26,6 +26,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     static readonly List<ulong> gone = [];
     static readonly List<Color> colors = new(8);
     static readonly HashSet<ulong> givenUp = [];
+    static readonly HashSet<int> faultyKinds = [];
     static Transform? parent;
     static ulong spawning;
     static bool canSpawn = true;
@@ -227,7 +228,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     static bool HasGround(Vector3 place) =>
         PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
 
-    /// What can't be made is told once, and stays away.
+    /// What can't be made stays away, and its kind is told once.
     static async Task Spawn(ulong id, VehicleData data, int baseId)
     {
         spawning = id;
@@ -259,7 +260,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             givenUp.Add(id);
             VehiclesList.Remove(id);
             body.Alive()?.Destroy();
-            MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicle {id} of kind {baseId} stays away: {fault.Message}");
+            if (faultyKinds.Add(baseId))
+                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicles of kind {baseId} stay away: {fault.Message}");
         }
         finally
         {
