@@ -4,6 +4,7 @@ using CitySim.Crowd;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Entities;
 
 namespace CityTests;
@@ -24,6 +25,25 @@ public class StreamingTests
         Assert.InRange(streamed.Driving, whole.Driving * 0.93, whole.Driving * 1.07);
         Assert.InRange(streamed.Walking, whole.Walking * 0.93, whole.Walking * 1.07);
         Assert.Equal((0, 0), (streamed.Lost, streamed.Vanished));
+    }
+
+    /// They are seen from farther away than roads are there.
+    [Fact]
+    public void Buses_and_trams_wait_where_their_way_is_missing_before_and_behind_them()
+    {
+        using var city = new DrivenCity(1024, 0, usesWorkers: false, streams: true, hasLines: true);
+        var world = city.World;
+        var vehicles = world.Query().All<TrafficFixedRouteComponent, SpeedComponent>();
+        world.SetConfig(new RoadStreamingConfig { DistanceForStreamingIn = 260, DistanceForStreamingOut = 270 });
+        var most = 0;
+        for (var frame = 0; frame < 6000; frame++)
+        {
+            var (sin, cos) = MathF.SinCos(frame * 0.003f);
+            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * 330;
+            city.Run();
+            most = Math.Max(most, vehicles.Count);
+        }
+        Assert.InRange(most, 4, 6);
     }
 
     static (double Driving, double Walking, int Lost, int Vanished) Cross(bool streams)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Bridge;
 using CitySim.Core;
+using CitySim.Damage;
 using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -103,6 +104,13 @@ public sealed class TakenCarTests : IDisposable
         city.Run();
         Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone);
         vehicles[0].IsActive = false;
+        city.Run();
+        Assert.Equal(car, city.World.Single<PlayerNpcComponent>().AvailableCar);
+        var health = city.World.Read<HealthComponent>(car);
+        city.World.Write<HealthComponent>(car).Value = health.MaxValue / 5;
+        city.Run();
+        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone, "it burns");
+        city.World.Write<HealthComponent>(car) = health;
         city.Run();
         Assert.Equal(car, city.World.Single<PlayerNpcComponent>().AvailableCar);
         city.World.Remove<CarConfigIdComponent>(car);

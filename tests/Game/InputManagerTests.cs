@@ -186,13 +186,15 @@ public sealed class InputManagerTests
         Frame();
         told.Clear();
 
-        foreach (var (axis, amount) in new[] { (PadAxis.RightTrigger, 0.6f), (PadAxis.LeftTrigger, 0.3f), (PadAxis.LeftX, 0.5f) })
+        foreach (var (axis, amount) in new[] { (PadAxis.RightTrigger, 0.6f), (PadAxis.LeftTrigger, 0.3f), (PadAxis.LeftX, 0.16f) })
             Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = 7, Amount = new System.Numerics.Vector2(amount, 0) });
         foreach (var button in new[] { PadButton.South, PadButton.North, PadButton.LeftStickPress })
             Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)button) { Device = 7 });
         Frame();
         inputs = InputManager.GetVehicleInputs();
-        Assert.Equal((0.6f, 0.3f, 0.5f, 1), (inputs.throttleInput, inputs.brakeInput, inputs.steerInput, inputs.handbrakeInput));
+        Assert.Equal((0.6f, 0.3f, 1), (inputs.throttleInput, inputs.brakeInput, inputs.handbrakeInput));
+        // A stick that has hardly left its rest steers hardly at all.
+        Assert.InRange(inputs.steerInput, 0.001f, 0.03f);
         Assert.Equal(["horn True", "off"], told.Order());
         InputManager.ExitMode<Veyra.Base.Input.VehicleMode>();
         Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 7 });

@@ -1,8 +1,10 @@
+using CitySim.Damage;
 using CitySim.Traffic;
+using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Bridge;
 
-/// Finds the nearest car that the player could get into. It has to stand or crawl, and no vehicle of the game may be nearer.
+/// Finds the nearest car that the player could get into. It has to stand or crawl and not to burn, and no vehicle of the game may be nearer.
 [UpdateIn<FrameEndGroup>]
 public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
 {
@@ -17,7 +19,7 @@ public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
     protected override void OnCreate()
     {
         Require<PlayerNpcComponent>();
-        cars = Query().All<TrafficTag, CarConfigIdComponent, SpeedComponent, LocalTransform>();
+        cars = Query().All<TrafficTag, CarConfigIdComponent, SpeedComponent, LocalTransform>().All<HealthComponent>();
     }
 
     protected override void OnUpdate()
@@ -31,10 +33,12 @@ public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
             var transforms = rows.Read<LocalTransform>();
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
+            var healths = rows.Read<HealthComponent>();
             foreach (var i in rows)
             {
                 var distance = Vector3.Distance(transforms[i].Position, place);
-                if (distance >= nearest || distance >= bounds[i].Extents.Z * Reach || speeds[i].Value > HighestSpeed)
+                if (distance >= nearest || distance >= bounds[i].Extents.Z * Reach || speeds[i].Value > HighestSpeed
+                    || CarHealthSystem.IsOnFire(healths[i]))
                     continue;
                 nearest = distance;
                 found = rows.Entities[i];

@@ -5,19 +5,24 @@ namespace CitySim.Transit;
 /// Somewhere on a line's way: the path by its place in the list, and the metres from its start.
 readonly record struct PlaceOnRoute(int Node, float Progress)
 {
-    /// So many metres on, or back below 0.
+    /// So many metres on, or back below 0, as far as there are roads.
     internal PlaceOnRoute Moved(ReadOnlySpan<FixedRouteNodeElement> way, PathDistances distances, float by)
     {
         var (node, progress) = (Node, Progress + by);
         while (progress < 0)
         {
-            node = node == 0 ? way.Length - 1 : node - 1;
+            var before = node == 0 ? way.Length - 1 : node - 1;
+            if (distances.Of(way[before].PathKey).IsEmpty)
+                return new PlaceOnRoute(node, 0);
+            node = before;
             progress += distances.Of(way[node].PathKey)[^1];
         }
-        while (progress > distances.Of(way[node].PathKey)[^1])
+        while (distances.Of(way[node].PathKey)[^1] is var length && progress > length)
         {
-            progress -= distances.Of(way[node].PathKey)[^1];
-            node = node == way.Length - 1 ? 0 : node + 1;
+            var next = node == way.Length - 1 ? 0 : node + 1;
+            if (distances.Of(way[next].PathKey).IsEmpty)
+                return new PlaceOnRoute(node, length);
+            (node, progress) = (next, progress - length);
         }
         return new PlaceOnRoute(node, progress);
     }

@@ -43,13 +43,11 @@ public sealed class RailSimpleMovementSystem : GameSystem
         ref var route = ref World.Write<TrafficFixedRouteComponent>(train);
         var way = World.Read<Buffer<FixedRouteNodeElement>>(route.RouteEntity).Span;
         ref var path = ref World.Write<TrafficPathComponent>(train);
-        // Its way may not be there yet, so far from the player.
-        if (!roads.Graph.IsLoaded(way[(route.RouteNodeIndex + 1) % way.Length].PathKey))
-            return;
         var place = new PlaceOnRoute(route.RouteNodeIndex, path.Progress).Moved(way, roads.Distances, distance);
         route.RouteNodeIndex = place.Node;
         Put(train, way, roads, place);
-        path.NextGlobalPathIndex = way[(place.Node + 1) % way.Length].PathKey;
+        var next = way[(place.Node + 1) % way.Length].PathKey;
+        path.NextGlobalPathIndex = roads.Graph.IsLoaded(next) ? next : -1;
         foreach (var wagon in World.Read<Buffer<TrafficWagonElement>>(train).Span)
         {
             place = place.Moved(way, roads.Distances, -World.Read<TrainComponent>(wagon.Entity).WagonOffset);

@@ -78,6 +78,9 @@ public sealed class CarHealthSystem : GameSystem
                 rows.Read<CarWreck>()[i].Body.Object.Alive()?.DestroyNow();
     }
 
+    /// Nobody gets into it any more.
+    internal static bool IsOnFire(in HealthComponent health) => health.Value < health.MaxValue * stages[^1];
+
     internal void Watch(Entity car)
     {
         if (!damaged.Exists(known => known.Car == car))

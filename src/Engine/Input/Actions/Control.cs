@@ -121,9 +121,10 @@ sealed class Control
     static Control Axis(int number) =>
         new(() => new Vector2(Devices.RacingWheel[number], 0)) { IsThere = static () => Devices.RacingWheel.IsThere };
 
-    static Vector2 Side(float value) => new(value < StickRest ? 0 : value, 0);
+    /// Of a stick, from the edge of its rest to the rim, 0 to 1.
+    static Vector2 Side(float value) => new(Math.Clamp((value - StickRest) / (1 - StickRest), 0, 1), 0);
 
-    /// From the edge of its rest to the rim, 0 to 1.
+    /// The same for all ways at once.
     static Vector2 Way(Vector2 stick)
     {
         var length = stick.Length();

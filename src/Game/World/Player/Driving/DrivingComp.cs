@@ -20,7 +20,7 @@ public sealed class DrivingComp : Comp, IUpdate
     /// As long as nothing else is known, the one that the server has him in.
     public Vehicle? DrivingVehicle => drivingVehicle.Alive()
         ?? (DataManager.Player?.PersonStatus is { IsDriving: true } && TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
-            ? drivingVehicle = vehicle : null);
+            ? vehicle : null);
 
     public bool IsDriving => isDriving && DrivingVehicle != null;
 
