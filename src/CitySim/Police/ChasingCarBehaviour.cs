@@ -110,7 +110,8 @@ public sealed class ChasingCarBehaviour
             State = !IsManned || IsBurning || target.Speed < 1.5f && DistanceToTarget < (isHeldUp ? Straight : Beside + 1) ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
-        if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop)
+        // An empty car that he has left behind is stuck, too.
+        if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop && DistanceToTarget < OutOfSight)
             (left, leftAt) = (Place, Time.Now);
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
             movedAt = Time.Now;
