@@ -15,7 +15,7 @@ namespace CityTests;
 public class ChaseTests
 {
     [Fact]
-    public void A_chase_begins_keeps_up_through_bends_and_leaves_no_car_behind()
+    public void A_chase_keeps_up_through_bends_and_ends_when_he_is_faster()
     {
         using var city = new DrivenCity(1024, 150, reach: 300);
         var loop = GameLoop.Current;
@@ -28,8 +28,8 @@ public class ChaseTests
         var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
         player.IsLocalPlayer = true;
         var chase = city.World.System<ChaserController>();
-        var route = RouteThrough(city.Graph, 1400);
-        var way = 0f;
+        var route = RouteThrough(city.Graph, bends: 1400, away: 1900);
+        var (way, fastest) = (0f, 20f);
         Flee(0);
         city.Run(10);
         Assert.False(chase.IsChasing);
@@ -39,8 +39,7 @@ public class ChaseTests
         Assert.True(chase.IsChasing);
 
         var log = new List<string>();
-        var near = 0;
-        var frames = 0;
+        var (near, frames) = (0, 0);
         for (var frame = 0; way < 1300; frame++, frames++)
         {
             Flee(SpeedAt(way) * DrivenCity.Step);
@@ -54,7 +53,14 @@ public class ChaseTests
                     $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
         }
         Assert.True(near > frames / 3, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
-        MetrovaEvent.SendEvent(CityEvents.StopChase);
+
+        // Now he dares more than they do.
+        for (fastest = 30; way < 3200 && chase.IsChasing;)
+        {
+            Flee(SpeedAt(way) * DrivenCity.Step);
+            city.Run();
+        }
+        Assert.False(chase.IsChasing);
         camera.Transform.LookAt(camera.Transform.Position + Vector3.UnitY);
         city.Run(200);
         Assert.Equal(0, chase.Cars.Length);
@@ -64,7 +70,8 @@ public class ChaseTests
         float SpeedAt(float way)
         {
             var (_, here) = At(way);
-            return Vector3.Dot(here, At(way + 8).Direction) < 0.95f || Vector3.Dot(here, At(way + 16).Direction) < 0.95f ? 8 : 20;
+            var isBend = Vector3.Dot(here, At(way + 8).Direction) < 0.95f || Vector3.Dot(here, At(way + 16).Direction) < 0.95f;
+            return isBend ? fastest * 0.4f : fastest;
         }
 
         // The camera follows him.
@@ -90,20 +97,23 @@ public class ChaseTests
         }
     }
 
-    /// A way along the lanes with a turn at every second crossroad.
-    static List<Vector3> RouteThrough(PathGraph graph, float length)
+    /// Metres along the lanes: with a turn at every second crossroad, and then away from there.
+    static List<Vector3> RouteThrough(PathGraph graph, float bends, float away)
     {
         var path = Enumerable.Range(0, graph.Count)
             .First(path => graph.GetPathData(path) is { EntersCrossroad: false, PathLength: > 60, Place: < 0 });
-        var points = new List<Vector3>();
-        for (var (left, turn) = (length, 0); left > 0; turn++)
+        var (points, from) = (new List<Vector3>(), Vector3.Zero);
+        for (var (left, turn) = (bends + away, 0); left > 0; turn++)
         {
             foreach (ref readonly var node in graph.GetRouteNodes(path))
                 if (points.Count == 0 || Vector3.Distance(points[^1], node.Position) > 0.1f)
                     points.Add(node.Position);
             left -= graph.GetPathData(path).PathLength;
             var next = graph.GetConnectedPaths(path).ToArray().Where(next => graph.GetPathData(next).Place < 0).ToArray();
-            path = next[turn / 2 % next.Length];
+            if (left > away)
+                (path, from) = (next[turn / 2 % next.Length], points[^1]);
+            else
+                path = next.MaxBy(path => Vector3.Distance(graph.GetRouteNodes(path)[^1].Position, from));
         }
         return points;
     }

@@ -17,6 +17,9 @@ public sealed class ChaserController : GameSystem
     /// Seconds from the call to the first car, and from one to the next.
     const double Answer = 0.5, SpawnDelay = 1;
 
+    /// Seconds after which nobody else is sent, and whoever drives better than these gets away.
+    const double Endurance = 60;
+
     /// Metres from the player where they begin, and beyond which he has shaken one off; seconds until all give up.
     const float Nearest = 55, Farthest = 200, MaxDistanceToTarget = 350;
     const double GivesUp = 10;
@@ -119,7 +122,8 @@ public sealed class ChaserController : GameSystem
             var way = Time.Delta > 0 ? (place - target.Position) / Time.Delta : default;
             target = new ChaseTarget(place, way.Length() > 90 ? default : Vector3.Lerp(target.Velocity, way, MathF.Min(Time.Delta * 8, 1)));
         }
-        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime)
+        var isTired = Time.Now - startedAt > Endurance;
+        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime && !isTired)
             Spawn();
         FindOthers();
         for (var i = cars.Count - 1; i >= 0; i--)
@@ -131,6 +135,7 @@ public sealed class ChaserController : GameSystem
                 continue;
             }
             car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
+            car.IsTired = isTired;
             car.Update(target, others);
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;
@@ -184,7 +189,7 @@ public sealed class ChaserController : GameSystem
         }
     }
 
-    /// On a lane that leads to him soon.
+    /// Behind him, on a lane that leads to him soon.
     void Spawn()
     {
         nextSpawnTime = Time.Now + SpawnDelay;
@@ -197,7 +202,8 @@ public sealed class ChaserController : GameSystem
         {
             var place = roads.Places[World.Random.Next(roads.Places.Count)];
             var away = Vector3.Distance(place.Position, target.Position);
-            if (away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
+            var isAhead = Vector3.Dot(place.Position - target.Position, target.Velocity) > 0;
+            if (isAhead || away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
                 continue;
             var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);

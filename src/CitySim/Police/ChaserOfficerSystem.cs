@@ -15,7 +15,7 @@ public sealed class ChaserOfficerSystem : GameSystem
 {
     /// Metres a second, and metres from the player at which he is caught, after so many seconds.
     const float Pace = 4.8f, Reach = 2.4f;
-    const double Caught = 1.2;
+    const double Caught = 3;
 
     /// Metres a second up to which somebody can be held.
     const float Slow = 2.5f;

@@ -15,6 +15,11 @@ public sealed class ChasingCarBehaviour
     /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
     const float Fastest = 50, Closing = 14, AtHome = 12;
 
+    const float OutOfSight = 100;
+
+    /// Seconds that it stays behind him.
+    const float Headway = 0.4f;
+
     /// Metres a second, for each second, by which it slows down towards him.
     const float Slowing = 6;
 
@@ -75,6 +80,9 @@ public sealed class ChasingCarBehaviour
     /// Nobody gets into it any more.
     public bool IsBurning { get; internal set; }
 
+    /// The chase has lasted long. Nobody helps it any more, and it only looks for him once he is out of its sight.
+    internal bool IsTired { get; set; }
+
     /// Since when the player hasn't seen it.
     internal double SeenAt { get; private set; } = Time.Now;
 
@@ -91,7 +99,8 @@ public sealed class ChasingCarBehaviour
         var isSeen = PoolEntitySystem.IsSeen(Place);
         if (isSeen)
             SeenAt = Time.Now;
-        Slip(isSeen, others);
+        var isHelped = !isSeen && !IsTired;
+        Slip(isHelped, others);
         if (State == ChaseState.Leave && (!IsManned || IsBurning))
         {
             (Car.Throttle, Car.Handbrake) = (0, true);
@@ -115,17 +124,17 @@ public sealed class ChasingCarBehaviour
         if (State == ChaseState.Follow)
             Close(target, others);
         else if (State != ChaseState.Stop)
-            Drive(target, isSeen, others);
+            Drive(target, isHelped, others);
     }
 
     /// Whom nobody sees nobody holds up: it drives through the others, until it is out of them again.
-    void Slip(bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    void Slip(bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float clear = 5.5f;
         var isAmongThem = false;
         foreach (var (place, _) in others)
             isAmongThem |= Vector3.DistanceSquared(place, Place) is > 1e-4f and < clear * clear;
-        isGhost = !isSeen || isGhost && isAmongThem;
+        isGhost = isHelped || isGhost && isAmongThem;
         Car.Body.ExcludedLayers = isGhost ? traffic : 0;
     }
 
@@ -141,15 +150,16 @@ public sealed class ChasingCarBehaviour
         return true;
     }
 
-    /// Beside him and a little ahead, to force him to stop.
+    /// Behind him, and the faster he is the farther: he is pressed, not rammed.
     void Close(in ChaseTarget target, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         var ahead = target.Speed > 1 ? target.Velocity / target.Speed : default;
-        // The first comes up on his left, the next on his right, the third behind him.
+        // The first comes up on his left, the next on his right, the third behind them.
         var side = new Vector3(ahead.Z, 0, -ahead.X) * (Index switch { 0 => -2.4f, 1 => 2.4f, _ => 0 });
-        var goal = target.Position + side + ahead * (Index < 2 ? MathF.Min(target.Speed * 0.5f, 8) : -5);
+        var gap = Beside + target.Speed * Headway + (Index < 2 ? 0 : 7);
+        var goal = target.Position + side + ahead * (MathF.Max(Car.Speed, 0) * Headway - gap);
         var wanted = target.Speed < 1.5f ? MathF.Sqrt(2 * 5 * MathF.Max(DistanceToTarget - Beside, 0))
-            : target.Speed + MathF.Min(DistanceToTarget * 0.6f, Closing);
+            : target.Speed + Math.Clamp((DistanceToTarget - gap) * 0.6f, -Closing, Closing);
         // Where he stands there may be a colleague already, or a queue.
         var room = target.Speed < 1.5f ? RoomBefore(goal, others) : LooksAhead;
         isHeldUp = room < 2 && MathF.Abs(Car.Speed) < 1;
@@ -168,7 +178,7 @@ public sealed class ChasingCarBehaviour
         return room;
     }
 
-    void Drive(in ChaseTarget target, bool isSeen, List<(Vector3 Place, Vector3 Velocity)> others)
+    void Drive(in ChaseTarget target, bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         if (way.IsEmpty || Time.Now >= searchesAt || way.Left < 12 || way.Follow(Place) > 15)
             FindWay(target);
@@ -179,14 +189,14 @@ public sealed class ChasingCarBehaviour
         }
         way.Follow(Place);
         var speed = MathF.Max(Car.Speed, 0);
-        var better = isSeen ? 1 : AccelerationSpeedMultiplier;
+        var better = isHelped ? AccelerationSpeedMultiplier : 1;
         Car.Power = better * better;
-        var wanted = State == ChaseState.Leave ? AtHome
+        var wanted = State == ChaseState.Leave || IsTired && DistanceToTarget > OutOfSight ? AtHome
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
         // Whoever waits for it isn't overshot.
         if (State == ChaseState.Chase)
             wanted = MathF.Min(wanted,
-                MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 20)));
+                MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 4)));
         var (goal, direction) = way.Ahead(Math.Clamp(speed * 0.55f, 5, 20));
         if (isGhost)
             beside = 0;
