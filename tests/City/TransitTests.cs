@@ -3,10 +3,13 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Core;
+using Engine;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -113,6 +116,26 @@ public class TransitTests
         Assert.Equal(0, city.Cars.Count);
 
         void Note(Core.LogLevel level, string text, Exception? exception) => said.Add(text);
+    }
+
+    [Fact]
+    public void A_tram_notices_that_a_car_stands_on_its_rails_and_is_gone_at_last_when_nobody_looks()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run(2);
+        var world = city.World;
+        var tram = world.Query().All<TrainComponent, TrafficFixedRouteComponent>().First;
+        var place = world.Read<LocalTransform>(tram);
+        var car = new SceneObject("car");
+        car.Transform.SetPose(place.Position + Vector3.Transform(new Vector3(0, 0.8f, 25), place.Rotation), place.Rotation);
+        car.Add<BoxCollider>().Size = new Vector3(1.8f, 1.4f, 4.4f);
+        car.Add<CarMarker>();
+        city.Run(500);
+        Assert.True(world.Read<TrafficStuckInfoComponent>(tram).HeldSince > 0);
+        city.Run(1600);
+        Assert.False(world.Exists(tram));
+        car.DestroyNow();
     }
 
     /// All roads are there from the start, so nothing is loaded on the way.

@@ -36,8 +36,15 @@ public class WreckTests
         city.Run(300);
         Assert.True(world.Exists(car) && blasts == 0, "smoke alone is no fire");
         Hit(40);
-        city.Run(130);
-        Assert.False(world.Exists(car));
+        city.Run(40);
+        // Bumper to bumper with it.
+        var place = world.Read<LocalTransform>(car);
+        var next = city.Put(world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex, 1);
+        world.Write<TrafficStateComponent>(next).TrafficIdleState = TrafficIdleState.Parking;
+        city.Move(next, place.Position + Vector3.Transform(new Vector3(0, 0, -4.5f), place.Rotation), 0);
+        world.Write<LocalTransform>(next).Rotation = place.Rotation;
+        city.Run(90);
+        Assert.Equal((false, true), (world.Exists(car), world.Exists(next)));
         Assert.Equal((1, 1, 0), (blasts, wrecks.Count, health.Damaged.Length));
         Hit(10);
         city.Run(260);

@@ -114,7 +114,8 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             return;
         }
         ref var seats = ref World.Write<CarCapacityComponent>(vehicle);
-        var isFull = seats.AvailableCapacity <= idle.Called;
+        // Nobody gets into one that its driver has left.
+        var isFull = seats.AvailableCapacity <= idle.Called || World.Has<HasDriverTag>(vehicle) && !World.IsOn<HasDriverTag>(vehicle);
         if (Time.Now >= idle.NextTime && (idle.CurrentPedestrianExitCount > 0 || !isFull))
         {
             idle.NextTime = Time.Now + Draw(config.EnterExitDelay);

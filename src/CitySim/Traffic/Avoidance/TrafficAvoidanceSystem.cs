@@ -1,3 +1,5 @@
+using CitySim.Transit;
+
 namespace CitySim.Traffic.Avoidance;
 
 /// Cars that stand in each other's way would do so for ever: one of them backs up a little, and lets the others go first.
@@ -48,7 +50,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         }
     }
 
-    bool HasStood(Entity car) => World.TryRead<TrafficStuckInfoComponent>(car, out var stuck) && stuck.StandsSince > 0
+    /// What runs on rails never backs up.
+    bool HasStood(Entity car) => !World.Has<TrainComponent>(car) && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck) && stuck.StandsSince > 0
         && Time.Now - stuck.StandsSince > Patience;
 
     /// From each to who is in his way, until it comes back to the first.

@@ -3,7 +3,7 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him. What runs on rails can only wait.
+/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficCullStuckedSystem : GameSystem
 {
@@ -16,7 +16,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     {
         Require<Config<TrafficAntistuckConfig>>();
         Require(cars = Query()
-            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrainComponent>());
+            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
     }
 
     protected override void OnUpdate()
@@ -44,10 +44,19 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 // A queue behind the player is still there when he turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince > config.LongestWait)
-                    && !PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[i].Position))
+                    && !IsSeen(rows, i))
                     rows.Switch<PooledEventTag>(i, true);
             }
         }
+    }
+
+    bool IsSeen(in Rows rows, int row)
+    {
+        if (rows.Has<Buffer<TrafficWagonElement>>())
+            foreach (var wagon in rows.Read<Buffer<TrafficWagonElement>>()[row].Span)
+                if (PoolEntitySystem.IsSeen(World.Read<LocalTransform>(wagon.Entity).Position))
+                    return true;
+        return PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[row].Position);
     }
 
     /// By somebody who doesn't belong there, or by a car that is held itself.

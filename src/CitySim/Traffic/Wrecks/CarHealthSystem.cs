@@ -139,6 +139,8 @@ public sealed class CarHealthSystem : GameSystem
         var marker = thing.Add<CarMarker>();
         (marker.Center, marker.Size) = (bounds.Center, bounds.Extents * 2);
         thing.IsActive = true;
+        // It was there before, so those beside it stay.
+        marker.TakeNew();
         body.Velocity = velocity;
         body.AddImpulseAt(new Vector3(0, InitialYForce * mass, 0), body.WorldCenterOfMass + body.Forward * ApplyForceOffset);
         body.AddImpulse(body.Forward * (InitialForwardForce * mass));
