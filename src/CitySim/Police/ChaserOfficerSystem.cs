@@ -20,7 +20,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// Metres a second up to which somebody can be held.
     const float Slow = 2.5f;
 
-    /// Metres from which an officer runs back to his car, and from which he gives up who has none.
+    /// Metres from which an officer runs back to his car, and from which he gives up who has none, or is in it again.
     const float LeftBehind = 16, Lost = 60;
 
     /// Metres to the player, who may get out of his car just where somebody stands.
@@ -142,8 +142,10 @@ public sealed class ChaserOfficerSystem : GameSystem
         var isNear = isAfterHim && chase.MayArrest && away < Reach && hunted.Speed < Slow;
         officer.ReachedAt = isNear ? Math.Min(officer.ReachedAt, Time.Now) : double.MaxValue;
         isCaught |= Time.Now - officer.ReachedAt > Caught;
+        // Far away, nobody sees him run back to his car.
+        var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
         return isAfterHim
-            || (car == null ? PoolEntitySystem.IsSeen(place) : Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
+            || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
     }
 
     /// False when nobody would miss him any more.
