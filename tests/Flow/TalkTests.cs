@@ -59,7 +59,8 @@ public class TalkTests
 
         VoiceChatManager.SetVoiceChatChannel(VoiceChatChannel.Mute);
         Listen(seconds: 1);
-        Assert.InRange(Listen(seconds: 1).Right, 0, right / 20);
+        // The street goes on.
+        Assert.InRange(Listen(seconds: 1).Right, 0, right / 8);
 
         Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
         VoiceChatManager.SetVoiceInputMode(VoiceInputMode.OpenMic);
