@@ -82,19 +82,9 @@ public class JourneyTests
         // Its plate is lower than that of his face, and takes no answer at once.
         game.WaitUntil("the question for his name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
         game.Let(seconds: 2);
-        // Keys that come while a busy machine still opens the field are lost.
-        var typed = Stopwatch.StartNew();
-        TypeLeo();
-        game.WaitUntil("the refusal", () =>
-        {
-            if (typed.Elapsed.TotalSeconds > 20)
-                TypeLeo();
-            return HasLogged(game, "命名有误2");
-        });
+        TypeUntil("the refusal", "Leo", () => HasLogged(game, "命名有误2"));
         Keep(game, "taken");
-        game.Screen.Do("key ctrl+a type Robin");
-        game.Screen.Do("key Return");
-        game.WaitUntil("the pass", () => HasLogged(game, "CreateRoleSuccess"));
+        TypeUntil("the pass", "Robin", () => HasLogged(game, "CreateRoleSuccess"));
         SkipUntil("his clothes", HasChoice);
         Keep(game, "clothes");
         var clicked = new Stopwatch();
@@ -109,11 +99,22 @@ public class JourneyTests
             return HasLogged(game, "LoadScene");
         });
 
-        void TypeLeo()
+        // Keys that come while a busy machine opens the field or asks the server are lost.
+        void TypeUntil(string what, string name, Func<bool> isThere)
         {
-            typed.Restart();
-            game.Screen.Do("key ctrl+a type Leo");
-            game.Screen.Do("key Return");
+            var typed = new Stopwatch();
+            game.WaitUntil(what, () =>
+            {
+                if (isThere())
+                    return true;
+                if (!typed.IsRunning || typed.Elapsed.TotalSeconds > 20)
+                {
+                    game.Screen.Do($"key ctrl+a type {name}");
+                    game.Screen.Do("key Return");
+                    typed.Restart();
+                }
+                return false;
+            });
         }
 
         bool HasChoice() => game.Screen.ColorAt(890, 626) == Marigold;
