@@ -98,7 +98,7 @@ public sealed class AirportRecipe : IRecipe
     {
         name, active = isActive, position = Numbers(place), angles = new[] { 0, turn, 0 },
         components = new[] { new Dictionary<string, object>
-            { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh", 
+            { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh",
                 ["Palette"] = colors.Select(static color => $"#{color:X6}").ToArray() } },
     };
 
