@@ -4,12 +4,16 @@ using CitySim.Traffic.Wheels;
 
 namespace CitySim.Props;
 
-/// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over.
+/// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over. What a car
+/// has come to lie on gives way too, or it would never get down again.
 [UpdateIn<FixedStepGroup>]
 public sealed class PropsDamageSystem : GameSystem
 {
     /// Kilograms times metres a second from which it does.
     const float BreakMassSpeedProduct = 1000;
+
+    /// Metres that a car's wheels are above the foot of what carries it. Kerbs are lower.
+    const float Lifted = 0.16f;
 
     readonly HashSet<int> broken = [];
     readonly List<PropBody> all = [], free = [];
@@ -30,6 +34,8 @@ public sealed class PropsDamageSystem : GameSystem
         foreach (var marker in CarMarker.Running)
             if (marker.SpeedNow.Length() * marker.Mass >= BreakMassSpeedProduct)
                 strong.Add((new GroundBox(marker), marker.SpeedNow));
+            else if (marker.IsLoose)
+                Crush(new GroundBox(marker));
         // The traffic keeps to its lanes, until somebody pushes it out of them.
         foreach (var rows in pushed)
             foreach (var i in rows)
@@ -68,6 +74,16 @@ public sealed class PropsDamageSystem : GameSystem
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
                     if (WillTouch(box, way, prop) && broken.Add(prop.Number))
+                        Break(prop);
+    }
+
+    void Crush(in GroundBox box)
+    {
+        ref readonly var map = ref World.Single<PropMap>();
+        for (var x = -1; x <= 1; x++)
+            for (var z = -1; z <= 1; z++)
+                foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
+                    if (box.Place.Position.Y > prop.Position.Y + Lifted && WillTouch(box, default, prop) && broken.Add(prop.Number))
                         Break(prop);
     }
 
