@@ -380,7 +380,9 @@ public sealed class CameraTests : IDisposable
         string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
-        AssetStore.Open("Content", new MemoryAssets());
+        var content = new MemoryAssets();
+        content.Add("Prefab/PostProcessing/Clouds.prefab", "template", """{ "name": "Clouds" }""");
+        AssetStore.Open("Content", content);
         ConfigLoader.RegLoader(static _ => []);
         Log.Written += static (_, text, _) => faults.Add(text);
         var made = new GameLoop(clock);
