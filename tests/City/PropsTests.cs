@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Props;
+using CitySim.Traffic;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -79,7 +80,15 @@ public sealed class PropsTests : IDisposable
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
+        // So does somebody of the traffic.
+        var other = world.Create();
+        world.Add<TrafficTag>(other);
+        world.Add(other, new LocalTransform(new Vector3(1, 0, 2), Quaternion.Identity));
+        world.Add(other, new BoundsComponent(default, new Vector3(0.95f, 0.7f, 2.2f)));
         Drive(0, -20, seconds: 1);
+        Assert.Single(heard);
+        world.Destroy(other);
+        Run(1);
         Assert.Equal(["-7 breaks", "-7 stands"], heard);
         Assert.Equal(0, broken.Count);
 

@@ -27,6 +27,9 @@ public sealed class CarMarker : Component
 
     internal Rest Rest { get; private set; }
 
+    /// Since when drivers have found no way round it; 0 while they do.
+    internal double BlocksSince { get; set; }
+
     /// Kilograms.
     internal float Mass => body.Alive()?.Mass ?? 1200;
 

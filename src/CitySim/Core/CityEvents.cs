@@ -25,6 +25,9 @@ public static class CityEvents
     public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
     public static readonly Event<Props.Prop> PropStands = new("PropStands");
 
+    /// Nobody gets by a vehicle that was left in the road, and nobody sees it: at that place it would be in nobody's way.
+    public static readonly Event<CarMarker, LocalTransform> VehicleTowed = new("VehicleTowed");
+
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 

@@ -36,7 +36,7 @@ public sealed class PropsDamageSystem : GameSystem
                 if (rows.Read<VehicleOutput>()[i].Chassis.Body is var body
                     && body.Velocity.Length() * body.Mass >= BreakMassSpeedProduct)
                     strong.Add((new GroundBox(new LocalTransform(body.Position, body.Rotation),
-                        rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents), body.Velocity));
+                        rows.Read<BoundsComponent>()[i]), body.Velocity));
         foreach (var (box, velocity) in strong)
             Meet(box, velocity);
         strong.Clear();
@@ -67,18 +67,8 @@ public sealed class PropsDamageSystem : GameSystem
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
-                    if (WillTouch(box, way, prop) && broken.Add(prop.Number))
+                    if (prop.IsMetBy(box, way) && broken.Add(prop.Number))
                         Break(prop);
-    }
-
-    static bool WillTouch(GroundBox box, Vector3 way, in Prop prop)
-    {
-        const float height = 2;
-        var (radius, end) = (prop.Kind.Radius, prop.End);
-        return MathF.Abs(prop.Position.Y - box.Place.Position.Y) < height
-            && (Meets(prop.Position) || end != default && (Meets(prop.Position + end) || Meets(prop.Position - end)));
-
-        bool Meets(Vector3 place) => box.IsOnWay(place, place - way, radius);
     }
 
     void Break(in Prop prop)

@@ -20,7 +20,7 @@ sealed class SceneReader
     FramePacket packet = new();
     Frustum mainFrustum;
     bool hasMain;
-    float distanceScale;
+    float distanceScale, smallest;
     Vector3 eye;
 
     internal List<Material> Prepared { get; } = [];
@@ -32,7 +32,8 @@ sealed class SceneReader
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Backdrop = Graphics.Backdrop;
         packet.BackdropBlur = Graphics.BackdropBlur;
-        packet.Quality = quality.Next(Graphics.Quality, Graphics.Counters.Compiled, Time.UnscaledNow);
+        packet.ComingQuality = Graphics.Quality;
+        packet.Quality = quality.Next(Graphics.Quality, Graphics.Counters, shadow.Size, Time.UnscaledNow);
         packet.Look.Approach(neutral, 1);
         foreach (var layer in Graphics.Looks)
             packet.Look.Approach(layer.Look, layer.Weight);
@@ -42,7 +43,8 @@ sealed class SceneReader
         cameras.AddRange(Camera.Running);
         var main = FindMain();
         hasMain = main != null;
-        if (main != null && probes.Next(packet, main.Transform.Position, shadow.Size == packet.Quality.ShadowMapSize) is { } probe)
+        var isSettled = packet.Quality == Graphics.Quality && shadow.Size == packet.Quality.ShadowMapSize;
+        if (main != null && probes.Next(packet, main.Transform.Position, hasTime: isSettled) is { } probe)
             ReadView(probe, isMain: false);
         foreach (var camera in cameras)
             if (camera.IsRunning)
@@ -79,6 +81,7 @@ sealed class SceneReader
         drawn.Clear();
         eye = camera.Transform.Position;
         distanceScale = camera.DistanceScale;
+        smallest = camera.Smallest;
         if (isMain)
             ShowLevels();
         camera.RaiseBeginRendering();
@@ -178,7 +181,8 @@ sealed class SceneReader
         return IsInSight(bounds, frustum);
     }
 
-    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false;
+    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false
+        && (smallest == 0 || box.Size.LengthSquared() > smallest * smallest * Vector3.DistanceSquared(eye, box.Center));
 
     void ReadPlacements(Placements placements, in Frustum frustum)
     {

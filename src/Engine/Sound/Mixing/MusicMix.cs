@@ -6,7 +6,7 @@ sealed class MusicMix : ISampleSource
     /// Seconds in which a part comes in, and in which it dies away.
     const float Opening = 0.08f, Closing = 1.2f;
 
-    readonly Part[] parts;
+    readonly Part?[] parts;
     readonly int bar, length;
     volatile float[] wanted;
     float[] goals;
@@ -14,18 +14,21 @@ sealed class MusicMix : ISampleSource
     float[] sum = [];
     int place;
 
-    /// The parts are equally long.
-    internal MusicMix(SoundClip[] clips, float barSeconds, float[] levels)
+    /// The parts are equally long. One that is missing is silent.
+    internal MusicMix(SoundClip?[] clips, float barSeconds, float[] levels)
     {
-        parts = [.. clips.Select(static clip => new Part(clip))];
+        parts = [.. clips.Select(static clip => clip == null ? null : new Part(clip))];
         bar = Math.Max((int)(barSeconds * SoundFile.Rate), 1);
-        length = clips.Length == 0 ? 0 : clips.Min(static clip => clip.Length);
+        length = clips.Min(static clip => clip?.Length) ?? 0;
         goals = wanted = levels;
         for (var i = 0; i < parts.Length; i++)
-            parts[i].Level = levels[i];
+            if (parts[i] is { } part)
+                part.Level = levels[i];
     }
 
     public int Channels => 2;
+
+    internal bool IsEmpty => length == 0;
 
     /// How loud each part is from the next bar on.
     internal void Change(float[] levels) => wanted = levels;
@@ -46,7 +49,7 @@ sealed class MusicMix : ISampleSource
                 goals = wanted;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i].Add(sum.AsSpan(done * 2, count * 2), space, place, goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, goals[i]);
             done += count;
             place = (place + count) % length;
         }
@@ -70,7 +73,7 @@ sealed class MusicMix : ISampleSource
             if (next != place)
                 decoder.Seek(place);
             var samples = space.AsSpan(0, sum.Length / 2 * clip.Channels);
-            decoder.Read(samples);
+            samples[decoder.Read(samples)..].Clear();
             next = (place + sum.Length / 2) % clip.Length;
             var step = 1 / (SoundFile.Rate * (goal > Level ? Opening : Closing));
             for (var i = 0; i < sum.Length; i += 2)

@@ -45,7 +45,10 @@ public sealed class BodyEffectsComp : Comp, IUpdate
         var wasWet = isWet;
         isWet = water is { InWaterDepth: > 0 };
         if (isWet && !wasWet && fall > SplashFrom)
+        {
             Show(Splash, place with { Y = water!.WaterSurfaceHeight }, 7);
+            AudioManager.Play3DAudioAt("Player_Splash", owner.Object);
+        }
         else if (!isWet && speed < 0.5f && fall > DustFrom
             && PhysicsWorld.Ray(place + Vector3.UnitY * Reach, -Vector3.UnitY, out var ground,
             Reach * 2, FootShadows.Ground, TriggerRule.Ignore))
