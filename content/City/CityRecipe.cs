@@ -38,6 +38,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
                 Floor("Land", "Grounds", "", static solid => !solid.IsWater && !solid.IsField),
                 Floor("Fields", "Grounds", SurfaceTags.Grass, static solid => solid.IsField),
                 Floor("Water", "Water", "", static solid => solid.IsWater),
+                Solids("Ends", "Grounds", GroundSolids.EndsOf(plan.Streets)),
                 Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets)
                     .Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
                 Solids("Boulders", "Sundries", Landscape.PlaceBoulders(plan.Streets)

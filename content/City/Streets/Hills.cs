@@ -7,7 +7,7 @@ sealed class Hills(StreetPlan plan)
     /// Of each kind of ground: short grass, meadow, the shade of groves, rock, and what is dry high above.
     internal static readonly int[] Colors = [Paints.Grass, 0xAEC76F, 0x8BB263, 0xB9AE8E, 0xB9C07A];
 
-    const float Below = 1.2f;
+    const float Below = 1.2f, Depth = 4;
 
     readonly Vector2 least = plan.Outline.Aggregate(Vector2.Min), most = plan.Outline.Aggregate(Vector2.Max);
 
@@ -16,11 +16,12 @@ sealed class Hills(StreetPlan plan)
     {
         var place = new Vector2(x, z);
         var away = Vector2.Max(Vector2.Max(least - place, place - most), Vector2.Zero).Length();
-        // The coast stays flat.
-        var inland = Rise(z - plan.Shore, 50, 300);
+        // The coast stays flat, up to the headlands at both ends of the world, which fall into the sea.
+        var shore = z - plan.Shore;
+        var inland = Rise(shore, 50, 300);
         var hills = Rise(away, 90, 480) * (18 + 95 * Noise(x / 310, z / 310) + 22 * Noise(x / 95, z / 95)) + 2 * Rise(away, 90, 130)
             * Noise(x / 37, z / 37);
-        return (hills + 120 * Rise(away, 760, 890)) * inland - Below;
+        return hills * inland + 120 * Rise(away, 760, 890) * Rise(shore, -45, 50) - float.Lerp(Below, Depth, Rise(-shore, 0, 12));
     }
 
     /// As the coarsest mesh has it, in which one sees far hills.

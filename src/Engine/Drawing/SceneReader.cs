@@ -103,14 +103,15 @@ sealed class SceneReader
             mainFrustum = frustum;
             packet.Depths = new Vector2(camera.Near, camera.Far);
         }
+        var layers = camera.IsCovered ? 0 : camera.CullingMask;
         foreach (var renderer in MeshRenderer.Running)
             if (camera.LooksElsewhere || !renderer.IsOutOfSight)
-                ReadRenderer(renderer, camera.CullingMask, frustum);
+                ReadRenderer(renderer, layers, frustum);
         foreach (var placements in Placements.Running)
-            if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
+            if ((layers & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
         foreach (var copies in MovingCopies.Running)
-            if ((camera.CullingMask & 1 << copies.Object.Layer) != 0 && copies.Shadows != ShadowMode.Only && copies.Levels.Length > 0)
+            if ((layers & 1 << copies.Object.Layer) != 0 && copies.Shadows != ShadowMode.Only && copies.Levels.Length > 0)
                 ReadCopies(copies, frustum);
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(drawn.All))
@@ -121,7 +122,7 @@ sealed class SceneReader
                 ReadInstanced(ofMain, draw, default, frustum);
         quads.Begin(packet.Quads, camera);
         foreach (var source in QuadSource.Running)
-            if ((camera.CullingMask & 1 << source.Object.Layer) != 0)
+            if ((layers & 1 << source.Object.Layer) != 0)
                 ReadQuads(source, frustum);
 
         seen.Sort();

@@ -7,8 +7,11 @@ sealed class City(Universe universe, Tables tables) : Scene(universe, Here, Scen
 {
     internal const int Here = 1;
 
-    /// Where new people arrive: at the beginning of a row that leads along a pavement.
-    readonly Vector3 first = tables.SpawnPoints.GetValueOrDefault(Here)?.position ?? default;
+    /// Where new people arrive in the smallest city.
+    internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
+
+    /// The beginning of a row that leads along a pavement.
+    readonly Vector3 first = tables.SpawnPoints.GetValueOrDefault(Here)?.position ?? FirstPlace;
     readonly Vector3 further = Vector3.Transform(Vector3.UnitZ * Apart,
         Angles.ToRotation(tables.SpawnPoints.GetValueOrDefault(Here)?.rotation ?? default));
 
