@@ -51,7 +51,7 @@ public static partial class Mixer
         pieceTakes ??= [.. piece.Parts.Select(TakesOf)];
         if (!Array.TrueForAll(pieceTakes, static takes => takes is { IsLoaded: true, IsMissing: false }))
             return;
-        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next()!)], piece.Bar, Levels(piece));
+        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next()!)], piece, Levels(piece));
         music = Sounds.Play(mix, new SoundSettings { Group = BusOf(piece.Bus).Group, FadeIn = MusicFade / 2 });
     }
 

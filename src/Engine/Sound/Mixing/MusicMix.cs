@@ -7,18 +7,22 @@ sealed class MusicMix : ISampleSource
     const float Opening = 0.08f, Closing = 1.2f;
 
     readonly Part[] parts;
-    readonly int bar, length;
+    readonly float[] rests;
+    readonly int bar, phrase, length;
     volatile float[] wanted;
     float[] goals;
     short[] space = [];
     float[] sum = [];
     int place;
+    bool hasBegun;
 
     /// The parts are equally long.
-    internal MusicMix(SoundClip[] clips, float barSeconds, float[] levels)
+    internal MusicMix(SoundClip[] clips, MusicPiece piece, float[] levels)
     {
         parts = [.. clips.Select(static clip => new Part(clip))];
-        bar = Math.Max((int)(barSeconds * SoundFile.Rate), 1);
+        rests = piece.Rests;
+        bar = Math.Max((int)(piece.Bar * SoundFile.Rate), 1);
+        phrase = bar * Math.Max(piece.Phrase, 1);
         length = clips.Length == 0 ? 0 : clips.Min(static clip => clip.Length);
         goals = wanted = levels;
         for (var i = 0; i < parts.Length; i++)
@@ -44,9 +48,13 @@ sealed class MusicMix : ISampleSource
         {
             if (place % bar == 0)
                 goals = wanted;
+            if (place % phrase == 0 && hasBegun)
+                for (var i = 0; i < parts.Length && i < rests.Length; i++)
+                    parts[i].IsResting = Random.Shared.NextSingle() < rests[i];
+            hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i].Add(sum.AsSpan(done * 2, count * 2), space, place, goals[i]);
+                parts[i].Add(sum.AsSpan(done * 2, count * 2), space, place, parts[i].IsResting ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }
@@ -61,6 +69,8 @@ sealed class MusicMix : ISampleSource
         int next;
 
         internal float Level { get; set; }
+
+        internal bool IsResting { get; set; }
 
         /// A silent part isn't decoded: it looks for its place when it comes back.
         internal void Add(Span<float> sum, short[] space, int place, float goal)
