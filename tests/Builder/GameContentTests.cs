@@ -34,13 +34,20 @@ public class GameContentTests
         Assert.Empty(named.Except(keys));
     }
 
-    /// The builder knows fields that hold assets; this one takes everything for an address that looks like one.
+    /// The builder knows fields that hold assets; this one takes everything for an address that looks like one. And what is to be
+    /// heard of things and in timelines stands in a sound bank.
     [Fact]
-    public void Whatever_looks_like_an_address_is_one()
+    public void Whatever_looks_like_an_address_is_one_and_every_sound_is_known()
     {
         var built = Build();
         var assets = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
+        string[] sounding = ["AudioEvents", "EnableEvents", "DisableEvents", "EnterEvents", "ExitEvents", "startEvents", "endEvents"];
         var named = new Dictionary<string, string>();
+        var heard = new Dictionary<string, string>();
+        var sounds = assets.Values.Where(static asset => asset.Address.StartsWith("Config/AudioConfig/"))
+            .SelectMany(asset => DataNode.Parse(File.ReadAllBytes(Path.Combine(built, asset.Hash))).Members)
+            .Where(static member => member.Name is "Sounds" or "Events").SelectMany(static member => member.Value.Members)
+            .Select(static sound => sound.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var asset in assets.Values.Where(asset => asset.Kind is "data" or "template" or "material"))
             Walk(DataNode.Parse(File.ReadAllBytes(Path.Combine(built, asset.Hash))), asset.Address);
         foreach (var table in Directory.GetFiles(Path.Combine(Root, "content/Config/Tables"), "*.csv"))
@@ -48,6 +55,8 @@ public class GameContentTests
                 Notice(cell, Path.GetFileName(table));
 
         Assert.True(named.Count > 500);
+        Assert.True(heard.Count > 3);
+        Assert.Empty(heard.Where(entry => !sounds.Contains(entry.Key)).Select(entry => $"{entry.Value} plays {entry.Key}"));
         Assert.Empty(named.Where(entry => !assets.ContainsKey(entry.Key)).Select(entry => $"{entry.Value} names {entry.Key}"));
 
         void Walk(DataNode node, string file)
@@ -58,6 +67,9 @@ public class GameContentTests
             foreach (var (name, value) in node.Members)
                 if (name == "meshGUID" && value.Text != "")
                     Notice($"Scene/City/Mesh/{value.Text}.asset", file);
+                else if (sounding.Contains(name))
+                    foreach (var sound in value.Items)
+                        heard.TryAdd(sound.Text, file);
                 else if (name == "materialGUID")
                     foreach (var material in value.Items)
                         Notice($"Scene/City/Material/{material.Text}.mat", file);

@@ -60,11 +60,12 @@ public class CrowdTests
         Assert.True(most < 9 && sum > 0, $"{most} people at once around him, {sum / 90f:F1} on average");
     }
 
-    /// On entering the city, after a long leap, and while the camera is up in the sky: people are there at once, and not all at one corner.
+    /// On entering the city, after a long leap, and while the camera is up in the sky: people and cars are there at once, and not all at
+    /// one corner.
     [Fact]
-    public void Wherever_the_player_arrives_people_are_on_all_streets()
+    public void Wherever_the_player_arrives_all_streets_are_in_use()
     {
-        using var city = new DrivenCity(2048, 0);
+        using var city = new DrivenCity(2048, 150, reach: 300);
         city.AddPeople(250, reach: 160);
         var people = city.World.Query().All<StateComponent, LocalTransform>();
         foreach (var place in new Vector3[] { new(0, 2, 0), new(-172, 2, -219), new(-172, 150, -219) })
@@ -81,6 +82,7 @@ public class CrowdTests
                 }
             Assert.InRange(all, 230, 310);
             Assert.InRange(close, 0, 40);
+            Assert.InRange(city.CountDriving(), 80, 150);
         }
     }
 

@@ -53,7 +53,6 @@ public sealed class DrivenCity : IDisposable
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
-    readonly SimulationLoop simulation;
     SceneObject? ground;
     Exception? fault;
 
@@ -75,12 +74,14 @@ public sealed class DrivenCity : IDisposable
             TrafficPublicInitializer.Initialize(World);
         if (streams)
             LoadRoads(sections);
-        simulation = new SimulationLoop(World);
+        Simulation = new SimulationLoop(World);
         Cars = World.Query().All<TrafficTag>();
         Log.Written += Note;
     }
 
     public EntityWorld World { get; }
+
+    public SimulationLoop Simulation { get; }
 
     public PathGraph Graph => World.Single<PathGraphReference>().Graph;
 
@@ -197,7 +198,7 @@ public sealed class DrivenCity : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
-        simulation.Dispose();
+        Simulation.Dispose();
         World.Dispose();
         ground?.DestroyNow();
     }

@@ -4,6 +4,7 @@ using CitySim.Crowd;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using CitySim.Roads.Records;
+using CitySim.Traffic;
 using Engine;
 using Engine.Entities;
 
@@ -179,6 +180,24 @@ public sealed class EventTests : IDisposable
         Assert.Equal((PedestrianNodeType.Default, ActionState.MovingToNextTargetPoint), (graph[next].Type, StateOf(person)));
         Assert.Contains(next, graph.GetConnected(from).ToArray());
         Assert.False(pavements.IsFree(node));
+    }
+
+    [Fact]
+    public void Traffic_can_be_held_while_people_go_on()
+    {
+        var (person, _, _) = Walker();
+        var place = city.World.Single<RoadMap>().Places[0];
+        var car = city.Put(place.Path, place.Progress);
+        foreach (var drives in new[] { false, true })
+        {
+            city.Simulation.SetTrafficActive(drives);
+            var before = (PlaceOf(person), PlaceOf(car));
+            city.Run(50);
+            Assert.InRange(Vector3.Distance(before.Item1, PlaceOf(person)), 1, 4);
+            Assert.Equal(drives, Vector3.Distance(before.Item2, PlaceOf(car)) > 0);
+        }
+
+        Vector3 PlaceOf(Entity entity) => city.World.Read<LocalTransform>(entity).Position;
     }
 
     public void Dispose() => city.Dispose();

@@ -131,6 +131,9 @@ public class NearPlayerTests
     [InlineData(-1, "lying", 2)]
     [InlineData(0, "car", 1)]
     [InlineData(0, "car", 2)]
+    [InlineData(-1.9f, "car across", 1)]
+    [InlineData(0.5f, "car across", 1)]
+    [InlineData(-1.9f, "car across", 2)]
     [InlineData(0.3f, "crate", 1)]
     [InlineData(0, "crate", 2)]
     public void Drivers_go_round_who_stays_in_the_road(float aside, string kind, int lanes)
@@ -149,16 +152,17 @@ public class NearPlayerTests
         var there = place.Position + place.Direction * 25 + right * aside;
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
         var body = new SceneObject(kind) { Transform = { Position = there } };
-        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f), "car" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
+        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f), "car" or "car across" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
         if (kind != "person")
-            body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+            body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(
+                MathF.Atan2(place.Direction.X, place.Direction.Z) + (kind == "car across" ? MathF.PI / 2 : 0), 0, 0);
         if (kind is "person" or "lying")
             body.Add<RuntimeEntityAuthoring>();
         else
         {
             (body.Add<BoxCollider>().Center, body.Get<BoxCollider>()!.Size) = (new Vector3(0, half.Y, 0), half * 2);
-            body.Add<RigidBody>().IsKinematic = kind == "car";
-            if (kind == "car")
+            body.Add<RigidBody>().IsKinematic = kind != "crate";
+            if (kind != "crate")
                 body.Add<CarMarker>();
         }
         if (kind == "lying")
@@ -181,6 +185,37 @@ public class NearPlayerTests
         Assert.InRange(frame * DrivenCity.Step, 5, 40);
 
         bool IsBeyond(Entity car) => Vector3.Dot(world.Read<LocalTransform>(car).Position - there, place.Direction) > 5;
+    }
+
+    /// From kerb to kerb, so that nobody gets by.
+    [Fact]
+    public void What_blocks_a_whole_road_finds_itself_at_the_kerb()
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var roads = city.World.Single<RoadMap>();
+        var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress > 40
+            && city.Graph.GetParallelPaths(place.Path).IsEmpty);
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        var box = new SceneObject("lorry") { Transform = { Position = place.Position - right * 1.9f } };
+        box.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(right.X, right.Z), 0, 0);
+        box.Add<BoxCollider>().Size = new Vector3(2, 3, 12);
+        box.Add<RigidBody>().IsKinematic = true;
+        var marker = box.Add<CarMarker>();
+        marker.Size = new Vector3(2, 3, 12);
+        LocalTransform? towed = null;
+        MetrovaEvent.Subscribe(CityEvents.VehicleTowed, (_, to) => towed = to);
+        city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place.Position + place.Direction * 30;
+        var car = city.Put(place.Path, 10);
+        for (var frame = 0; frame < 1500 && towed == null; frame++)
+            city.Run();
+        Assert.InRange(Vector3.Distance(towed!.Value.Position, place.Position), 4, 50);
+        box.Transform.SetPose(towed.Value.Position, towed.Value.Rotation);
+        city.Run(300);
+        Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(car).Position - place.Position, place.Direction), 5, 200);
+        box.DestroyNow();
+        MetrovaEvent.Clear();
     }
 
     /// The reach of its doors lies over the lane.

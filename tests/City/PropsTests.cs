@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Props;
+using CitySim.Traffic;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -79,7 +80,15 @@ public sealed class PropsTests : IDisposable
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
+        // So does somebody of the traffic.
+        var other = world.Create();
+        world.Add<TrafficTag>(other);
+        world.Add(other, new LocalTransform(new Vector3(1, 0, 2), Quaternion.Identity));
+        world.Add(other, new BoundsComponent(default, new Vector3(0.95f, 0.7f, 2.2f)));
         Drive(0, -20, seconds: 1);
+        Assert.Single(heard);
+        world.Destroy(other);
+        Run(1);
         Assert.Equal(["-7 breaks", "-7 stands"], heard);
         Assert.Equal(0, broken.Count);
 
@@ -100,6 +109,21 @@ public sealed class PropsTests : IDisposable
         car.Transform.SetPose(new Vector3(0, 0.6f, -30), Quaternion.Identity);
         car.Velocity = car.AngularVelocity = default;
         Run(3);
+        Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
+    }
+
+    /// It has tipped over and comes down without a blow.
+    [Fact]
+    public void A_bench_breaks_below_a_car_that_lies_on_it()
+    {
+        var solid = new SceneObject("bench").Add<BoxCollider>();
+        (solid.Size, solid.Center) = (bench.Solids[0].Size, bench.Solids[0].Center);
+        solid.Transform.Position = new Vector3(1.6f, 0, 40);
+        MetrovaEvent.Subscribe(CityEvents.PropBreaks, _ => solid.Object.DestroyNow());
+        car.Transform.SetPose(new Vector3(0.9f, 0.7f, 40), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.4f));
+        car.Object.IsActive = true;
+        Run(4);
+        Assert.Equal(["-20 breaks"], heard);
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 

@@ -74,7 +74,8 @@ public class WreckTests
         var tram = world.Read<TrafficWagonComponent>(wagon).OwnerEntity;
         world.Write<CarCapacityComponent>(tram).AvailableCapacity = world.Read<CarCapacityComponent>(tram).MaxCapacity - 10;
         var before = people.Count;
-        CarHits.Hit(world, wagon, 160, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
+        foreach (var half in new[] { wagon, tram })
+            CarHits.Hit(world, half, 80, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
         city.Run(60);
         // They and the driver.
         Assert.Equal((0, 11), (world.Read<CarCapacityComponent>(tram).Aboard, people.Count - before));

@@ -15,17 +15,24 @@ public class MixerTests : IDisposable
           "$type": "SoundBank",
           "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main" },
           "Volumes": { "Volume_Steps": "Steps" },
-          "States": { "Camera-Under": { "Main": [0.1, 0.1] } },
+          "Parameters": { "Rain": 0 },
+          "States": { "Camera-Under": { "Main": [0.1, 0.1] }, "Camera-Over": {} },
           "Sounds": {
             "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" }, "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
             "bed": { "Clip": "Long", "Loop": true, "Limit": [0, 1], "VolumeBy": { "Rain": [[0, 0], [1, 1]] } },
             "lost": { "Clip": "Nowhere" },
-            "Thing": { "Clip": "Long", "Loop": true, "Far": 60 }
+            "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
+            "answer": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
+            "other": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
+            "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
-          "Pieces": { "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } } },
+          "Pieces": {
+            "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
+            "broken": { "Parts": ["Torn", "Damaged"], "Mixes": { "Walk": [0, 0] } }
+          },
           "Events": {
             "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"], "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
-            "Dry": ["set Rain 0 1000"]
+            "Music_Broken": ["music broken"], "Dry": ["set Rain 0 1000"]
           }
         }
         """;
@@ -46,6 +53,11 @@ public class MixerTests : IDisposable
             { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f),
                 ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
             source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
+        // One whose packets are nonsense, and one that ends in its head.
+        var damaged = Tone(300, .5f, 15);
+        new Random(3).NextBytes(damaged.AsSpan(40));
+        source.Add("Audio/Damaged.sound", SoundFile.Kind, damaged);
+        source.Add("Audio/Torn.sound", SoundFile.Kind, damaged[..9]);
         AssetStore.Open("mixer", source);
         AssetStore.Default = AssetStore.Find("mixer")!;
         Sounds.OpenInMemory();
@@ -113,9 +125,53 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
+    public void One_answer_is_enough_and_of_several_places_the_nearest_is_heard_at_once()
+    {
+        Mixer.Post("answer");
+        Mixer.Post("answer");
+        Mixer.Post("other");
+        Assert.Equal(1, Mixer.PlayingCount);
+        Hear(0.24f);
+        Mixer.Post("answer");
+        Assert.Equal(2, Mixer.PlayingCount);
+        Hear(1);
+        var thing = new SceneObject("thing");
+        thing.Transform.Position = new Vector3(0, 0, 500);
+        Mixer.Post("Thing", thing, at: [new Vector3(0, 0, 200), new Vector3(0, 0, 2)]);
+        Hear(0.1f);
+        Assert.True(Hear(0.1f) > 0.1f);
+        Mixer.StopAll(thing);
+        Hear(0.5f);
+    }
+
+    [Fact]
+    public void What_is_damaged_or_unknown_is_told_of_once_and_silent()
+    {
+        var ends = 0;
+        for (var i = 0; i < 2; i++)
+        {
+            Mixer.Post("hurt", null, () => ends++);
+            Mixer.Post("torn", null, () => ends++);
+            Mixer.Post("Music_Broken");
+            Mixer.SetParameter("Wrong", 1);
+            Mixer.SetState("Wrong", i == 0 ? "One" : "Two");
+            Mixer.SetSwitch("Wrong", "One");
+            Hear(16);
+            Mixer.Post("Music_Stop");
+        }
+        Assert.Equal((4, 0), (ends, Mixer.PlayingCount));
+        Assert.Single(log, static line => line.Contains("parameter 'Wrong'"));
+        Assert.Single(log, static line => line.Contains("switch 'Wrong'"));
+        Assert.Equal(2, log.Count(static line => line.Contains("state 'Wrong-")));
+        Assert.Single(log, static line => line.Contains("Torn"));
+        Assert.InRange(log.Count(static line => line.Contains("Damaged")), 0, 1);
+    }
+
+    [Fact]
     public void Parts_of_the_music_come_in_where_a_bar_begins()
     {
-        Mixer.Post("Music_Calm");
+        var ends = 0;
+        Mixer.Post("Music_Calm", null, () => ends++);
         Hear(2.2f);
         var one = Hear(0.5f);
         Assert.True(one > 0.1f);
@@ -125,9 +181,16 @@ public class MixerTests : IDisposable
         Assert.InRange(Hear(0.2f), one * 0.9f, one * 1.1f);
         Hear(2);
         Assert.InRange(Hear(0.5f), one * 1.3f, one * 1.5f);
+        Mixer.Pause("Music_Calm");
+        Hear(0.5f);
+        Assert.Equal(0, Hear(0.2f), 4);
+        Mixer.Resume("Music_Calm");
+        Hear(0.5f);
+        Assert.InRange(Hear(0.5f), one * 1.3f, one * 1.5f);
+        Assert.Equal(0, ends);
         Mixer.Post("Music_Stop");
         Hear(3.2f);
-        Assert.Equal(0, Hear(0.2f), 4);
+        Assert.Equal((1, 0), (ends, Hear(0.2f) > 0.0001f ? 1 : 0));
     }
 
     [Fact]

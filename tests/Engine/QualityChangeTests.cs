@@ -6,26 +6,33 @@ public class QualityChangeTests
 {
     static readonly Quality ultra = Quality.High with { ShadowMapSize = 4032 };
 
-    /// New shaders come first, the many pixels last; shaders that never end hold up nothing for longer than two seconds.
+    /// New shaders and memory come first, then the shadows, the many pixels last; what never ends holds up nothing for longer than
+    /// two seconds.
     [Theory]
-    [InlineData(0, 6)]
-    [InlineData(3, 9)]
-    [InlineData(1000, 50)]
-    public void Another_quality_comes_in_steps(int framesWithShaders, int expected)
+    [InlineData(0, 0, 0, 6)]
+    [InlineData(3, 0, 0, 9)]
+    [InlineData(3, 6, 0, 12)]
+    [InlineData(0, 0, 20, 21)]
+    [InlineData(1000, 0, 0, 50)]
+    public void Another_quality_comes_in_steps(int framesWithShaders, int framesForRoom, int framesForShadow, int expected)
     {
-        var (change, compiled, time) = (new QualityChange(), 5, 100.0);
-        Assert.Same(Quality.Low, change.Next(Quality.Low, compiled, time));
-        var first = change.Next(ultra, compiled, time);
+        var (change, counters, time) = (new QualityChange(), new FrameCounters { Compiled = 5 }, 100.0);
+        Assert.Same(Quality.Low, change.Next(Quality.Low, counters, Quality.Low.ShadowMapSize, time));
+        var first = change.Next(ultra, counters, Quality.Low.ShadowMapSize, time);
         Assert.Equal((ultra.ShadowTaps, Quality.Low.ShadowMapSize, Quality.Low.RenderScale),
             (first.ShadowTaps, first.ShadowMapSize, first.RenderScale));
         var frames = 1;
         for (var shown = first; shown != ultra; frames++)
         {
             time += 1 / 32.0;
-            compiled += frames <= framesWithShaders ? 1 : 0;
-            shown = change.Next(ultra, compiled, time);
+            counters = counters with
+            {
+                Compiled = counters.Compiled + (frames <= framesWithShaders ? 1 : 0),
+                MakesRoom = frames <= framesForRoom,
+            };
+            shown = change.Next(ultra, counters, frames < framesForShadow ? Quality.Low.ShadowMapSize : ultra.ShadowMapSize, time);
         }
         Assert.Equal(expected, frames);
-        Assert.Equal(Quality.Low.RenderScale, change.Next(Quality.Low, compiled, time).RenderScale);
+        Assert.Equal(Quality.Low.RenderScale, change.Next(Quality.Low, counters, ultra.ShadowMapSize, time).RenderScale);
     }
 }

@@ -15,11 +15,12 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
     [
         "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
         "actionMaps", "inputAction", "keyboard", "panelName", "tag",
-        "triggerType", "intValue1", "stringValue1", "switchGroupName", "switchName", "footInWater",
+        "triggerType", "intValue1", "stringValue1", "switchName", "footInWater",
     ];
 
     readonly HashSet<string> events = new(StringComparer.OrdinalIgnoreCase), parameters = new(StringComparer.OrdinalIgnoreCase),
-        states = new(StringComparer.OrdinalIgnoreCase);
+        states = new(StringComparer.OrdinalIgnoreCase), switches = new(StringComparer.OrdinalIgnoreCase),
+        buses = new(StringComparer.OrdinalIgnoreCase), pieces = new(StringComparer.OrdinalIgnoreCase);
 
     public IEnumerable<string> Sources => [Banks, Tables, .. Code];
 
@@ -28,9 +29,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
 
     public void Make(IOutput output)
     {
-        events.Clear();
-        parameters.Clear();
-        states.Clear();
+        foreach (var names in (HashSet<string>[])[events, parameters, states, switches, buses, pieces])
+            names.Clear();
         var banks = Directory.GetFiles(Path.Combine(root, "content", Banks), "*.asset.json").Order(StringComparer.Ordinal)
             .Select(file => (Path: $"{Banks}/{Path.GetFileName(file)}", Bank: Read(file, output)))
             .Where(static file => file.Bank != null).ToArray();
@@ -39,6 +39,10 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
             events.UnionWith(bank!.Events.Keys.Concat(bank.Sounds.Keys));
             parameters.UnionWith(bank.Parameters.Keys.Concat(bank.Volumes.Keys));
             states.UnionWith(bank.States.Keys);
+            states.UnionWith(bank.Pieces.Values.SelectMany(static piece => piece.Mixes.Keys.Select(state => $"{piece.By}-{state}")));
+            switches.UnionWith(bank.Sounds.Values.Select(static sound => sound.Switch).OfType<string>());
+            buses.UnionWith(bank.Buses.Keys);
+            pieces.UnionWith(bank.Pieces.Keys);
         }
         foreach (var (path, bank) in banks)
             CheckBank(path, bank!, fault => output.Fault(path, 0, fault));
@@ -63,6 +67,9 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
 
     void CheckBank(string path, SoundBank bank, Action<string> fault)
     {
+        foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus).Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
+            .Concat(bank.Volumes.Values).Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
+            fault($"there is no bus '{bus}'");
         foreach (var (name, sound) in bank.Sounds)
         {
             foreach (var clip in sound.Cases.Values.Append(sound.Clip ?? name))
@@ -78,9 +85,19 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         foreach (var (name, line) in bank.Events.SelectMany(static row => row.Value.Select(line => (row.Key, line))))
             if (!SoundAction.TryParse(line, out var action))
                 fault($"the event '{name}' says '{line}', which is no action");
-            else if (action.Verb == SoundVerb.Play && !events.Contains(action.Target))
-                fault($"the event '{name}' plays '{action.Target}', which is no sound");
+            else if (!IsKnown(action))
+                fault($"the event '{name}' says '{line}', which no bank knows");
     }
+
+    bool IsKnown(in SoundAction action) => action.Verb switch
+    {
+        SoundVerb.Play or SoundVerb.Stop or SoundVerb.Pause or SoundVerb.Resume => events.Contains(action.Target),
+        SoundVerb.State => states.Contains($"{action.Target}-{action.Value}"),
+        SoundVerb.Switch => switches.Contains(action.Target),
+        SoundVerb.Set => parameters.Contains(action.Target),
+        SoundVerb.Music => action.Target.Length == 0 || pieces.Contains(action.Target),
+        _ => buses.Contains(action.Target),
+    };
 
     void CheckTable(string path, string text, IOutput output)
     {
@@ -96,7 +113,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                 foreach (var name in others.Contains(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
                 {
                     var (known, kind) = columns[i].StartsWith("rTPC_", StringComparison.Ordinal) ? (parameters, "parameter")
-                        : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state") : (events, "sound event");
+                        : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state")
+                        : columns[i] == "switchGroupName" ? (switches, "switch") : (events, "sound event");
                     if (!known.Contains(name))
                         output.Fault(path, line, $"no sound bank knows the {kind} '{name}'");
                 }

@@ -27,8 +27,14 @@ public sealed class CarMarker : Component
 
     internal Rest Rest { get; private set; }
 
+    /// Since when drivers have found no way round it; 0 while they do.
+    internal double BlocksSince { get; set; }
+
     /// Kilograms.
     internal float Mass => body.Alive()?.Mass ?? 1200;
+
+    /// Something that weighs on what it lies on, and isn't at rest yet.
+    internal bool IsLoose => body.Alive() is { IsKinematic: false, IsAsleep: false };
 
     /// Over the ground, as its body moves in this very step, where it has a free one.
     internal Vector3 SpeedNow => (body.Alive() is { IsKinematic: false } free ? free.Velocity : Velocity) with { Y = 0 };

@@ -25,6 +25,9 @@ public static class CityEvents
     public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
     public static readonly Event<Props.Prop> PropStands = new("PropStands");
 
+    /// Nobody gets by a vehicle that was left in the road, and nobody sees it: at that place it would be in nobody's way.
+    public static readonly Event<CarMarker, LocalTransform> VehicleTowed = new("VehicleTowed");
+
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 
@@ -45,6 +48,9 @@ public static class CityEvents
 
     /// A bullet that was fired there has hit the player here.
     public static readonly Event<Vector3, Vector3> PlayerShot = new("PlayerShot");
+
+    /// A bullet that was fired there has hit nobody, and ended here.
+    public static readonly Event<Vector3, Vector3> BulletLands = new("BulletLands");
 
     /// He is dead or caught: nobody is after him any more.
     public static readonly Event StopChase = new("StopChase");

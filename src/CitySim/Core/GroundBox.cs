@@ -1,3 +1,5 @@
+using CitySim.Traffic;
+
 namespace CitySim.Core;
 
 /// What a vehicle covers of the ground. Half is half its size; both are in its own space.
@@ -5,6 +7,8 @@ readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 H
 {
     internal GroundBox(CarMarker marker)
         : this(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2) { }
+
+    internal GroundBox(in LocalTransform place, in BoundsComponent bounds) : this(place, bounds.Center, bounds.Extents) { }
 
     /// Whether a straight way leads over it, or so near beside it. Heights don't count.
     internal bool IsOnWay(Vector3 from, Vector3 to, float room = 0)

@@ -31,14 +31,51 @@ sealed class GroundSquares<T>(float side)
             sorted[ends[entry.Drawer]++] = entry.Thing;
     }
 
-    internal int SquareOf(float place) => (int)MathF.Floor(place / side);
+    /// All within so many metres to each side, with others from the squares there, and from those far away that share their drawers.
+    internal Nearby Around(Vector3 place, float reach) => new(this, place, reach);
 
-    /// With whatever lies in squares far away that share its drawer.
-    internal ReadOnlySpan<T> In(int x, int z)
+    int SquareOf(float place) => (int)MathF.Floor(place / side);
+
+    ReadOnlySpan<T> In(int x, int z)
     {
         var drawer = DrawerOf(x, z);
         return sorted.AsSpan((drawer == 0 ? 0 : ends[drawer - 1])..ends[drawer]);
     }
 
     static int DrawerOf(int x, int z) => x & Drawers - 1 | (z & Drawers - 1) << Bits;
+
+    internal ref struct Nearby
+    {
+        readonly GroundSquares<T> squares;
+        readonly int left, right, far;
+        ReadOnlySpan<T> things = default;
+        int x, z, at = -1;
+
+        internal Nearby(GroundSquares<T> squares, Vector3 place, float reach)
+        {
+            this.squares = squares;
+            left = squares.SquareOf(place.X - reach);
+            right = squares.SquareOf(place.X + reach);
+            far = squares.SquareOf(place.Z + reach);
+            (x, z) = (left - 1, squares.SquareOf(place.Z - reach));
+        }
+
+        public readonly ref readonly T Current => ref things[at];
+
+        public readonly Nearby GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (++at >= things.Length)
+            {
+                if (++x > right)
+                    (x, z) = (left, z + 1);
+                if (z > far)
+                    return false;
+                things = squares.In(x, z);
+                at = -1;
+            }
+            return true;
+        }
+    }
 }

@@ -6,9 +6,15 @@ struct Pace
 {
     const float Fast = 15, FarthestShare = 0.9f;
 
+    /// Metres between two looks that nobody drives.
+    const float Leap = 150;
+
     Vector3 last;
     double time;
     float speed;
+
+    /// He has just come to this place, and hasn't seen it yet: life may begin anywhere.
+    internal readonly bool IsNewAt(Vector3 place) => time == 0 || Vector3.DistanceSquared(place, last) > Leap * Leap;
 
     /// Seconds until the next look at him, in place of so many for somebody on foot.
     internal float Note(Vector3 place, float delay)

@@ -159,7 +159,7 @@ public sealed class SceneService : Behaviour
         return handle.Get<T>();
     }
 
-    void SetActive(bool isActive) => simulation?.SetActive(isActive);
+    void SetActive(bool isActive) => simulation?.SetTrafficActive(isActive);
 
     void End()
     {

@@ -1,3 +1,8 @@
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+using CitySim.Traffic.Wheels;
+using CitySim.Transit;
+
 namespace CitySim.Core;
 
 /// Runs a world's groups at their places in the frame, until it is disposed. Made and disposed at the start of a frame.
@@ -20,12 +25,14 @@ public sealed class SimulationLoop : IDisposable
         steps.Add<FixedHook>().World = world;
     }
 
-    /// Off: everything stands still, and nothing of it is shown.
-    public void SetActive(bool isActive)
+    /// Off: cars stand where they are, and none comes. People go on.
+    public void SetTrafficActive(bool isActive)
     {
-        foreach (var group in (ReadOnlySpan<SystemGroup>)[world.System<FrameStartGroup>(), world.System<FixedStepGroup>(),
-            world.System<FrameEndGroup>(), world.System<PresentationGroup>()])
-            group.Enabled = isActive;
+        foreach (var system in (ReadOnlySpan<GameSystem>)[world.System<TrafficSpawnerSystem>(), world.System<ParkedCarSpawnerSystem>(),
+            world.System<TrafficPublicSpawnerSystem>(), world.System<TrafficProcessNodeGroup>(), world.System<TrafficFixedUpdateGroup>(),
+            world.System<TrafficBodySystem>(), world.System<VehicleInputSystem>(), world.System<TrafficSimulationGroup>(),
+            world.System<TrafficLateSimulationGroup>()])
+            system.Enabled = isActive;
     }
 
     public void Dispose()

@@ -84,14 +84,14 @@ public sealed class PedestrianSpawnerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        if (Time.Now < nextSpawnTime)
-            return;
-        var config = World.Config<PedestrianSpawnerConfig>();
         // However high the camera flies: otherwise all would live right below it.
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        var isNew = pace.IsNewAt(center);
+        if (!isNew && Time.Now < nextSpawnTime)
+            return;
+        var config = World.Config<PedestrianSpawnerConfig>();
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
-        // Who has just come to this place hasn't seen it yet: people may begin anywhere.
-        var isStart = people.Count == 0 || Vector3.DistanceSquared(center, lastCenter) > config.MaxDistance * config.MaxDistance;
+        var isStart = isNew || people.Count == 0;
         lastCenter = center;
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
@@ -139,16 +139,14 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         areas.Clear();
         // Who lives all over the city lives in each of its squares once.
         var (around, all) = (MathF.Min(reach, 2000), reach * reach);
-        for (var x = nodes.SquareOf(center.X - around); x <= nodes.SquareOf(center.X + around); x++)
-            for (var z = nodes.SquareOf(center.Z - around); z <= nodes.SquareOf(center.Z + around); z++)
-                foreach (var node in nodes.In(x, z))
-                    if (Vector3.DistanceSquared(graph[node].Position with { Y = 0 }, center) < all)
-                    {
-                        if (graph[node].ChanceToSpawn > 0 && graph.GetConnected(node).Length > 0)
-                            near.Add(node);
-                        if (graph[node].Type == PedestrianNodeType.TalkArea && graph.GetConnected(node).Length > 0)
-                            areas.Add(node);
-                    }
+        foreach (var node in nodes.Around(center, around))
+            if (Vector3.DistanceSquared(graph[node].Position with { Y = 0 }, center) < all)
+            {
+                if (graph[node].ChanceToSpawn > 0 && graph.GetConnected(node).Length > 0)
+                    near.Add(node);
+                if (graph[node].Type == PedestrianNodeType.TalkArea && graph.GetConnected(node).Length > 0)
+                    areas.Add(node);
+            }
     }
 
     /// Returns how many stay.

@@ -31,28 +31,26 @@ public sealed class PeopleNearby
     internal (float Aside, float Free, Vector3 TooNear) Avoid(Vector3 place, Vector3 way, float foresight, float width)
     {
         var (aside, free, tooNear) = (0f, 1f, Vector3.Zero);
-        var (left, near) = (squares.SquareOf(place.X - Side / 2), squares.SquareOf(place.Z - Side / 2));
-        for (var square = 0; square < 4; square++)
-            foreach (ref readonly var someone in squares.In(left + (square & 1), near + (square >> 1)))
-            {
-                var to = someone.Place - place;
-                if (someone.IsPlayer && to.Length() is var distance and > 0.01f && distance < TouchesPlayer)
-                    tooNear = to with { Y = 0 } * (1 - TouchesPlayer / distance);
-                var ahead = to.X * way.X + to.Z * way.Z;
-                // Himself too: he isn't ahead.
-                if (ahead < 0.05f || ahead > foresight)
-                    continue;
-                var side = to.X * way.Z - to.Z * way.X;
-                var room = width + someone.Room;
-                if (MathF.Abs(side) > room || MathF.Abs(to.Y) > 1.5f)
-                    continue;
-                var urgency = 1 - ahead / foresight;
-                // Away from him, and when he is straight ahead, both to the right.
-                aside += (side > 0.3f * room ? -1 : 1) * (1.3f - MathF.Abs(side) / room) * urgency * 1.6f;
-                if (ahead < room && MathF.Abs(side) < room * 0.6f)
-                    // Nobody pushes a player.
-                    free = MathF.Min(free, someone.IsPlayer ? 0 : MathF.Max(ahead / room, 0.4f));
-            }
+        foreach (ref readonly var someone in squares.Around(place, Side / 2))
+        {
+            var to = someone.Place - place;
+            if (someone.IsPlayer && to.Length() is var distance and > 0.01f && distance < TouchesPlayer)
+                tooNear = to with { Y = 0 } * (1 - TouchesPlayer / distance);
+            var ahead = to.X * way.X + to.Z * way.Z;
+            // Himself too: he isn't ahead.
+            if (ahead < 0.05f || ahead > foresight)
+                continue;
+            var side = to.X * way.Z - to.Z * way.X;
+            var room = width + someone.Room;
+            if (MathF.Abs(side) > room || MathF.Abs(to.Y) > 1.5f)
+                continue;
+            var urgency = 1 - ahead / foresight;
+            // Away from him, and when he is straight ahead, both to the right.
+            aside += (side > 0.3f * room ? -1 : 1) * (1.3f - MathF.Abs(side) / room) * urgency * 1.6f;
+            if (ahead < room && MathF.Abs(side) < room * 0.6f)
+                // Nobody pushes a player.
+                free = MathF.Min(free, someone.IsPlayer ? 0 : MathF.Max(ahead / room, 0.4f));
+        }
         return (Math.Clamp(aside, -1.5f, 1.5f), free, tooNear);
     }
 
@@ -60,23 +58,19 @@ public sealed class PeopleNearby
     internal Vector3 MakeRoom(Vector3 place)
     {
         var away = Vector3.Zero;
-        var (left, near) = (squares.SquareOf(place.X - Side / 2), squares.SquareOf(place.Z - Side / 2));
-        for (var square = 0; square < 4; square++)
-            foreach (ref readonly var someone in squares.In(left + (square & 1), near + (square >> 1)))
-                if (place - someone.Place is var from && from.Length() is var distance and > 0.01f and < Apart)
-                    away += from * (Apart / distance - 1);
+        foreach (ref readonly var someone in squares.Around(place, Side / 2))
+            if (place - someone.Place is var from && from.Length() is var distance and > 0.01f and < Apart)
+                away += from * (Apart / distance - 1);
         return away with { Y = 0 };
     }
 
     /// Where to step for somebody whom a player pushes: back and out of his way. Nowhere while nobody does.
     internal Vector3 GiveWay(Vector3 place)
     {
-        var (left, near) = (squares.SquareOf(place.X - Side / 2), squares.SquareOf(place.Z - Side / 2));
-        for (var square = 0; square < 4; square++)
-            foreach (ref readonly var someone in squares.In(left + (square & 1), near + (square >> 1)))
-                if (someone.IsPlayer && (place - someone.Place) with { Y = 0 } is var from && from.Length() is > 0.01f and < Pushed)
-                    return Vector3.Normalize(Vector3.Normalize(from)
-                        + someone.Right * (Vector3.Dot(from, someone.Right) < 0 ? -1.5f : 1.5f));
+        foreach (ref readonly var someone in squares.Around(place, Side / 2))
+            if (someone.IsPlayer && (place - someone.Place) with { Y = 0 } is var from && from.Length() is > 0.01f and < Pushed)
+                return Vector3.Normalize(Vector3.Normalize(from)
+                    + someone.Right * (Vector3.Dot(from, someone.Right) < 0 ? -1.5f : 1.5f));
         return default;
     }
 

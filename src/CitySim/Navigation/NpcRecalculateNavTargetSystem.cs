@@ -54,7 +54,7 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value < 0.3f && rows.Read<LocalTransform>()[i] is var place
                     && Vector3.DistanceSquared(place.Position, center) < distance * distance)
-                    standing.Add(new GroundBox(place, rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents));
+                    standing.Add(new GroundBox(place, rows.Read<BoundsComponent>()[i]));
     }
 
     void Lead(ref NavAgentComponent agent, ref PedestrianMovementSettings movement, ref DestinationComponent destination, Vector3 place,

@@ -1,3 +1,4 @@
+using CitySim.Traffic;
 using Engine.Drawing;
 
 namespace CitySim.Props;
@@ -10,9 +11,13 @@ public sealed class PropsResetSystem : GameSystem
     const double TimerToRestore = 10;
 
     readonly List<Entity> due = [];
-    Query broken = null!;
+    Query broken = null!, cars = null!;
 
-    protected override void OnCreate() => Require(broken = Query().All<PropsComponent>());
+    protected override void OnCreate()
+    {
+        Require(broken = Query().All<PropsComponent>());
+        cars = Query().All<TrafficTag, BoundsComponent, LocalTransform>();
+    }
 
     protected override void OnUpdate()
     {
@@ -44,11 +49,16 @@ public sealed class PropsResetSystem : GameSystem
         return false;
     }
 
-    static bool IsTaken(in Prop prop)
+    bool IsTaken(in Prop prop)
     {
+        const float room = 0.3f;
         foreach (var marker in CarMarker.Running)
-            if (marker.Touches(prop.Position, prop.Kind.Radius + prop.Kind.Reach + 0.3f))
+            if (prop.IsMetBy(new GroundBox(marker), room: room))
                 return true;
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (prop.IsMetBy(new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]), room: room))
+                    return true;
         return false;
     }
 }

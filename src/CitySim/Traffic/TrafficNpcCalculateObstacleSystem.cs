@@ -69,12 +69,9 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 var place = transforms[i].Position;
                 var reach = bounds[i].Extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
                 obstacles[i].Gap = float.PositiveInfinity;
-                for (var x = People.SquareOf(place.X - reach); x <= People.SquareOf(place.X + reach); x++)
-                    for (var z = People.SquareOf(place.Z - reach); z <= People.SquareOf(place.Z + reach); z++)
-                        foreach (ref readonly var person in People.In(x, z))
-                            if (Vector3.DistanceSquared(person.Place, place) < reach * reach
-                                && MathF.Abs(person.Place.Y - place.Y) < MaxYDiff)
-                                obstacles[i].Gap = MathF.Min(obstacles[i].Gap, GapTo(person, paths[i], bounds[i].Extents));
+                foreach (ref readonly var person in People.Around(place, reach))
+                    if (Vector3.DistanceSquared(person.Place, place) < reach * reach && MathF.Abs(person.Place.Y - place.Y) < MaxYDiff)
+                        obstacles[i].Gap = MathF.Min(obstacles[i].Gap, GapTo(person, paths[i], bounds[i].Extents));
             }
         }
 

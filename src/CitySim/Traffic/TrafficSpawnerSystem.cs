@@ -31,19 +31,19 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<Config<TrafficCarSpawnerConfig>>();
         Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
         // Parked cars come on top, and so does who serves a line.
-        cars = Query().All<TrafficTag, HasDriverTag>().None<TrainComponent, CarCapacityComponent>();
+        cars = Query().All<TrafficTag, HasDriverTag, LocalTransform>().None<TrainComponent, CarCapacityComponent>();
     }
 
     protected override void OnUpdate()
     {
-        if (Time.Now < nextSpawnTime)
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var isNew = pace.IsNewAt(center);
+        if (!isNew && Time.Now < nextSpawnTime)
             return;
         var config = World.Config<TrafficCarSpawnerConfig>();
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
-        var count = cars.Count;
-        // The first ones come anywhere, before the player sees the city.
-        var isStart = count == 0;
+        var count = CountNear(center);
+        var isStart = isNew || count == 0;
         var missing = config.PreferableCount - count;
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0; left--)
         {
@@ -52,6 +52,18 @@ public sealed class TrafficSpawnerSystem : GameSystem
                 Spawn(template, place);
         }
         taken.Clear();
+    }
+
+    /// Those that the player has left behind are about to go.
+    int CountNear(Vector3 center)
+    {
+        var cull = World.Config<CullConfig>();
+        var count = 0;
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (cull.StateAt(Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, center)) != CullState.Culled)
+                    count++;
+        return count;
     }
 
     SpawnPlace? Find(TrafficGroupType group, TrafficCarSpawnerConfig config, bool isStart)

@@ -47,7 +47,7 @@ public sealed class TrafficBulletCollisionSystem : GameSystem
                 var reach = Vector3.Distance(from, to) + bounds[i].Extents.Length() * 2;
                 var height = from.Y - transforms[i].Position.Y;
                 if (away < nearest && away < reach * reach && height > 0 && height < bounds[i].Extents.Y * 2
-                    && new GroundBox(transforms[i], bounds[i].Center, bounds[i].Extents).IsOnWay(from, to))
+                    && new GroundBox(transforms[i], bounds[i]).IsOnWay(from, to))
                     (found, nearest) = (rows.Entities[i], away);
             }
         }

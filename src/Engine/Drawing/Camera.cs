@@ -94,6 +94,9 @@ public sealed class Camera : Component
     /// Above 1 it shows things with fewer triangles.
     internal float Coarseness { get; set; } = 1;
 
+    /// It leaves out what isn't larger than this share of its distance.
+    internal float Smallest { get; set; }
+
     /// It shows what the window's camera would see if it turned round: also what was found to be out of that one's sight.
     internal bool LooksElsewhere { get; set; }
 

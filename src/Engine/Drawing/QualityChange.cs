@@ -4,18 +4,18 @@ namespace Engine.Drawing;
 /// then the shadows, and when all that is there, more pixels. Fewer pixels come at once.
 sealed class QualityChange
 {
-    /// Frames without a new shader, after which shadows and pixels have their turn.
+    /// Frames without such work, after which shadows and pixels have their turn.
     const int ShadowsAfter = 1, PixelsAfter = 5;
 
-    /// Seconds that shaders may hold up the rest.
+    /// Seconds that it may hold up the rest.
     const double Longest = 1.5;
 
     Quality? wanted, shown;
     double begun;
     int compiled, quietFrames;
 
-    /// The quality of the coming frame. Compiled: shaders up to now.
-    internal Quality Next(Quality now, int compiledNow, double time)
+    /// The quality of the coming frame, after what the last one cost. ShadowSize: that of the map in use.
+    internal Quality Next(Quality now, in FrameCounters last, int shadowSize, double time)
     {
         if (shown == null || ReferenceEquals(now, shown))
             return shown = now;
@@ -25,10 +25,10 @@ sealed class QualityChange
             begun = time;
             quietFrames = -1;
         }
-        quietFrames = compiledNow == compiled ? quietFrames + 1 : 0;
-        compiled = compiledNow;
+        quietFrames = last.Compiled == compiled && !last.MakesRoom ? quietFrames + 1 : 0;
+        compiled = last.Compiled;
         var isLate = time - begun > Longest;
-        if (isLate || quietFrames >= PixelsAfter)
+        if (isLate || quietFrames >= PixelsAfter && shadowSize == now.ShadowMapSize)
             return shown = now;
         if (quietFrames == 0 || quietFrames == ShadowsAfter)
             shown = now with

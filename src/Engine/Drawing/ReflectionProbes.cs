@@ -1,12 +1,10 @@
 namespace Engine.Drawing;
 
 /// What glass, paint and wet ground mirror of the city: a few places past which the camera went, with what is seen from there in
-/// all directions. One side is drawn every few frames, and all anew when the light has changed.
+/// all directions. A quarter of one side is drawn in a frame, and all anew when the light has changed.
 sealed class ReflectionProbes
 {
-    internal const int Count = 8, Sides = 6, Size = 64;
-
-    const int FramesPerSide = 3;
+    internal const int Count = 8, Sides = 6, Quarters = 4, Size = 64;
 
     /// Metres between two places, and over which one gives way to the next.
     const float Apart = 28, Blend = 14;
@@ -16,6 +14,9 @@ sealed class ReflectionProbes
 
     /// Seconds in which the first picture takes the place of the sky.
     const float FadeIn = 1.5f;
+
+    /// Half as wide as the whole side with its 90 degrees.
+    static readonly float quarterView = 2 * MathF.Atan(0.5f) / Angles.ToRadians;
 
     /// The order in which cards keep them.
     static readonly (Vector3 Forward, Vector3 Up)[] sides =
@@ -27,7 +28,7 @@ sealed class ReflectionProbes
     struct Place
     {
         internal Vector3 Center;
-        internal int NextSide;
+        internal int NextQuarter;
         internal bool IsUsed, IsReady;
         internal Daylight Light;
     }
@@ -37,13 +38,13 @@ sealed class ReflectionProbes
     Camera? camera;
     MapFromAbove? city;
     float strength;
-    int wait;
+    bool isSideComplete;
 
-    /// The camera for the side that is due, if one is and there is time for it.
+    /// The camera for the quarter that is due, if one is and there is time for it.
     internal Camera? Next(FramePacket packet, Vector3 eye, bool hasTime)
     {
         packet.Probes = default;
-        packet.ProbeSide = -1;
+        packet.ProbeQuarter = -1;
         // Somewhere else nothing holds that was seen here.
         if (!packet.Quality.Probes || city != Graphics.FromAbove)
         {
@@ -60,10 +61,11 @@ sealed class ReflectionProbes
             var share = second < 0 ? 0 : MathF.Max(1 - (Distance(second, eye) - Distance(first, eye)) / Blend, 0) / 2;
             packet.Probes = new Vector4(first, Math.Max(second, 0), share, strength * Graphics.MirroredCity);
         }
-        if (++wait < FramesPerSide || !hasTime)
-            return null;
-        wait = 0;
-        return Film(packet, Due(eye));
+        // After each side there is a frame in which the card puts it in its place.
+        if (hasTime && !isSideComplete)
+            return Film(packet, Due(eye));
+        isSideComplete = false;
+        return null;
     }
 
     /// Where one is, or the place that is farthest away comes here.
@@ -83,7 +85,7 @@ sealed class ReflectionProbes
     Camera? Film(FramePacket packet, int index)
     {
         ref var place = ref places[index];
-        if (place.NextSide == 0)
+        if (place.NextQuarter == 0)
         {
             if (place.IsReady && IsAlike(place.Light, Graphics.Daylight))
                 return null;
@@ -93,17 +95,21 @@ sealed class ReflectionProbes
         {
             var holder = new SceneObject("Reflections") { IsActive = false };
             camera = holder.Add<Camera>();
-            camera.FieldOfView = 90;
-            camera.Far = 600;
-            camera.Coarseness = 3;
+            camera.FieldOfView = quarterView;
+            camera.Far = 500;
+            camera.Coarseness = 6;
+            camera.Smallest = 8f / Size;
             camera.LooksElsewhere = true;
-            camera.Target = target ??= new RenderTarget(Size, Size, "reflections");
+            camera.Target = target ??= new RenderTarget(Size / 2, Size / 2, "reflections");
         }
-        var (forward, up) = sides[place.NextSide];
+        var (side, quarter) = Math.DivRem(place.NextQuarter, Quarters);
+        var (forward, up) = sides[side];
         camera!.Transform.SetPose(place.Center, Angles.Looking(forward, up));
-        packet.ProbeSide = index * Sides + place.NextSide;
-        place.NextSide = (place.NextSide + 1) % Sides;
-        place.IsReady |= place.NextSide == 0;
+        camera.Shift = new Vector2(quarter % 2 == 0 ? 1 : -1, quarter < 2 ? -1 : 1);
+        packet.ProbeQuarter = index * Sides * Quarters + place.NextQuarter;
+        place.NextQuarter = (place.NextQuarter + 1) % (Sides * Quarters);
+        isSideComplete = place.NextQuarter % Quarters == 0;
+        place.IsReady |= place.NextQuarter == 0;
         return camera;
     }
 

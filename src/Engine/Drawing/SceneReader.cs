@@ -20,8 +20,9 @@ sealed class SceneReader
     FramePacket packet = new();
     Frustum mainFrustum;
     bool hasMain;
-    float distanceScale;
+    float distanceScale, smallest;
     Vector3 eye;
+    bool isGleaming;
 
     internal List<Material> Prepared { get; } = [];
 
@@ -32,7 +33,8 @@ sealed class SceneReader
         packet.ScreenSize = Graphics.ScreenSize;
         packet.Backdrop = Graphics.Backdrop;
         packet.BackdropBlur = Graphics.BackdropBlur;
-        packet.Quality = quality.Next(Graphics.Quality, Graphics.Counters.Compiled, Time.UnscaledNow);
+        packet.ComingQuality = Graphics.Quality;
+        packet.Quality = quality.Next(Graphics.Quality, Graphics.Counters, shadow.Size, Time.UnscaledNow);
         packet.Look.Approach(neutral, 1);
         foreach (var layer in Graphics.Looks)
             packet.Look.Approach(layer.Look, layer.Weight);
@@ -42,7 +44,8 @@ sealed class SceneReader
         cameras.AddRange(Camera.Running);
         var main = FindMain();
         hasMain = main != null;
-        if (main != null && probes.Next(packet, main.Transform.Position, shadow.Size == packet.Quality.ShadowMapSize) is { } probe)
+        var isSettled = packet.Quality == Graphics.Quality && shadow.Size == packet.Quality.ShadowMapSize;
+        if (main != null && probes.Next(packet, main.Transform.Position, hasTime: isSettled) is { } probe)
             ReadView(probe, isMain: false);
         foreach (var camera in cameras)
             if (camera.IsRunning)
@@ -79,6 +82,7 @@ sealed class SceneReader
         drawn.Clear();
         eye = camera.Transform.Position;
         distanceScale = camera.DistanceScale;
+        smallest = camera.Smallest;
         if (isMain)
             ShowLevels();
         camera.RaiseBeginRendering();
@@ -100,6 +104,7 @@ sealed class SceneReader
             mainFrustum = frustum;
             packet.Depths = new Vector2(camera.Near, camera.Far);
         }
+        isGleaming = isMain && (camera.Light ?? Graphics.Daylight) is { Darkness: > 0, Wetness: > 0, Snow: < 1 };
         foreach (var renderer in MeshRenderer.Running)
             if (camera.LooksElsewhere || !renderer.IsOutOfSight)
                 ReadRenderer(renderer, camera.CullingMask, frustum);
@@ -178,7 +183,8 @@ sealed class SceneReader
         return IsInSight(bounds, frustum);
     }
 
-    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false;
+    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false
+        && (smallest == 0 || box.Size.LengthSquared() > smallest * smallest * Vector3.DistanceSquared(eye, box.Center));
 
     void ReadPlacements(Placements placements, in Frustum frustum)
     {
@@ -189,8 +195,12 @@ sealed class SceneReader
             ref readonly var placement = ref placements[i];
             var distance = Vector3.Distance(eye, placement.Position);
             var level = LevelAt(distance, levels);
-            if (level < levels.Length && IsInSight(bounds[i], frustum))
+            if (level == levels.Length)
+                continue;
+            if (IsInSight(bounds[i], frustum))
                 Draw(levels[level], placements.Material, packet.Pack(placement), distance);
+            if (isGleaming && placements.Material.IsHalo && hiding!.Sees(bounds[i]))
+                DrawGleam(packet.Pack(placement));
         }
     }
 
@@ -202,10 +212,18 @@ sealed class SceneReader
         {
             var distance = Vector3.Distance(eye, copy.Place.Translation);
             var level = LevelAt(distance, levels);
-            if (level < levels.Length && IsInSight(own.Transformed(copy.Place), frustum))
+            if (level == levels.Length)
+                continue;
+            var bounds = own.Transformed(copy.Place);
+            if (IsInSight(bounds, frustum))
                 Draw(levels[level], copies.Material, packet.Pack(copy, copies.Material), distance);
+            if (isGleaming && (levels[level].Material ?? copies.Material).IsHalo && hiding!.Sees(bounds))
+                DrawGleam(packet.Pack(copy, copies.Material));
         }
     }
+
+    /// What shines is mirrored in wet streets, also while it hangs above the picture. All in one draw.
+    void DrawGleam(in Instance packed) => seen.Draw(Mesh.Square, 0, Material.Gleam, default, float.MaxValue, seen.Add(packed));
 
     /// Their number when it is too far away for all.
     int LevelAt(float distance, ReadOnlySpan<MeshLevel> levels)
@@ -342,6 +360,7 @@ sealed class SceneReader
             Crisp = CrispPlaces(),
             RipplePlace = packet.Ripples.Place,
             Probes = packet.Probes,
+            Aside = new Vector4(light.Aside, 0),
             RoomHalf = new Vector4(-1000),
         };
         if (camera.Light == null && RoomLight.Nearest(eye) is { } room)

@@ -7,6 +7,8 @@ public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
+    bool isDamaged;
+
     internal SoundClip(string name, int channels, int length, int skipped, byte[] packets)
     {
         Name = name;
@@ -48,6 +50,13 @@ public sealed class SoundClip
     internal uint Buffer { get; set; }
 
     internal int Opening { get; set; }
+
+    /// Once, however much of it is damaged.
+    internal void Complain(string fault)
+    {
+        if (!Interlocked.Exchange(ref isDamaged, true))
+            Log.Warning($"The sound '{Name}' is damaged: {fault}");
+    }
 
     /// Takes its time: on a worker.
     internal SoundClip Decode()

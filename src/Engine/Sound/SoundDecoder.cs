@@ -79,7 +79,7 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
             place += 2;
             if (place + size > clip.Packets.Length)
                 return false;
-            var count = decoder.Decode(clip.Packets.AsSpan(place, size), packet, SoundFile.Packet, false);
+            var count = Decode(clip.Packets.AsSpan(place, size));
             place += size;
             decoded = count * clip.Channels;
             var from = Math.Min(skip, count);
@@ -92,5 +92,20 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
                 return true;
         }
         return false;
+    }
+
+    /// A damaged packet is silent.
+    int Decode(ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            return decoder.Decode(bytes, packet, SoundFile.Packet, false);
+        }
+        catch (OpusException exception)
+        {
+            clip.Complain(exception.Message);
+            packet.AsSpan().Clear();
+            return SoundFile.Packet;
+        }
     }
 }

@@ -46,7 +46,7 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
             : "", steps.Any(static step => step[0] == "set") ? "float value" : "",
         };
         code.Append($"    public static void {name}({string.Join(", ", parameters.Where(static parameter => parameter.Length > 0))})\n    {{\n"
-            + $"        if (!ConfigLoader.{table}Map.TryGetValue({(key.Length > 0 ? key : "1")}, out var row))\n            return;\n");
+            + $"        if (RowOf(ConfigLoader.{table}Map{(key.Length > 0 ? ", " + key : "")}) is not {{ }} row)\n            return;\n");
         foreach (var step in steps)
             code.Append("        ").Append(step[0] switch
             {

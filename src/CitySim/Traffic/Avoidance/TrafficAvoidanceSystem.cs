@@ -109,10 +109,18 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
     }
 
+    /// Where others stand behind him, the last of them has to begin.
     internal void TryBackUp(Entity car)
     {
-        if (RoomBehind(car, out _) > NeededRoom)
-            BackUp(car);
+        for (var i = 0; i < MostCars && !car.IsNone; i++)
+        {
+            if (RoomBehind(car, out var behind) > NeededRoom)
+            {
+                BackUp(car);
+                return;
+            }
+            car = behind;
+        }
     }
 
     void BackUp(Entity car) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent

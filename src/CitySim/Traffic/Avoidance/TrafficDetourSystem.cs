@@ -18,8 +18,17 @@ public sealed class TrafficDetourSystem : GameSystem
     /// Metres on which a driver moves over: at least, and when he has seen it from afar.
     const float ShortestTurn = 2.5f, LongestTurn = 12;
 
-    /// Metres that stay free beside him, and how far off a lane still is the one beside the own.
-    const float Margin = 0.4f, LanesApart = 4.6f, HalfLane = 1.75f;
+    /// Metres aside that need no room ahead, and how much each one more needs.
+    const float Easy = 2.3f, Steep = 3;
+
+    /// Metres that stay free beside him, and to both sides of a lane in which drivers look for a way.
+    const float Margin = 0.4f, Aside = 7;
+
+    /// From the middle of the last lane to the kerb, beyond where cars park, and of the pavement that somebody takes who dares more.
+    const float HalfLane = 1.75f, ToKerb = 4.3f, OfPavement = 0.6f;
+
+    /// Metres from the player within which all parked cars are known.
+    const float Known = 90;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
         lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
@@ -27,7 +36,7 @@ public sealed class TrafficDetourSystem : GameSystem
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
-    Query cars = null!, all = null!, fallen = null!;
+    Query cars = null!, all = null!, fallen = null!, onPavement = null!;
     RoadMap roads;
     double nextLook;
 
@@ -40,10 +49,12 @@ public sealed class TrafficDetourSystem : GameSystem
     protected override void OnCreate()
     {
         Require<RoadMap>();
+        Require<CullPointTag>();
         Require<Config<TrafficCarSettingsConfig>>();
         avoidance = World.System<TrafficAvoidanceSystem>();
         all = Query().All<TrafficTag, TrafficPathComponent>();
         fallen = Query().All<LyingTag, LocalTransform>();
+        onPavement = Query().All<OnPavementTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
     }
@@ -108,21 +119,28 @@ public sealed class TrafficDetourSystem : GameSystem
         end += half.Z;
         if (!HasRoomBehind(rows, row, end + Detour.Back))
             return default;
+        var dares = rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring;
         var best = 0f;
         foreach (var block in blocks)
             foreach (var side in (ReadOnlySpan<float>)[block.Left - half.X - Margin, block.Right + half.X + Margin])
                 if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && IsFree(side, half, end)
-                    && IsRoad(path, first.From, side, half.X) && IsLeftFreeByCars(rows, row, side, end))
+                    && IsRoad(path, first.From, side, half.X, dares) && IsLeftFreeByCars(rows, row, side, end))
                     best = side;
-        if (best == 0 && rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring)
+        var room = first.From - half.Z - 1;
+        if ((best != 0 || dares) && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { } marker)
+            marker.BlocksSince = best != 0 ? 0 : marker.BlocksSince > 0 ? marker.BlocksSince : Time.Now;
+        if (best == 0 && dares || room < (MathF.Abs(best) - Easy) * Steep)
+        {
             avoidance.TryBackUp(rows.Entities[row]);
-        var turn = Math.Clamp(first.From - half.Z - 1, ShortestTurn, LongestTurn);
-        return best == 0 ? default : new Detour(best, path.Progress, path.Progress + turn, path.Progress + end);
+            return default;
+        }
+        return best == 0 ? default
+            : new Detour(best, path.Progress, path.Progress + Math.Clamp(room, ShortestTurn, LongestTurn), path.Progress + end);
     }
 
     void FindBlocks(in TrafficPathComponent path, Vector3 place)
     {
-        const float far = 30, aside = 7;
+        const float far = 30;
         var way = new WayAhead(roads);
         blocks.Clear();
         foreach (var outline in standing)
@@ -131,7 +149,7 @@ public sealed class TrafficDetourSystem : GameSystem
                 continue;
             var block = new Block(float.MaxValue, float.MinValue, float.MaxValue, float.MinValue);
             for (var point = 0; point < outline.Count; point++)
-                if (way.To(path, outline[point], aside, out var side) is var ahead and > 0)
+                if (way.To(path, outline[point], Aside, out var side) is var ahead and > 0)
                     block = new Block(MathF.Min(block.From, ahead), MathF.Max(block.To, ahead),
                         MathF.Min(block.Left, side), MathF.Max(block.Right, side));
             if (block.From < float.MaxValue)
@@ -158,21 +176,39 @@ public sealed class TrafficDetourSystem : GameSystem
         return true;
     }
 
-    /// Within its own lane, over a crossroad, or where another lane lies beside it.
-    bool IsRoad(in TrafficPathComponent path, float ahead, float side, float halfWidth)
+    /// Within its own lane, over a crossroad, in lanes beside it, or where nobody parks.
+    bool IsRoad(in TrafficPathComponent path, float ahead, float side, float halfWidth, bool dares)
     {
-        const float along = 10;
+        const float along = 10, parallel = 0.9f;
+        if (MathF.Abs(side) + halfWidth > Aside)
+            return false;
         if (MathF.Abs(side) + halfWidth < HalfLane || roads.Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)
             return true;
         var lane = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + ahead);
         var right = new Vector3(lane.Direction.Z, 0, -lane.Direction.X);
-        if (MathF.Abs(side) > LanesApart)
-            return false;
+        var last = 0f;
         foreach (var place in roads.Places)
             if (place.Position - lane.Position is var way && MathF.Abs(Vector3.Dot(way, lane.Direction)) < along
-                && Vector3.Dot(way, right) * MathF.Sign(side) is > HalfLane and < LanesApart)
-                return true;
-        return false;
+                && MathF.Abs(Vector3.Dot(place.Direction, lane.Direction)) > parallel
+                && Vector3.Dot(way, right) * MathF.Sign(side) is > HalfLane and < Aside and var off)
+                last = MathF.Max(last, off);
+        var edge = MathF.Abs(side) + halfWidth - last;
+        return edge < HalfLane || edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position,
+            World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position) < Known * Known && IsLeftFreeByPeople(path, side, halfWidth);
+    }
+
+    /// Who stands at the kerb stays there.
+    bool IsLeftFreeByPeople(in TrafficPathComponent path, float side, float halfWidth)
+    {
+        const float far = 20;
+        var way = new WayAhead(roads);
+        var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress).Position;
+        foreach (var rows in onPavement)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i].Position is var person && Vector3.DistanceSquared(person, place) < far * far
+                    && way.To(path, person, Aside, out var off) > 0 && MathF.Abs(off - side) < halfWidth + Margin)
+                    return false;
+        return true;
     }
 
     /// As long as it takes to get by. Whoever comes later sees it there.

@@ -1,3 +1,4 @@
+using CitySim.Core;
 using Engine.Physics;
 
 namespace CitySim.Traffic.Avoidance;
@@ -10,6 +11,8 @@ public struct TrafficRaycastObstacleComponent : IComponent
 
     /// With which it drives the same way.
     public float Speed;
+
+    public CarMarker? Marker;
 
     /// Set when it is no vehicle, but something that lies about.
     public Collider? Loose;

@@ -103,7 +103,7 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
                     var marker = MarkerOf(hit.Collider);
                     found.Gap = done + hit.Distance;
                     found.Speed = MathF.Max(0, Vector3.Dot(marker?.Velocity ?? hit.Collider.Body!.Velocity, Vector3.Normalize(way)));
-                    found.Loose = marker == null ? hit.Collider : null;
+                    (found.Marker, found.Loose) = (marker, marker == null ? hit.Collider : null);
                     return;
                 }
                 from = to;

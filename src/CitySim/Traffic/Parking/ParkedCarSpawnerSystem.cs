@@ -9,6 +9,7 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
 {
     bool[] decided = [];
     double nextSpawnTime;
+    Pace pace;
 
     protected override void OnCreate()
     {
@@ -20,15 +21,15 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        if (Time.Now < nextSpawnTime)
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var isStart = pace.IsNewAt(center);
+        if (!isStart && Time.Now < nextSpawnTime)
             return;
-        nextSpawnTime = Time.Now + World.Config<TrafficCarSpawnerConfig>().SpawnDelay;
+        nextSpawnTime = Time.Now + pace.Note(center, World.Config<TrafficCarSpawnerConfig>().SpawnDelay);
         var roads = World.Single<RoadMap>();
         var places = roads.Graph.Places;
-        var isStart = decided.Length != places.Length;
-        if (isStart)
+        if (decided.Length != places.Length)
             decided = new bool[places.Length];
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
         var cull = World.Config<CullConfig>();
         for (var place = 0; place < places.Length; place++)
         {

@@ -1,3 +1,4 @@
+using CitySim.Core;
 using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
@@ -27,8 +28,19 @@ public sealed class ParkingPlaces(PathGraph graph)
         return true;
     }
 
-    /// None when the place is free.
+    /// None when nobody of the traffic holds the place.
     public Entity CarAt(int place) => cars[place];
+
+    internal bool IsFree(int place) => cars[place].IsNone && !IsBlocked(place);
+
+    /// By the car of a player.
+    internal bool IsBlocked(int place)
+    {
+        foreach (var marker in CarMarker.Running)
+            if (marker.Touches(graph.Places[place].Position, 1))
+                return true;
+        return false;
+    }
 
     internal void Take(int place, Entity car) => cars[place] = car;
 

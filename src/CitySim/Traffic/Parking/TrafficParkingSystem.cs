@@ -57,7 +57,7 @@ public sealed class TrafficParkingSystem : GameSystem
                 rows.Switch<PooledEventTag>(row, true);
         switch (parking.State)
         {
-            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && IsFree(parking.Place)
+            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && roads.Parking.IsFree(parking.Place)
                 && roads.Parking.TryToEnterAisle(parking.Place, car):
                 roads.Parking.Take(parking.Place, car);
                 Change(ref parking, ParkingState.DrivingIn, 0);
@@ -65,7 +65,7 @@ public sealed class TrafficParkingSystem : GameSystem
             case ParkingState.Asking:
                 DriveOn(rows, row, ref path);
                 break;
-            case ParkingState.DrivingIn when IsBlocked(parking.Place)
+            case ParkingState.DrivingIn when roads.Parking.IsBlocked(parking.Place)
                 && path.Progress < roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - BeforeTurn:
                 roads.Parking.LeaveAisle(parking.Place);
                 roads.Parking.Free(parking.Place);
@@ -116,17 +116,6 @@ public sealed class TrafficParkingSystem : GameSystem
         path.LocalPathNodeIndex = roads.Distances.NodeAfter(path.CurrentGlobalPathIndex, path.Progress);
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
         rows.Switch<TrafficParkingComponent>(row, false);
-    }
-
-    bool IsFree(int place) => roads.Parking.CarAt(place).IsNone && !IsBlocked(place);
-
-    /// By the car of a player.
-    bool IsBlocked(int place)
-    {
-        foreach (var marker in CarMarker.Running)
-            if (marker.Touches(roads.Graph.Places[place].Position, 1))
-                return true;
-        return false;
     }
 
     static void Change(ref TrafficParkingComponent parking, ParkingState state, float seconds) =>

@@ -96,14 +96,13 @@ public sealed class CarHealthSystem : GameSystem
         if (stage < Burning)
             return stage;
         // Whoever sits in it runs. Those in a patrol car know by themselves when to get out.
-        var first = TrafficWagonComponent.FirstOf(World, car);
-        if (World.Has<TrafficTag>(first))
-            World.System<PlayerEnterCarStatePresenter>().LetDriverOut(first);
-        World.Switch<HasDriverTag>(first, false);
+        if (World.Has<TrafficTag>(car))
+            World.System<PlayerEnterCarStatePresenter>().LetDriverOut(car);
+        World.Switch<HasDriverTag>(car, false);
         if (!isHot)
             return stage;
-        if (World.Has<CarCapacityComponent>(first))
-            World.System<TrafficPublicIdleSystem>().LetFlee(first);
+        if (World.Has<CarCapacityComponent>(car))
+            World.System<TrafficPublicIdleSystem>().LetFlee(car);
         World.System<AreaTriggerSystem>()
             .CreateScaryTrigger(World.Read<LocalTransform>(car).Position, World.Read<BoundsComponent>(car).Extents.Z + Scared);
         World.System<EntityDamageEventConsumerSystem>()
@@ -114,12 +113,11 @@ public sealed class CarHealthSystem : GameSystem
     /// A train does so as a whole.
     void BlowUp(Entity car)
     {
-        var first = TrafficWagonComponent.FirstOf(World, car);
-        LeaveWreck(first);
-        if (World.TryRead<Buffer<TrafficWagonElement>>(first, out var wagons))
+        LeaveWreck(car);
+        if (World.TryRead<Buffer<TrafficWagonElement>>(car, out var wagons))
             foreach (var wagon in wagons.Span)
                 LeaveWreck(wagon.Entity);
-        World.Destroy(first);
+        World.Destroy(car);
     }
 
     /// It is thrown up at its rear and falls as it will.

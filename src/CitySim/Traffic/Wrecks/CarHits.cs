@@ -1,4 +1,5 @@
 using CitySim.Damage;
+using CitySim.Transit;
 using Engine.Physics;
 
 namespace CitySim.Traffic.Wrecks;
@@ -29,6 +30,8 @@ public static class CarHits
         if (!world.Exists(car) || !world.Has<CarHitReactionData>(car))
             return;
         world.Write<CarHitReactionData>(car).ActivateTime = Time.Now + CarHitReactionData.EffectDuration;
+        // All cars of a train share the health of the first one.
+        car = TrafficWagonComponent.FirstOf(world, car);
         world.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(car, damage, direction, place, 1, (int)dealer));
         world.System<CarHealthSystem>().Watch(car);
     }

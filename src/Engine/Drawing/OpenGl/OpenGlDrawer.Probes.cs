@@ -7,32 +7,67 @@ public sealed partial class OpenGlDrawer
     /// Smaller sizes are for what mirrors less sharply.
     const int ProbeLevels = 5;
 
+    /// The side that is being drawn, and its smaller sizes.
+    readonly GlFramebuffer?[] probeSide = new GlFramebuffer?[ProbeLevels];
+
     uint probes;
+    int completeSide = -1;
 
     void PrepareProbes()
     {
-        if (packet.Quality.Probes == (probes != 0))
-            return;
-        textures.Forget();
-        if (probes != 0)
+        if (packet.Quality.Probes != (probes != 0))
         {
-            gl.DeleteTexture(probes);
-            probes = 0;
-            return;
+            textures.Forget();
+            if (probes == 0)
+                MakeProbes();
+            else
+                DeleteProbes();
         }
-        probes = gl.CreateTexture(TextureTarget.TextureCubeMapArray);
-        gl.TextureStorage3D(probes, ProbeLevels, SizedInternalFormat.Rgba8, ReflectionProbes.Size, ReflectionProbes.Size,
-            ReflectionProbes.Count * ReflectionProbes.Sides);
-        gl.TextureParameter(probes, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
-        gl.Enable(EnableCap.TextureCubeMapSeamless);
+        if (completeSide >= 0 && probes != 0)
+            KeepProbeSide(completeSide);
+        completeSide = -1;
     }
 
-    /// After the side was drawn.
-    void KeepProbeSide(RenderTarget drawn)
+    void MakeProbes()
     {
+        const int size = ReflectionProbes.Size;
+        probes = gl.CreateTexture(TextureTarget.TextureCubeMapArray);
+        gl.TextureStorage3D(probes, ProbeLevels, SizedInternalFormat.Rgba8, size, size, ReflectionProbes.Count * ReflectionProbes.Sides);
+        gl.TextureParameter(probes, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+        gl.Enable(EnableCap.TextureCubeMapSeamless);
+        for (var level = 0; level < ProbeLevels; level++)
+            probeSide[level] = new GlFramebuffer(gl, size >> level, size >> level, hasDepth: false);
+    }
+
+    void DeleteProbes()
+    {
+        gl.DeleteTexture(probes);
+        probes = 0;
+        foreach (var level in probeSide)
+            level?.Delete();
+        Array.Clear(probeSide);
+    }
+
+    /// After the quarter was drawn.
+    void KeepProbeQuarter(RenderTarget drawn)
+    {
+        const int half = ReflectionProbes.Size / 2;
+        var (side, quarter) = Math.DivRem(packet.ProbeQuarter, ReflectionProbes.Quarters);
         gl.CopyImageSubData(textures.Get(drawn.Texture).Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
-            probes, CopyImageSubDataTarget.TextureCubeMapArray, 0, 0, 0, packet.ProbeSide, ReflectionProbes.Size, ReflectionProbes.Size, 1);
-        if (packet.ProbeSide % ReflectionProbes.Sides == ReflectionProbes.Sides - 1)
-            gl.GenerateTextureMipmap(probes);
+            probeSide[0]!.Color, CopyImageSubDataTarget.Texture2D, 0, quarter % 2 * half, quarter / 2 * half, 0, half, half, 1);
+        if (quarter == ReflectionProbes.Quarters - 1)
+            completeSide = side;
+    }
+
+    void KeepProbeSide(int side)
+    {
+        for (var level = 0; level < ProbeLevels; level++)
+        {
+            var picture = probeSide[level]!;
+            if (level > 0)
+                Shrink(probeSide[level - 1]!, picture);
+            gl.CopyImageSubData(picture.Color, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
+                probes, CopyImageSubDataTarget.TextureCubeMapArray, level, 0, 0, side, (uint)picture.Width, (uint)picture.Height, 1);
+        }
     }
 }

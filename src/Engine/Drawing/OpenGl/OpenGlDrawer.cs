@@ -23,6 +23,7 @@ public sealed partial class OpenGlDrawer : IDrawer
     readonly Texture openSky = new(1, 1, [255, 0, 0, 0], "open sky");
     readonly bool isOffscreen;
     readonly GlFramebuffer lamps;
+    readonly RoomForPictures room = new();
     GlFramebuffer? scene, sceneCopy, screen;
     GlShadowMap? shadowMap;
     FramePacket packet = new();
@@ -80,6 +81,8 @@ public sealed partial class OpenGlDrawer : IDrawer
         programs.Begin(frame);
         uploaded += textures.Upload(frame.Writes);
         var views = Upload();
+        if (IsSoftware)
+            room.MakeFor(frame.ComingQuality, ScreenSize);
         PrepareTargets();
         PrepareShaders();
 
@@ -97,15 +100,15 @@ public sealed partial class OpenGlDrawer : IDrawer
         for (var i = 0; i < frame.Views.Count; i++)
         {
             DrawView(i, views + i * viewStride);
-            if (i == 0 && frame.ProbeSide >= 0)
-                KeepProbeSide(frame.Views[0].Target!);
+            if (i == 0 && frame.ProbeQuarter >= 0)
+                KeepProbeQuarter(frame.Views[0].Target!);
         }
         DrawToScreen();
         stream.End();
         if (IsSoftware)
             gl.Flush();
         Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders,
-            programs.Compiled);
+            programs.Compiled, room.IsBeingMade);
         readBacks = 0;
         hasDrawn = true;
     }
@@ -143,12 +146,11 @@ public sealed partial class OpenGlDrawer : IDrawer
         sceneCopy?.Delete();
         screen?.Delete();
         blurredAcross?.Delete();
-        foreach (var picture in (GlFramebuffer?[])[half, quarter, across, glowing, blurred])
-            picture?.Delete();
+        FreeSoftTargets();
         foreach (var picture in smaller)
             picture?.Delete();
         lamps.Delete();
-        gl.DeleteTexture(probes);
+        DeleteProbes();
         ripples?.Delete();
         ripplesBefore?.Delete();
         shadowMap?.Delete();

@@ -22,8 +22,11 @@ public sealed partial class FramePacket
     /// The two cubes that surfaces mirror, the share of the second, and of both over the sky.
     internal Vector4 Probes;
 
-    /// The side of a cube that the first view draws, of all cubes together; below 0 when it draws none.
-    internal int ProbeSide;
+    /// The quarter of a cube's side that the first view draws, of all cubes together; below 0 when it draws none.
+    internal int ProbeQuarter;
+
+    /// The one towards which the quality of the frames changes.
+    internal Quality ComingQuality = Quality.Low;
 
     internal readonly RippleWork Ripples = new();
 

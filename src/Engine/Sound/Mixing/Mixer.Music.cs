@@ -12,29 +12,46 @@ public static partial class Mixer
     static string mixState = "";
     static PlayingSound music;
 
+    /// Who wants to know when the piece ends.
+    static readonly List<Posting> waitForMusic = [];
+
     /// The piece that was wanted last; empty for none.
     public static string Music => pieceName;
 
     /// Goes on until another piece begins. The same piece just goes on; an empty name ends it.
-    static void PlayMusic(string name)
+    static void PlayMusic(string name, Posting? posting = null)
     {
-        if (name.Equals(pieceName, StringComparison.OrdinalIgnoreCase))
-            return;
-        music.Stop(MusicFade);
-        (pieceName, piece, pieceTakes, mix) = ("", null, null, null);
-        if (name.Length == 0)
-            return;
-        if (!pieces.TryGetValue(name, out piece))
+        if (!name.Equals(pieceName, StringComparison.OrdinalIgnoreCase))
         {
-            Fault("piece of music", name);
-            return;
+            music.Stop(MusicFade);
+            (pieceName, piece, pieceTakes, mix) = ("", null, null, null);
+            foreach (var waiting in waitForMusic)
+                Finish(waiting);
+            waitForMusic.Clear();
+            if (name.Length == 0)
+                return;
+            if (!pieces.TryGetValue(name, out piece))
+            {
+                Fault("piece of music", name);
+                return;
+            }
+            pieceName = name;
         }
-        pieceName = name;
+        if (posting is not { Ended: not null } || name.Length == 0)
+            return;
+        posting.Left++;
+        waitForMusic.Add(posting);
     }
 
-    static void EndMusic(string name)
+    static void ForMusic(string name, SoundVerb verb, float seconds)
     {
-        if (name.Equals(pieceName, StringComparison.OrdinalIgnoreCase))
+        if (name.Length == 0 || !name.Equals(pieceName, StringComparison.OrdinalIgnoreCase))
+            return;
+        if (verb == SoundVerb.Pause)
+            music.Pause(seconds);
+        else if (verb == SoundVerb.Resume)
+            music.Resume(seconds);
+        else
             PlayMusic("");
     }
 
@@ -49,9 +66,14 @@ public static partial class Mixer
             return;
         }
         pieceTakes ??= [.. piece.Parts.Select(TakesOf)];
-        if (!Array.TrueForAll(pieceTakes, static takes => takes is { IsLoaded: true, IsMissing: false }))
+        if (!Array.TrueForAll(pieceTakes, static takes => takes.IsLoaded))
             return;
-        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next()!)], piece, Levels(piece));
+        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next())], piece, Levels(piece));
+        if (mix.IsEmpty)
+        {
+            piece = null;
+            return;
+        }
         music = Sounds.Play(mix, new SoundSettings { Group = BusOf(piece.Bus).Group, FadeIn = MusicFade / 2 });
     }
 

@@ -17,6 +17,8 @@ public static partial class Mixer
         if (states.TryGetValue(group, out var old) && old.Equals(state, StringComparison.OrdinalIgnoreCase))
             return;
         states[group] = state;
+        if (!KnowsState(group, state))
+            Fault("state", $"{group}-{state}");
         foreach (var bus in buses.Values)
             bus.Tone = Vector2.One;
         foreach (var (name, now) in states)
@@ -29,14 +31,20 @@ public static partial class Mixer
     public static string GetState(string group) => states.GetValueOrDefault(group, "");
 
     /// What a sound on this thing chooses by, such as the ground; without a thing for all that have none of their own.
-    public static void SetSwitch(string group, string value, SceneObject? on = null) =>
+    public static void SetSwitch(string group, string value, SceneObject? on = null)
+    {
+        if (switches.Get(group, on) == null && !KnowsSwitch(group))
+            Fault("switch", group);
         switches.Set(group, new SwitchValue(value), on.Alive());
+    }
 
     /// For one thing, or for all that have none of their own. One for all may glide to its value.
     public static void SetParameter(string name, float value, SceneObject? on = null, float seconds = 0)
     {
         if (name.Length == 0 || !float.IsFinite(value))
             return;
+        if (!defaults.ContainsKey(name) && !volumes.ContainsKey(name))
+            Fault("parameter", name);
         for (var i = gliding.Count - 1; i >= 0 && on is null; i--)
             if (gliding[i].Name.Equals(name, StringComparison.OrdinalIgnoreCase))
                 gliding.RemoveAt(i);
@@ -48,6 +56,22 @@ public static partial class Mixer
 
     public static float GetParameter(string name, SceneObject? on = null) =>
         parameters.Get(name, on) ?? (defaults.TryGetValue(name, out var value) ? value : volumes.ContainsKey(name) ? 100 : 0);
+
+    static bool KnowsState(string group, string state)
+    {
+        foreach (var piece in pieces.Values)
+            if (piece.By.Equals(group, StringComparison.OrdinalIgnoreCase) && piece.Mixes.ContainsKey(state))
+                return true;
+        return stateTones.ContainsKey($"{group}-{state}");
+    }
+
+    static bool KnowsSwitch(string group)
+    {
+        foreach (var design in designs.Values)
+            if (group.Equals(design.Switch, StringComparison.OrdinalIgnoreCase))
+                return true;
+        return false;
+    }
 
     static void Put(string name, float value, SceneObject? on)
     {

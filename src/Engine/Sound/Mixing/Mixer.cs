@@ -20,9 +20,10 @@ public static partial class Mixer
     /// What plays because of events, music aside.
     public static int PlayingCount => playing.Count;
 
-    /// On a thing the sound stays with it; without one and without a place it is heard from nowhere. From is in seconds.
-    /// Gives 0 for an unknown event. Whoever waits hears of its end exactly once, at the start of a frame, whatever happens.
-    public static uint Post(string name, SceneObject? on = null, Action? ended = null, Vector3? at = null, float from = 0)
+    /// On a thing the sound stays with it; in several places it is heard from the nearest, and moves from one to the other without a
+    /// jump; without all that it is heard from nowhere. From is in seconds. Gives 0 for an unknown event. Whoever waits hears of its
+    /// end exactly once, at the start of a frame, whatever happens.
+    public static uint Post(string name, SceneObject? on = null, Action? ended = null, Vector3[]? at = null, float from = 0)
     {
         if (!events.TryGetValue(name, out var actions))
         {
@@ -37,6 +38,8 @@ public static partial class Mixer
         foreach (var action in actions)
             if (action.Verb == SoundVerb.Play)
                 Play(action.Target, posting, at, from);
+            else if (action.Verb == SoundVerb.Music)
+                PlayMusic(action.Target, posting);
             else
                 Do(action, posting.Object);
         Finish(posting);
@@ -112,14 +115,6 @@ public static partial class Mixer
             }
     }
 
-    /// Heard from the nearest of these places, and moving from one to the other without a jump.
-    public static void SetPlaces(uint id, Vector3[] places)
-    {
-        foreach (var sound in playing)
-            if (sound.Posting.Id == id)
-                sound.Places = places;
-    }
-
     static void ForEvent(string name, SceneObject? on, SoundVerb verb, float seconds)
     {
         if (!events.TryGetValue(name, out var actions))
@@ -130,8 +125,8 @@ public static partial class Mixer
         foreach (var action in actions)
             if (action.Verb == SoundVerb.Play)
                 ForSound(action.Target, on, verb, seconds);
-            else if (action.Verb == SoundVerb.Music && verb == SoundVerb.Stop)
-                EndMusic(action.Target);
+            else if (action.Verb == SoundVerb.Music)
+                ForMusic(action.Target, verb, seconds);
     }
 
     static void ForSound(string name, SceneObject? on, SoundVerb verb, float seconds)
@@ -180,20 +175,17 @@ public static partial class Mixer
                 SetParameter(action.Target, float.Parse(action.Value, System.Globalization.CultureInfo.InvariantCulture), on,
                     action.Seconds(0));
                 break;
-            case SoundVerb.Music:
-                PlayMusic(action.Target);
-                break;
         }
     }
 
-    static void Play(string name, Posting posting, Vector3? at, float from)
+    static void Play(string name, Posting posting, Vector3[]? at, float from)
     {
         if (!designs.TryGetValue(name, out var design))
         {
             Fault("sound", name);
             return;
         }
-        if (!MakeRoom(name, design, posting.Object))
+        if (!MakeRoom(design, posting.Object))
             return;
         var takes = TakesOf(ClipOf(name, design, posting.Object));
         if (takes.IsMissing)
@@ -213,13 +205,13 @@ public static partial class Mixer
         return posting;
     }
 
-    static MixedSound Add(string name, SoundDesign design, Posting posting, Vector3? at, float from)
+    static MixedSound Add(string name, SoundDesign design, Posting posting, Vector3[]? at, float from)
     {
         var sound = spareSounds.Count > 0 ? spareSounds.Pop() : new MixedSound();
         sound.Name = name;
         sound.Design = design;
         sound.Posting = posting;
-        sound.Places = at is { } place ? [place] : null;
+        sound.Places = at;
         sound.From = from;
         sound.Since = Time.UnscaledNow;
         sound.Volume = MathF.Pow(10, (design.Volume + design.Vary * Spread()) / 20);
@@ -237,16 +229,22 @@ public static partial class Mixer
         design.Switch != null && switches.Get(design.Switch, thing) is { } value && design.Cases.TryGetValue(value.Name, out var clip)
             ? clip : design.Clip ?? name;
 
-    /// A loop that sounds already goes on alone; of short sounds the oldest ends.
-    static bool MakeRoom(string name, SoundDesign design, SceneObject? thing)
+    /// A loop that sounds already goes on alone, and so does what has only just begun; of short sounds the oldest ends.
+    static bool MakeRoom(SoundDesign design, SceneObject? thing)
     {
         var (onThing, all) = (design.Limit[0], design.Limit[1]);
-        if (onThing + all == 0)
+        if (onThing + all == 0 && design.Rest == 0)
             return true;
         MixedSound? oldest = null, oldestThere = null;
         foreach (var sound in playing)
         {
-            if (sound.Design != design || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
+            var isSame = sound.Design == design;
+            if (!isSame && (design.Family == null || sound.Design.Family != design.Family)
+                || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
+                continue;
+            if (sound.Object == thing && Time.UnscaledNow - sound.Since < design.Rest)
+                return false;
+            if (!isSame)
                 continue;
             all--;
             oldest ??= sound;
@@ -263,12 +261,15 @@ public static partial class Mixer
         return true;
     }
 
+    /// Once its clip is there. A damaged one is left out.
     static void Start(MixedSound sound)
     {
-        if (sound.Waits!.Next() is not { } clip)
+        if (!sound.Waits!.IsLoaded)
             return;
+        var clip = sound.Waits.Next();
         sound.Waits = null;
-        sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
+        if (clip != null)
+            sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
     }
 
     static SoundSettings SettingsOf(MixedSound sound)
@@ -352,10 +353,10 @@ public static partial class Mixer
             GameLoop.Current.MainThread.Post(static told => ((Action)told!)(), ended);
     }
 
-    /// Once for each name.
+    /// Once for each name, and not before there are banks.
     static void Fault(string kind, string name)
     {
-        if (faults.Add($"{kind} {name}"))
+        if (banks.Count > 0 && faults.Add($"{kind} {name}"))
             Log.Warning($"Sound banks know no {kind} '{name}'.");
     }
 }

@@ -6,8 +6,9 @@ sealed class MusicMix : ISampleSource
     /// Seconds in which a part comes in, and in which it dies away.
     const float Opening = 0.08f, Closing = 1.2f;
 
-    readonly Part[] parts;
+    readonly Part?[] parts;
     readonly float[] rests;
+    readonly bool[] isResting;
     readonly int bar, phrase, length;
     volatile float[] wanted;
     float[] goals;
@@ -16,20 +17,24 @@ sealed class MusicMix : ISampleSource
     int place;
     bool hasBegun;
 
-    /// The parts are equally long.
-    internal MusicMix(SoundClip[] clips, MusicPiece piece, float[] levels)
+    /// The parts are equally long. One that is missing is silent.
+    internal MusicMix(SoundClip?[] clips, MusicPiece piece, float[] levels)
     {
-        parts = [.. clips.Select(static clip => new Part(clip))];
+        parts = [.. clips.Select(static clip => clip == null ? null : new Part(clip))];
         rests = piece.Rests;
+        isResting = new bool[clips.Length];
         bar = Math.Max((int)(piece.Bar * SoundFile.Rate), 1);
         phrase = bar * Math.Max(piece.Phrase, 1);
-        length = clips.Length == 0 ? 0 : clips.Min(static clip => clip.Length);
+        length = clips.Min(static clip => clip?.Length) ?? 0;
         goals = wanted = levels;
         for (var i = 0; i < parts.Length; i++)
-            parts[i].Level = levels[i];
+            if (parts[i] is { } part)
+                part.Level = levels[i];
     }
 
     public int Channels => 2;
+
+    internal bool IsEmpty => length == 0;
 
     /// How loud each part is from the next bar on.
     internal void Change(float[] levels) => wanted = levels;
@@ -50,11 +55,11 @@ sealed class MusicMix : ISampleSource
                 goals = wanted;
             if (place % phrase == 0 && hasBegun)
                 for (var i = 0; i < parts.Length && i < rests.Length; i++)
-                    parts[i].IsResting = Random.Shared.NextSingle() < rests[i];
+                    isResting[i] = Random.Shared.NextSingle() < rests[i];
             hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i].Add(sum.AsSpan(done * 2, count * 2), space, place, parts[i].IsResting ? 0 : goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }
@@ -70,8 +75,6 @@ sealed class MusicMix : ISampleSource
 
         internal float Level { get; set; }
 
-        internal bool IsResting { get; set; }
-
         /// A silent part isn't decoded: it looks for its place when it comes back.
         internal void Add(Span<float> sum, short[] space, int place, float goal)
         {
@@ -80,7 +83,7 @@ sealed class MusicMix : ISampleSource
             if (next != place)
                 decoder.Seek(place);
             var samples = space.AsSpan(0, sum.Length / 2 * clip.Channels);
-            decoder.Read(samples);
+            samples[decoder.Read(samples)..].Clear();
             next = (place + sum.Length / 2) % clip.Length;
             var step = 1 / (SoundFile.Rate * (goal > Level ? Opening : Closing));
             for (var i = 0; i < sum.Length; i += 2)

@@ -28,14 +28,14 @@ sealed class SoundTakes
 
     internal bool IsLoaded => clips != null || Array.TrueForAll(handles, static handle => handle.IsDone);
 
-    /// Null while it loads, and when it is missing.
+    /// Null while it loads, and when it is missing or damaged.
     internal SoundClip? Next()
     {
-        if (handles.Length == 0 || !IsLoaded)
+        if (!IsLoaded)
             return null;
-        clips ??= [.. handles.Select(static handle => handle.Get<SoundClip>()!)];
-        if (clips.Length == 1)
-            return clips[0];
+        clips ??= [.. handles.Select(static handle => handle.Get<SoundClip>()!).Where(static clip => clip.Duration > 0)];
+        if (clips.Length < 2)
+            return clips.FirstOrDefault();
         last = (last + 1 + Random.Shared.Next(clips.Length - (last < 0 ? 0 : 1))) % clips.Length;
         return clips[last];
     }

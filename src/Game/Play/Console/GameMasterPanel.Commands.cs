@@ -138,7 +138,7 @@ partial class GameMasterPanel
         if (answer.IsOk())
             return;
         MLog.Error?.Log(LogModule.GM + fault + answer.Error.msg);
-        MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+        MuiUtil.Refuse(NetManager.Explain(answer.Error));
     }
 
     static async Task Follow(ulong account, bool isAdded)

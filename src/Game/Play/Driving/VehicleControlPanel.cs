@@ -33,7 +33,12 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
 
     static void SwitchLowBeam()
     {
-        if (DrivenVehicle.Find() is { } vehicle && vehicle.Driver == PlayerManager.Controller.Alive())
-            vehicle.lowBeamHeadLightsOn = !vehicle.lowBeamHeadLightsOn;
+        if (DrivenVehicle.Find() is not { } vehicle || vehicle.Driver != PlayerManager.Controller.Alive())
+            return;
+        vehicle.lowBeamHeadLightsOn = !vehicle.lowBeamHeadLightsOn;
+        if (vehicle.lowBeamHeadLightsOn)
+            AudioManager.PlayLightOnSound(vehicle.vehicleConfigId, vehicle.Object);
+        else
+            AudioManager.PlayLightOffSound(vehicle.vehicleConfigId, vehicle.Object);
     }
 }

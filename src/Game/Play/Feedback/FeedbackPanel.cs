@@ -67,7 +67,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
             return;
         if (View.descriptionTextField.Value == "")
         {
-            MuiUtil.ShowNotification("#请输入反馈内容", true);
+            MuiUtil.Refuse("#请输入反馈内容");
             return;
         }
         isSending = true;

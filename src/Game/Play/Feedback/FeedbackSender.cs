@@ -31,7 +31,7 @@ static class FeedbackSender
         if (status == HttpStatusCode.OK)
             return true;
         MLog.Error?.Log(LogModule.UI + "反馈提交失败: " + (status?.ToString() ?? "no answer"));
-        MuiUtil.ShowNotification(status == HttpStatusCode.TooManyRequests ? "#今天的反馈已经够多了" : "#反馈提交失败", true);
+        MuiUtil.Refuse(status == HttpStatusCode.TooManyRequests ? "#今天的反馈已经够多了" : "#反馈提交失败");
         return false;
     }
 

@@ -87,7 +87,7 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
         }
         if (RootElement == null)
             return;
-        MuiUtil.ShowNotification("#图片没有上传", true);
+        MuiUtil.Refuse("#图片没有上传");
         InitView();
     }
 

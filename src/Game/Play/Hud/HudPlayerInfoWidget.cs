@@ -117,9 +117,9 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
         if (status.PassiveMode)
             await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = false });
         else if (status.WantedStatusLevel >= 1)
-            MuiUtil.ShowNotification("#当前状态无法开启被动模式", true);
+            MuiUtil.Refuse("#当前状态无法开启被动模式");
         else if (left >= 1)
-            MuiUtil.ShowNotification(Phrase.Of("此功能尚在冷却中，剩余{0}分钟", (left + 59) / 60), true);
+            MuiUtil.Refuse(Phrase.Of("此功能尚在冷却中，剩余{0}分钟", (left + 59) / 60));
         else if ((await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = true })).IsOk())
             MuiUtil.ShowNotification("#被动模式已开启", true);
     }

@@ -36,7 +36,10 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
         if (level == wantedLevel)
             return;
         if (wantedLevel == 0)
+        {
+            AudioManager.PlayAlertSound();
             ShowMotion();
+        }
         wantedLevel = level;
         Display(level > 0);
         for (var i = 0; i < stars.Length; i++)

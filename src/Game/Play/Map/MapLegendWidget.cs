@@ -84,7 +84,11 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.Off<PointerUpEvent>(OnPointerUp);
     }
 
-    void OnPointerUp(PointerUpEvent e) => EventManager.SendEvent(MapEvents.MapClickNewLegend, this);
+    void OnPointerUp(PointerUpEvent e)
+    {
+        EventManager.SendEvent(MapEvents.MapClickNewLegend, this);
+        AudioManager.PlayClickButtonSound();
+    }
 
     void LoadLegendResource()
     {

@@ -47,5 +47,6 @@ public sealed class InteractGetInWidget : UIWidget<InteractGetInWidgetView>
         click.Stop();
         onClick?.Invoke();
         onClickCommand?.Invoke(CommandId, AbilityId);
+        AudioManager.PlayClickButtonSound();
     }
 }

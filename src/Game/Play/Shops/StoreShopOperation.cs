@@ -21,8 +21,14 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
     }
 
     /// One piece, which is paid and put on at once.
-    public async Task<bool> Buy(ShopGoodData good) => (await NetCmd.PurchaseGoodGlobal(new PurchaseGoodGlobalReq
+    public async Task<bool> Buy(ShopGoodData good)
     {
-        ShopId = data.CurStoreId, PurchaseList = { new PurchaseGoodItem { GoodIndex = good.GoodIndex, PurchaseNum = 1 } },
-    })).IsOk();
+        var answer = await NetCmd.PurchaseGoodGlobal(new PurchaseGoodGlobalReq
+        {
+            ShopId = data.CurStoreId, PurchaseList = { new PurchaseGoodItem { GoodIndex = good.GoodIndex, PurchaseNum = 1 } },
+        });
+        if (answer.IsOk())
+            AudioManager.PlayPurchaseSound();
+        return answer.IsOk();
+    }
 }

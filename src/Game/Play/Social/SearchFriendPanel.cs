@@ -61,7 +61,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
         var word = View.searchTextField.Value;
         if (string.IsNullOrWhiteSpace(word))
         {
-            MuiUtil.ShowNotification("#请输入玩家昵称或UID进行搜索", true);
+            MuiUtil.Refuse("#请输入玩家昵称或UID进行搜索");
             return;
         }
         var answer = await NetCmd.SearchUser(new SearchUserReq { SearchWord = word });
@@ -69,7 +69,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
             return;
         if (!answer.IsOk())
         {
-            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
             return;
         }
         ShowFound(answer.Data.UserList);

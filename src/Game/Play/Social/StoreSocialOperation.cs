@@ -28,9 +28,9 @@ public sealed class StoreSocialOperation : StoreOperation<StoreSocialData>
                 Change(NetCmd.DelFollow(new FollowReq { AccountId = accountId }), "DelFollow", accountId).Forget();
             }, PopupManager.Hide));
         else if (data.CheckFollowNumberIsMax())
-            MuiUtil.ShowNotification("#关注人数已到达上限", true);
+            MuiUtil.Refuse("#关注人数已到达上限");
         else if (accountId == DataManager.Player?.BaseInfo?.Id)
-            MuiUtil.ShowNotification("#不能关注自己", true);
+            MuiUtil.Refuse("#不能关注自己");
         else
             Change(NetCmd.AddFollow(new FollowReq { AccountId = accountId, Entry = entry }), "AddFollow", accountId).Forget();
     }
@@ -49,6 +49,6 @@ public sealed class StoreSocialOperation : StoreOperation<StoreSocialData>
         if (answer.IsOk())
             await GetFollowList();
         else
-            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
     }
 }

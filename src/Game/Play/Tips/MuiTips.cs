@@ -18,6 +18,13 @@ public static class MuiTips
                 panel!.SetNotification(tips, autoHide);
         }
 
+        /// What he wanted can't be done: he hears it, and reads why.
+        public static void Refuse(string why)
+        {
+            AudioManager.PlayAlertSound();
+            ShowNotification(why, true);
+        }
+
         public static void HideNotification()
         {
             if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))

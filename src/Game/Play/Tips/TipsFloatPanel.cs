@@ -47,6 +47,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     {
         if (teamInvitationWidget == null)
             return;
+        AudioManager.PlayMessageSound();
         View.teamInvitationGroup.Style.Display = Display.Flex;
         teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.Style.Display = Display.None);
     }

@@ -13,7 +13,7 @@ public sealed partial class AudioManager
 
     public static void PlayThrowableExplosionSound(int weaponId, Vector3 place)
     {
-        if (!ConfigLoader.AudioWeaponThrowMap.TryGetValue(weaponId, out var row))
+        if (RowOf(ConfigLoader.AudioWeaponThrowMap, weaponId) is not { } row)
             return;
         PlayIfNamed(row.throwable_ExplosionSound, place);
         var distance = Vector3.Distance(Engine.Sound.Sounds.ListenerPosition, place);
@@ -23,12 +23,12 @@ public sealed partial class AudioManager
 
     public static void PlayHitWindowSound(int weaponId, Vector3 place)
     {
-        PlayIfNamed(ConfigLoader.AudioWeaponMap.GetValueOrDefault(weaponId)?.hitWindowSound, place);
+        PlayIfNamed(RowOf(ConfigLoader.AudioWeaponMap, weaponId)?.hitWindowSound, place);
         PlayIfNamed("vehicle_glass_break", place);
     }
 
     public static void PlayHitDefaultSound(int weaponId, AudioMaterialType material, Vector3 place) =>
-        PlayHitSound(ConfigLoader.AudioWeaponMap.GetValueOrDefault(weaponId)?.hitDefaultound, material, place);
+        PlayHitSound(RowOf(ConfigLoader.AudioWeaponMap, weaponId)?.hitDefaultound, material, place);
 
     /// As it sounds on this ground.
     public static void PlayHitSound(string? eventName, AudioMaterialType material, Vector3 place) =>
@@ -42,7 +42,7 @@ public sealed partial class AudioManager
 
     /// Of the voices that a player can have; empty when there is no such tone.
     public static string GetVoiceSuffix(bool isMale, VoiceAge voiceAge, int voiceTone) =>
-        ConfigLoader.AudioPlayerAiMap.GetValueOrDefault(voiceTone) is not { } tone ? "" : (isMale, voiceAge) switch
+        RowOf(ConfigLoader.AudioPlayerAiMap, voiceTone) is not { } tone ? "" : (isMale, voiceAge) switch
         {
             (true, VoiceAge.Young) => tone.male_Young,
             (true, VoiceAge.Middle) => tone.male_Middle,
@@ -56,7 +56,7 @@ public sealed partial class AudioManager
     public static void PlayVoiceSample(bool isMale, VoiceAge voiceAge, int voiceTone)
     {
         Stop2DAudio(voiceSample);
-        var name = ConfigLoader.AudioUIMap.GetValueOrDefault(1)?.uI_PlayerCreation_VoiceSample;
+        var name = RowOf(ConfigLoader.AudioUIMap)?.uI_PlayerCreation_VoiceSample;
         voiceSample = string.IsNullOrEmpty(name) ? "" : $"{name}_{GetVoiceSuffix(isMale, voiceAge, voiceTone)}";
         Play2DAudio(voiceSample);
     }

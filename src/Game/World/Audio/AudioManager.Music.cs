@@ -20,7 +20,12 @@ public sealed partial class AudioManager
 
     public static void ResumeMusic(string musicName) => Mixer.Resume(musicName);
 
-    public static void StopMusic(string musicName) => Stop(musicName, null, UsualFade);
+    public static void StopMusic(string musicName)
+    {
+        if (musicName == CurrentMusic)
+            CurrentMusic = "";
+        Stop(musicName, null, UsualFade);
+    }
 
     /// Buttons, sliders and lists answer as the tables say; what has no id of its own sounds like the row without one.
     public static void BindControls()
@@ -48,7 +53,7 @@ public sealed partial class AudioManager
 
     public static void PlayEntranceSound()
     {
-        Play2DAudio(ConfigLoader.AudioUIMap.GetValueOrDefault(1)?.uI_Loading_Cloud);
-        Play2DAudio(ConfigLoader.AudioTempMap.GetValueOrDefault(1)?.wildDefaultMusic);
+        Play2DAudio(RowOf(ConfigLoader.AudioUIMap)?.uI_Loading_Cloud);
+        Play2DAudio(RowOf(ConfigLoader.AudioTempMap)?.wildDefaultMusic);
     }
 }

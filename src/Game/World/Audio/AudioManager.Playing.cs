@@ -32,7 +32,7 @@ public sealed partial class AudioManager
     public static uint Play3DAudioAtPos(string? audioName, Vector3 position)
     {
         if (!string.IsNullOrEmpty(audioName))
-            return IsInstanced ? Mixer.Post(audioName, at: position) : 0;
+            return IsInstanced ? Mixer.Post(audioName, at: [position]) : 0;
         MLog.Warning?.Log(LogModule.Audio + "[AudioManager] Playing3DAudioAtPos Error: Empty audioName");
         return 0;
     }

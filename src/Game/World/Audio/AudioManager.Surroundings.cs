@@ -20,7 +20,7 @@ public sealed partial class AudioManager
 
     float lastHour = -1;
 
-    static AudioEnvironment? Area => ConfigLoader.AudioEnvironmentMap.GetValueOrDefault(1);
+    static AudioEnvironment? Area => RowOf(ConfigLoader.AudioEnvironmentMap);
 
     /// The noise of the city begins. It goes on alone when somebody asks for it again.
     public static void InitEnvironmentSound()
@@ -58,25 +58,27 @@ public sealed partial class AudioManager
     public static void CameraEnterWater()
     {
         SetState(System?.state_CameraPosition_Underwater);
-        PlayAmbientSound(ConfigLoader.AudioEnvUnderwaterMap.GetValueOrDefault(1)?.sound);
+        PlayAmbientSound(RowOf(ConfigLoader.AudioEnvUnderwaterMap)?.sound);
     }
 
     public static void CameraExitWater()
     {
         SetState(System?.state_CameraPosition_Outdoor);
-        Stop2DAudio(ConfigLoader.AudioEnvUnderwaterMap.GetValueOrDefault(1)?.sound);
+        Stop2DAudio(RowOf(ConfigLoader.AudioEnvUnderwaterMap)?.sound);
     }
 
     /// A step of somebody, as it sounds on what he steps on.
     public static void PlayFootStepSound(int characterId, Controller controller, SceneObject? steppedObject, SceneObject emitter)
     {
-        if (!IsInstanced || !ConfigLoader.AudioAnimationMap.TryGetValue(characterId, out var sounds))
+        var water = controller.GetComp<WaterDetectionComp>();
+        // Who swims only kicks.
+        if (!IsInstanced || water is { IsInWater: true } || RowOf(ConfigLoader.AudioAnimationMap, characterId) is not { } sounds)
             return;
-        var depth = controller.GetComp<WaterDetectionComp>()?.InWaterDepth ?? 0;
+        var depth = water?.InWaterDepth ?? 0;
         var material = depth > 0.02f ? AudioMaterialType.Water
             : ConstDataManager.GetAudioMaterialType(steppedObject, controller.Transform.Position);
         if (material == AudioMaterialType.Water)
-            SetRtpcValue(ConfigLoader.AudioMaterialSwitchMap.GetValueOrDefault((int)material)?.rTPC_WaterDepth, depth, emitter);
+            SetRtpcValue(RowOf(ConfigLoader.AudioMaterialSwitchMap, (int)material)?.rTPC_WaterDepth, depth, emitter);
         else if (Engine.Drawing.Graphics.Daylight.Snow > DeepSnow
             && Engine.Sound.SoundRooms.At(controller.Transform.Position) is not { IsOpen: false })
             material = AudioMaterialType.Snow;

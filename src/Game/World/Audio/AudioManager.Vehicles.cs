@@ -15,18 +15,11 @@ public sealed partial class AudioManager
 
     const float LeastBrake = 0.1f;
 
-    static readonly HashSet<int> silentVehicles = [];
-
     public static void UpdateVehicleAudio(int vehicleId, SceneObject emitter, Vehicle car, float brakeInput)
     {
-        if (!IsInstanced || car.VehicleEngineComp is not { engineRunning: true } engine)
+        if (!IsInstanced || car.VehicleEngineComp is not { engineRunning: true } engine
+            || RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
             return;
-        if (!ConfigLoader.AudioVehicleMap.TryGetValue(vehicleId, out var row))
-        {
-            if (silentVehicles.Add(vehicleId))
-                MLog.Error?.Log(LogModule.Audio + $"The table AudioVehicle has no row for vehicle {vehicleId}: it stays silent");
-            return;
-        }
         SetRtpcValue(row.rTPC_Speed, car.speed, emitter);
         if (car.Driver != null)
         {

@@ -17,7 +17,10 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
     /// Events can be posted.
     public static bool IsReady { get; private set; }
 
-    static AudioSystem? System => ConfigLoader.AudioSystemMap.GetValueOrDefault(1);
+    /// What tables lack, each told of once.
+    static readonly HashSet<(Type, int)> lackingRows = [];
+
+    static AudioSystem? System => RowOf(ConfigLoader.AudioSystemMap);
 
     /// Counted: who loads a bank twice has to unload it twice. False when there is no such bank.
     public static async Task<bool> LoadBankAsync(string bankName)
@@ -68,7 +71,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
     /// What sounds on the thing sounds as on this ground.
     public static void SetSwitch(AudioMaterialType material, SceneObject emitter)
     {
-        if (ConfigLoader.AudioMaterialSwitchMap.GetValueOrDefault((int)material) is { } row)
+        if (RowOf(ConfigLoader.AudioMaterialSwitchMap, (int)material) is { } row)
             Mixer.SetSwitch(row.switchGroupName, row.switchName, emitter);
     }
 
@@ -90,6 +93,16 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
         AudioComp.SteppedOn -= OnStep;
         foreach (var bank in banks.Values)
             Mixer.Unload(bank);
+    }
+
+    /// Most tables have a single row. Without it all that it names is silent.
+    static T? RowOf<T>(Dictionary<int, T> table, int id = 1) where T : class
+    {
+        if (table.TryGetValue(id, out var row))
+            return row;
+        if (lackingRows.Add((typeof(T), id)))
+            MLog.Error?.Log(LogModule.Audio + $"The table {typeof(T).Name} has no row {id}: what it names stays silent");
+        return null;
     }
 
     /// The text holds group and state, as "Health-Low".

@@ -1,4 +1,5 @@
 using CitySim.Navigation;
+using Engine.Entities;
 
 namespace Veyra.World.City;
 
@@ -25,7 +26,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     public static Task Clear() => InTurn(static manager => manager.Leave());
 
-    /// The simulation stands still and shows nothing, until a city comes.
+    /// Traffic stands still, and nothing of the city's life is shown, until a city comes.
     public static void DisableSystem()
     {
         if (dotsGroupsDisabled)
@@ -34,13 +35,30 @@ public sealed class CityManager : BaseManager<CityManager>
         dotsGroupsDisabled = true;
     }
 
-    public static void SetDotsGroupsEnabled(bool enabled) => MetrovaEvent.SendEvent(CityEvents.TrafficActive, enabled);
+    public static void SetDotsGroupsEnabled(bool enabled)
+    {
+        MetrovaEvent.SendEvent(CityEvents.TrafficActive, enabled);
+        if (DefaultWorldUtils.DefaultWorld is { } world)
+            world.System<PresentationGroup>().Enabled = enabled;
+    }
 
     /// Who was run over is heard, who was shot isn't.
     static void PlayBlow(Vector3 place, int dealer)
     {
         if (dealer != 0)
             AudioManager.Play3DAudioAtPos("Car_Hit_Person", place);
+    }
+
+    /// Whoever is nearest to it decides, as long as nobody else is there to see it.
+    static void Tow(CarMarker marker, LocalTransform place)
+    {
+        const float seen = 100;
+        if (marker.Get<Vehicle>() is not { VehicleNetTransformComp.MarkerState: VehicleNetMarkerState.LocalNoDriver } vehicle)
+            return;
+        foreach (var other in PedManager.PedList.Values)
+            if (other.Alive() != null && Vector3.Distance(other.Transform.Position, vehicle.Transform.Position) < seen)
+                return;
+        vehicle.Transform.SetPose(place.Position, place.Rotation);
     }
 
     static string HubPath(string? city) => $"{city}/City/Hub.prefab";
@@ -80,6 +98,7 @@ public sealed class CityManager : BaseManager<CityManager>
         fallen.Begin();
         pursuit.Begin();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, PlayBlow);
+        MetrovaEvent.Subscribe(CityEvents.VehicleTowed, Tow);
         burning.Begin();
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);

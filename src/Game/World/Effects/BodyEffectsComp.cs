@@ -10,7 +10,8 @@ public sealed class BodyEffectsComp : Comp, IUpdate
     const string Splash = "Effects/Splash.prefab", Dust = "Effects/Dust.prefab";
 
     /// Metres a second. Who wades in or walks downstairs is slower; nobody falls faster than the last.
-    const float SplashFrom = 2, DustFrom = 3.5f, Fastest = 80;
+    const float SplashFrom = 2, DustFrom = 3.5f;
+    internal const float Fastest = 80;
 
     /// Metres below the surface from which he stirs it no more, and metres a second below which he stands still.
     const float DeepestRings = 2.2f, SlowestRings = 0.15f;
@@ -45,7 +46,10 @@ public sealed class BodyEffectsComp : Comp, IUpdate
         var wasWet = isWet;
         isWet = water is { InWaterDepth: > 0 };
         if (isWet && !wasWet && fall > SplashFrom)
+        {
             Show(Splash, place with { Y = water!.WaterSurfaceHeight }, 7);
+            AudioManager.Play3DAudioAt("Player_Splash", owner.Object);
+        }
         else if (!isWet && speed < 0.5f && fall > DustFrom
             && PhysicsWorld.Ray(place + Vector3.UnitY * Reach, -Vector3.UnitY, out var ground,
             Reach * 2, FootShadows.Ground, TriggerRule.Ignore))

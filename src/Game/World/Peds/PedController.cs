@@ -66,6 +66,7 @@ public sealed class PedController : BasePlayerController
         this.AddComp<WaterDetectionComp>();
         this.AddComp<BodyEffectsComp>();
         this.AddComp<AudioComp>();
+        this.AddComp<VoiceComp>();
         this.AddComp<PedTimelineComp>();
         Dress();
         SetIsHidden(false);

@@ -18,8 +18,10 @@ public sealed class FallDamageComp : Comp
         if (damage == 0)
             return;
         owner.WaterDetectionComp.Check();
-        if (!owner.WaterDetectionComp.IsInWater)
-            PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(owner.NetId, damage, owner.Motor.TransientPosition, 0, height));
+        if (owner.WaterDetectionComp.IsInWater)
+            return;
+        AudioManager.PlayFallHurtSound(1, owner.Object);
+        PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(owner.NetId, damage, owner.Motor.TransientPosition, 0, height));
     }
 
     protected override void OnAdd(ICompOwner owner) => this.owner = (PlayerController)owner;

@@ -119,6 +119,7 @@ public sealed partial class PlayerController : BasePlayerController
         Motor = Object.GetOrAdd<CharacterMotor>();
         Capsule = Object.GetOrAdd<CapsuleCollider>();
         AnimationEvents = Get<AnimationEvents>();
+        Object.GetOrAdd<Audio.Emitters.AudioTag>().Tags = Audio.Emitters.AudioTags.Player;
 
         EventComp = this.AddComp<EventComp>()!;
         InputComp = this.AddComp<PlayerInputComp>()!;
@@ -137,6 +138,7 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<PlayerForceOnCarComp>();
         MoveComp = this.AddComp<PlayerMoveComp>()!;
         this.AddComp<AudioComp>();
+        this.AddComp<VoiceComp>();
         this.AddComp<CombatComp>();
         this.AddComp<MoveToComp>();
         this.AddComp<BloodstainComp>();

@@ -3,17 +3,17 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// Asks the server for the horn of the player's own vehicle, and sounds for as long as the server says.
+/// The horn of the player's own vehicle answers him at once; the server tells all others, and him of theirs.
 public sealed class VehicleHonkingComp : VehicleComp
 {
     /// Seconds after which the server wants to hear again that he still presses it.
     const float HonkDuration = 1;
 
-    const string UsualHorn = "Car_InstantHorn_M_4_Loop", UsualHornStop = "Car_InstantHorn_M_4_Loop_Stop";
+    const string UsualHorn = "Car_Horn", UsualHornStop = "Car_Horn_Stop";
 
     string honkAudioName = UsualHorn, honkAudioStopName = UsualHornStop;
     float honkTimer;
-    bool localPlayerIsHonking;
+    bool localPlayerIsHonking, othersAreHonking;
 
     public bool VehicleIsHonking { get; private set; }
 
@@ -30,6 +30,7 @@ public sealed class VehicleHonkingComp : VehicleComp
         if (!OwnerVehicle.IsPlayerInVehicle())
             return;
         localPlayerIsHonking = true;
+        Sound();
         NetCmd.StartCarHorn(new StartCarHornReq { SeatIndex = Seat,
             SeatEntity = DataManager.PlayerEntityId, VehicleEntity = OwnerVehicle.NetId });
     }
@@ -39,17 +40,18 @@ public sealed class VehicleHonkingComp : VehicleComp
         if (!localPlayerIsHonking)
             return;
         localPlayerIsHonking = false;
+        Sound();
         NetCmd.StopCarHorn(new StopCarHornReq { SeatIndex = Seat, SeatEntity = DataManager.PlayerEntityId,
             VehicleEntity = OwnerVehicle.NetId });
     }
 
     public void SetHornState(VehicleData data)
     {
-        var isHonking = data.VehicleStatus?.ActiveCarHornList is { Count: > 0 };
-        if (isHonking == VehicleIsHonking)
-            return;
-        VehicleIsHonking = isHonking;
-        AudioManager.Play3DAudioAt(isHonking ? honkAudioName : honkAudioStopName, OwnerVehicle.Object);
+        othersAreHonking = false;
+        if (data.VehicleStatus?.ActiveCarHornList is { Count: > 0 } seats)
+            foreach (var seat in seats)
+                othersAreHonking |= seat != Seat || !OwnerVehicle.IsPlayerInVehicle();
+        Sound();
     }
 
     protected override void OnAdd(ICompOwner owner)
@@ -67,12 +69,21 @@ public sealed class VehicleHonkingComp : VehicleComp
     {
         EventManager.Unsubscribe(VehicleKeyEvents.HonkVehicleHorn, OnHonk);
         (honkAudioName, honkAudioStopName) = (UsualHorn, UsualHornStop);
-        localPlayerIsHonking = VehicleIsHonking = false;
+        localPlayerIsHonking = othersAreHonking = VehicleIsHonking = false;
         honkTimer = 0;
         base.OnClear();
     }
 
     static int Seat => (int)(PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.SittingPosition ?? 0);
+
+    void Sound()
+    {
+        var isHonking = localPlayerIsHonking || othersAreHonking;
+        if (isHonking == VehicleIsHonking)
+            return;
+        VehicleIsHonking = isHonking;
+        AudioManager.Play3DAudioAt(isHonking ? honkAudioName : honkAudioStopName, OwnerVehicle.Object);
+    }
 
     void OnHonk(bool isPressed)
     {

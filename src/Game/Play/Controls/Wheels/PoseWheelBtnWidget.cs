@@ -20,11 +20,11 @@ public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
     public void OnKeyBoardClick()
     {
         if (state == PoseBtnState.CD)
-            MuiUtil.ShowNotification("#功能冷却中", true);
+            MuiUtil.Refuse("#功能冷却中");
         else if (state == PoseBtnState.Pose)
             UIManager.Close(PanelEnum.PoseWheel).Forget();
         else if (!CanOpen)
-            MuiUtil.ShowNotification("#当前状态下无法使用表情", true);
+            MuiUtil.Refuse("#当前状态下无法使用表情");
         else
         {
             Change(PoseBtnState.Pose);

@@ -83,7 +83,7 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
             return;
         if (!CanPose(player))
         {
-            MuiUtil.ShowNotification("#当前状态下无法使用表情", true);
+            MuiUtil.Refuse("#当前状态下无法使用表情");
             return;
         }
         player.GlobalDataComp.SetPoseClipPath(pose.clipFilePath);

@@ -60,6 +60,8 @@ sealed class WheelRing
         if (slot == pointedAt)
             return;
         pointedAt = slot;
+        if (slot >= 0)
+            AudioManager.PlayWeaponHighlightSound();
         for (var i = 0; i < slots.Length; i++)
             slots[i].SetClass("over", i == slot);
     }

@@ -13,6 +13,7 @@ public sealed class HudPlayerUpgradeWidget : UIWidget<HudPlayerUpgradeWidgetView
         maxShowTime = time;
         this.time = 0;
         isShow = true;
+        AudioManager.Play2DAudio("UI_Success");
         RootElement!.Style.Display = Display.Flex;
         View.bgImage.Style.Opacity = View.upgradeLabelPro.Style.Opacity = 1;
     }

@@ -35,6 +35,7 @@ sealed class VolumeRow
             lastVolume = slider.Value;
         slider.Value = volume;
         Keep(volume);
+        MToggle.PlaySound?.Invoke(volume > 0);
     }
 
     void Keep(float volume)

@@ -71,7 +71,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
         if (answer.IsOk())
             await ShowPlayer(answer.Data, isOwn: roleId == own);
         else
-            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
     }
 
     protected override void OnClose()

@@ -109,7 +109,11 @@ public sealed class TextChatData : StoreData
     {
         foreach (var message in messages)
             if (new ChatMessageData(message) is var line && chat.Add(line))
+            {
+                if (chat.IsUnread(line))
+                    AudioManager.PlayMessageSound();
                 EventManager.SendEvent(ChatEvents.UpdatePrivateChatMsg, roleId, line);
+            }
     }
 
     internal static UserBaseData Copy(UserBaseProto user)

@@ -21,7 +21,7 @@ public sealed class MailPanel : UIPanel<MailView>
         if (await NetCmd.GetAllMails(new MailBoxReq()) is { } answer && answer.IsOk())
             DataManager.Player?.TryUpdateMailData(answer.Data.Mails);
         else
-            MuiUtil.ShowNotification("#邮件读取失败", true);
+            MuiUtil.Refuse("#邮件读取失败");
     }
 
     protected override async Task OnOpen()
@@ -122,7 +122,7 @@ public sealed class MailPanel : UIPanel<MailView>
             return;
         if (StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
         {
-            MuiUtil.ShowNotification("#仓库已满", true);
+            MuiUtil.Refuse("#仓库已满");
             return;
         }
         var answer = await NetCmd.CollectMailReq(new CollectMailReq { Mailid = mail.MailId });

@@ -24,7 +24,9 @@ public static class RedDotManager
     /// Where he can read it. On his way into the city he can't.
     internal static void TellOfLetter()
     {
-        if (MailRedDot)
-            MuiUtil.ShowNotification("#新信提示", true);
+        if (!MailRedDot)
+            return;
+        AudioManager.PlayMessageSound();
+        MuiUtil.ShowNotification("#新信提示", true);
     }
 }

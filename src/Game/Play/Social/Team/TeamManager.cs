@@ -41,18 +41,18 @@ public sealed class TeamManager : BaseManager<TeamManager>
     public static void AskToJoin(ulong accountId, ulong teamId, string name)
     {
         if (teamId != 0 && IsInTeam)
-            MuiUtil.ShowNotification("#你已在队伍中", true);
+            MuiUtil.Refuse("#你已在队伍中");
         else if (CheckIsApply(accountId))
-            MuiUtil.ShowNotification("#发送申请过于频繁", true);
+            MuiUtil.Refuse("#发送申请过于频繁");
         else if (teamId != 0)
         {
             NetCmd.TeamApply(new TeamApplyReq { TeamId = teamId });
             MuiUtil.ShowNotification(Phrase.Of("已向[{0}]发送组队申请", name), true);
         }
         else if (CheckIsInvite(accountId))
-            MuiUtil.ShowNotification("#发送邀请过于频繁", true);
+            MuiUtil.Refuse("#发送邀请过于频繁");
         else if (IsTeamFull)
-            MuiUtil.ShowNotification("#队伍已满，无法邀请", true);
+            MuiUtil.Refuse("#队伍已满，无法邀请");
         else
         {
             NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = accountId });
@@ -130,7 +130,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
     {
         var answer = await NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = from });
         if (!answer.IsOk())
-            MuiUtil.ShowNotification(NetManager.Explain(answer.Error), true);
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
     }
 
     static void TellOutcome(InviteState state, string? name)

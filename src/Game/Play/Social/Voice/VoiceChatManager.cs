@@ -156,7 +156,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         SetRecording(false);
         if (inputMode != VoiceInputMode.PushToTalk)
             SetVoiceInputMode(VoiceInputMode.Disable);
-        MuiUtil.ShowNotification("#没有找到麦克风", true);
+        MuiUtil.Refuse("#没有找到麦克风");
     }
 
     /// On the recorder's thread.

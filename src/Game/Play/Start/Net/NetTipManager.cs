@@ -25,6 +25,7 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
     {
         isAnyTipShowing = true;
         hideTipTime = 0;
+        AudioManager.PlayAlertSound();
         if (netTipsPanel == null)
         {
             netTipsPanel = await UIManager.Open<NetPopUpsPanel>();

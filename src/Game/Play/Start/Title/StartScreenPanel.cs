@@ -38,7 +38,9 @@ public sealed class StartScreenPanel : UIPanel<StartScreenView>
 
     void EnterGame()
     {
-        if (AnnouncementShown && LaunchManager.GetCurrentState() is WaitingLogin)
-            LaunchManager.Fire("StartLogin");
+        if (!AnnouncementShown || LaunchManager.GetCurrentState() is not WaitingLogin)
+            return;
+        LaunchManager.Fire("StartLogin");
+        AudioManager.PlayClickButtonSound();
     }
 }

@@ -16,6 +16,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         if (confirmWidget == null)
             return;
         ClearCurLittlePop();
+        AudioManager.PlayMessageSound();
         confirmWidget.SetInfo(info);
         confirmWidget.IsShown = true;
     }

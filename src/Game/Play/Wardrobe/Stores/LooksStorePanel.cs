@@ -212,7 +212,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
             return;
         if (!ware.IsOwned && !ware.IsAffordable)
         {
-            MuiUtil.ShowNotification("#银行账户余额不足，无法购买", true);
+            MuiUtil.Refuse("#银行账户余额不足，无法购买");
             return;
         }
         isSending = true;

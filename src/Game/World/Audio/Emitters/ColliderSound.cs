@@ -25,6 +25,12 @@ public sealed class ColliderSound : TriggerHandler
         Play(EnterEvents, contact.Other);
     }
 
+    public override void OnCollisionExit(Collider own, Collider other)
+    {
+        if (!other.IsDestroyed)
+            Play(ExitEvents, other);
+    }
+
     void Play(string[] events, Collider other)
     {
         if (!Concerns(other))

@@ -68,10 +68,7 @@ public sealed class EmitterSound : TriggerHandler
         foreach (var name in AudioEvents)
         {
             var from = SyncAudioByServerTime && AudioDuration > 0 ? DayTimeManager.GetServerTimeStamp() / 1000d % AudioDuration : 0;
-            var id = Mixer.Post(name, Object, from: (float)from);
-            if (places != null)
-                Mixer.SetPlaces(id, places);
-            playing.Add(id);
+            playing.Add(Mixer.Post(name, Object, at: places, from: (float)from));
         }
     }
 

@@ -35,6 +35,12 @@ public abstract class TriggerHandler : Behaviour, ITriggerReceiver, ICollisionRe
             Activate(TargetOf(contact.Other));
     }
 
+    public virtual void OnCollisionExit(Collider own, Collider other)
+    {
+        if (SetOn == TriggerCondition.CollisionEnterExit && !other.IsDestroyed && Concerns(other))
+            Deactivate(TargetOf(other));
+    }
+
     protected bool Concerns(Collider other) =>
         MatchTags == AudioTags.None || other.Object.Get<AudioTag>() is { } tag && (tag.Tags & MatchTags) != 0;
 

@@ -40,10 +40,13 @@ public sealed class CarWheelController : Component
     public float deflateRadiusMultiplier = 0.8f, deflatedStiffnessMultiplier = 0.5f, forceApplyOnDeflate = 30;
     public string DeflateAudio = "Car_Deflate";
 
+    /// Metres a second with which a kerb pushes it up, or the ground when the car comes down. Less isn't heard.
+    const float LeastBump = 0.6f;
+
     CarControl car = null!;
     Vehicle vehicle = null!;
     CarConfigHolder config = null!;
-    float usualDamping;
+    float usualDamping, extension;
     int lastSkidmark = -1;
 
     /// By the ground that throws them.
@@ -181,6 +184,7 @@ public sealed class CarWheelController : Component
         if (hit is { } road)
         {
             FeelGround(road);
+            FeelBump();
             KeepLine(road);
             Stabilize();
         }
@@ -208,6 +212,15 @@ public sealed class CarWheelController : Component
         groundIndex = ground;
         if (Grounds[ground].deflate)
             Deflate();
+    }
+
+    /// A kerb is as steep for a slow wheel as for a fast one, but it doesn't hit it as hard.
+    void FeelBump()
+    {
+        var push = (extension - wheelCollider.Extension) * wheelCollider.SuspensionDistance / Time.StepLength;
+        extension = wheelCollider.Extension;
+        if (push > LeastBump && vehicle.rb.Velocity.Length() / 2 is > LeastBump and var speed)
+            AudioManager.PlayTireBumpSound(vehicle.vehicleConfigId, vehicle.Object, MathF.Min(push, speed));
     }
 
     void Hold()

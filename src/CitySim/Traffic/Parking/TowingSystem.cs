@@ -1,0 +1,55 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic.Parking;
+
+/// Looks for a place at the kerb for whatever was left in the road so that nobody gets by.
+[UpdateIn<SpawnerGroup>]
+public sealed class TowingSystem : GameSystem
+{
+    /// Seconds between two looks, and for which nobody has got by.
+    const double Pause = 1, Patience = 15;
+
+    /// Metres from the player within which he would wonder, and to the farthest place.
+    const float Near = 25, Farthest = 50;
+
+    double nextLook;
+
+    protected override void OnCreate()
+    {
+        Require<RoadMap>();
+        Require<CullPointTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextLook)
+            return;
+        nextLook = Time.Now + Pause;
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        foreach (var marker in CarMarker.Running)
+            if (marker.BlocksSince > 0 && Time.Now - marker.BlocksSince > Patience && marker.Transform.Position is var from
+                && Vector3.Distance(from, center) > Near && !PoolEntitySystem.IsSeen(from) && FindPlace(from) is { } place)
+            {
+                marker.BlocksSince = 0;
+                MetrovaEvent.SendEvent(CityEvents.VehicleTowed, marker, place);
+                return;
+            }
+    }
+
+    /// The next one that is free, and that the player doesn't see either.
+    LocalTransform? FindPlace(Vector3 from)
+    {
+        var roads = World.Single<RoadMap>();
+        var places = roads.Graph.Places;
+        var (best, nearest) = (-1, Farthest);
+        for (var i = 0; i < places.Length; i++)
+            if (places[i].Area < 0 && Vector3.Distance(places[i].Position, from) is var away && away < nearest
+                && roads.Parking.IsFree(i) && !PoolEntitySystem.IsSeen(places[i].Position))
+                (best, nearest) = (i, away);
+        if (best < 0)
+            return null;
+        var end = roads.PlaceAt(places[best].WayIn, roads.Distances.Of(places[best].WayIn)[^1]);
+        return new LocalTransform(end.Position, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(end.Direction.X, end.Direction.Z), 0, 0));
+    }
+}
