@@ -222,14 +222,34 @@ public sealed class CameraTests : IDisposable
         car.IsForwardMove = false;
         Step(100);
         Assert.Equal(0, Eye.WorldAngles.Y, 1f);
-        Step(600);
-        Assert.Equal(180, Angles.Wrap(Eye.WorldAngles.Y), 10f);
+        var (yaw, pace) = (Eye.WorldAngles.Y, 0f);
+        for (var i = 0; i < 600; i++)
+        {
+            Step();
+            var turned = MathF.Abs(Angles.Difference(yaw, Eye.WorldAngles.Y));
+            Assert.True(turned - pace < 0.3f, $"It turns by {turned} degrees at once.");
+            (yaw, pace) = (Eye.WorldAngles.Y, turned);
+        }
+        Assert.Equal(180, Angles.Wrap(yaw), 10f);
 
         FilmedPlayer.Vehicle = null;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         target.WorldAngles = new Vector3(0, 90, 0);
         Step(150);
         Assert.Equal(90, Eye.WorldAngles.Y, 10f);
+    }
+
+    [Fact]
+    public void Under_an_awning_it_stays_behind_the_car()
+    {
+        FilmedPlayer.Vehicle = new Car(target);
+        CameraManager.SwitchCameraMode(CameraMode.Vehicle);
+        CameraManager.SwitchTarget(target, false, true);
+        Step(100);
+        var away = Vector3.Distance(Eye.Position, target.Position);
+        Box(new Vector3(1, Eye.Position.Y, 0), new Vector3(3, 0.4f, 40));
+        Step(100);
+        Assert.InRange(Vector3.Distance(Eye.Position, target.Position), away - 0.5f, away);
     }
 
     [Fact]
