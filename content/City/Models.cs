@@ -148,7 +148,8 @@ static class Models
         var vehicles = plan.Vehicles.ToLookup(static thing => thing.Model, static thing => (PlaceOf(thing), thing.Number));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
-                (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
+                (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null,
+                Surface: SurfaceTags.Wood);
         Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
@@ -156,22 +157,30 @@ static class Models
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
-                Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+                Solid: SolidOf(prop), Surface: SurfaceOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
         yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
             [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
             { ("Van", static detail => CoachModel.MakeVan(detail)), ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
             yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]],
-                Solid: Solid.Box(make(Detail.Far).Bounds));
+                Solid: Solid.Box(make(Detail.Far).Bounds), Surface: SurfaceTags.Metal);
         foreach (var car in CarShape.All)
             yield return new Model(car.Name,
                 [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65),
                     (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]],
-                    Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds), Vehicles: [.. vehicles[car.Name]]);
+                    Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds), Surface: SurfaceTags.Metal,
+                    Vehicles: [.. vehicles[car.Name]]);
 
         static Placement PlaceOf(Thing thing) =>
             new(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second));
     }
+
+    static string? SurfaceOf(Prop prop) => prop.Name switch
+    {
+        "Bench" or "Stall" or "Shed" or "Pavilion" or "Boat" => SurfaceTags.Wood,
+        "Fountain" or "Planter" or "Hedge" or "Sandpit" or "StationShop" or "TramIsland" => null,
+        _ => SurfaceTags.Metal,
+    };
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {

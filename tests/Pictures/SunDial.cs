@@ -15,7 +15,7 @@ public class SunDial
         Show(MeshBuilder.Box(new Vector3(40, 0.1f, 40), Color32.Rgb(0xD6C5AC)), -0.05f);
         Show(MeshBuilder.Box(new Vector3(0.3f, 3, 0.3f), Color32.Rgb(0x3A3F4B)), 1.5f);
         var before = Vector2.Zero;
-        for (var hour = 7f; hour < 17; hour += 24 / 60f)
+        for (var hour = 6f; hour < 18; hour += 24 / 60f)
         {
             // The same light all day, so that only shadows change.
             Graphics.Daylight = Daylight.Noon with { SunDirection = Daylight.At(hour).SunDirection };
@@ -35,14 +35,16 @@ public class SunDial
 
     static Vector2 MiddleOfDark(Picture picture)
     {
-        var (sum, count) = (Vector2.Zero, 0);
+        var (sum, count, brightest) = (Vector2.Zero, 0, 0);
         for (var i = 0; i < picture.Pixels.Length; i += 4)
-            if (picture.Pixels[i] < 190)
+            brightest = Math.Max(brightest, picture.Pixels[i]);
+        for (var i = 0; i < picture.Pixels.Length; i += 4)
+            if (picture.Pixels[i] < brightest * 0.93f)
             {
                 sum += new Vector2(i / 4 % picture.Width, i / 4 / picture.Width);
                 count++;
             }
-        Assert.True(count > 20, "There is no shadow.");
+        Assert.True(count > 20 && count < picture.Pixels.Length / 8, "There is no shadow.");
         return sum / count;
     }
 }

@@ -14,6 +14,9 @@ public readonly record struct Daylight
 
     public Vector3 Below { get; init; }
 
+    /// Towards the side from which the sky shines most, as long as it shines more from there.
+    public Vector3 Aside { get; init; }
+
     /// What shines in the sky around sun or moon: its colour, and how strongly.
     public Vector4 Halo { get; init; }
 
@@ -65,8 +68,8 @@ public readonly record struct Daylight
     {
         SunDirection = Vector3.Normalize(new Vector3(-.86f, .36f, .42f)),
         Sun = new Vector3(1, .61f, .30f) * 1.95f,
-        Above = new Vector3(.46f, .47f, .68f) * .80f,
-        Below = new Vector3(.52f, .35f, .30f) * .66f,
+        Above = new Vector3(.46f, .47f, .66f) * .98f,
+        Below = new Vector3(.54f, .36f, .29f) * .80f,
         Halo = new Vector4(1, .78f, .55f, .9f),
         Zenith = Seen(0x5E93D6),
         Horizon = Seen(0xFFD0A6),
@@ -81,7 +84,7 @@ public readonly record struct Daylight
     {
         SunDirection = Vector3.Normalize(new Vector3(-.4f, .7f, -.5f)),
         Sun = new Vector3(.34f, .46f, .78f) * .22f,
-        Above = new Vector3(.20f, .26f, .50f) * .38f,
+        Above = new Vector3(.20f, .27f, .54f) * .46f,
         Below = new Vector3(.22f, .18f, .26f) * .30f,
         Halo = new Vector4(.66f, .77f, 1, .3f),
         Zenith = Seen(0x16234A),
@@ -106,7 +109,7 @@ public readonly record struct Daylight
     };
 
     /// The sun on the horizon: it hardly lights anything yet, but the sky around it glows.
-    static readonly Daylight rising = Mix(Golden, Night, .30f) with
+    static readonly Daylight rising = Mix(Golden, Night, .22f) with
     {
         Sun = new Vector3(1, .46f, .22f) * 1.5f,
         Zenith = Seen(0x5673BE),
@@ -142,7 +145,11 @@ public readonly record struct Daylight
             next++;
         var (from, to) = (heights[next - 1], heights[next]);
         var light = Mix(from.Light, to.Light, Ease(from.Height, to.Height, height));
-        light = light with { LitWindows = light.LitWindows * Awake(hour) };
+        light = light with
+        {
+            LitWindows = light.LitWindows * Awake(hour),
+            Aside = Vector3.Normalize(sun with { Y = 0 }) * (.12f + .38f * Ease(-9, 1, height) * (1 - Ease(10, 30, height))),
+        };
         if (height > MoonTakesOver)
             return light with
             {
@@ -172,6 +179,7 @@ public readonly record struct Daylight
         Sun = Vector3.Lerp(a.Sun, b.Sun, t),
         Above = Vector3.Lerp(a.Above, b.Above, t),
         Below = Vector3.Lerp(a.Below, b.Below, t),
+        Aside = Vector3.Lerp(a.Aside, b.Aside, t),
         Halo = Vector4.Lerp(a.Halo, b.Halo, t),
         Zenith = Vector3.Lerp(a.Zenith, b.Zenith, t),
         Horizon = Vector3.Lerp(a.Horizon, b.Horizon, t),

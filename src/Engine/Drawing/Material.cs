@@ -27,6 +27,9 @@ public sealed class Material(string shader, params string[] keywords)
     /// The glow of lamps at night, for Mesh.Square. Palette slot 1 is its colour, the scale its width in metres.
     public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
 
+    /// What a halo leaves on a wet street.
+    internal static readonly Material Gleam = new("Gleam") { Blend = Blend.Add };
+
     /// For the outlines of renderers.
     internal static readonly Material Outline = new("Outline") { ShowsBacks = true };
 
@@ -36,6 +39,8 @@ public sealed class Material(string shader, params string[] keywords)
     internal string ShaderName { get; } = shader;
 
     internal string[] Keywords { get; } = keywords;
+
+    internal bool IsHalo { get; } = shader == "Halo";
 
     public bool IsPlaceholder { get; init; }
 

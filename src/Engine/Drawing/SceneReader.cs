@@ -22,6 +22,7 @@ sealed class SceneReader
     bool hasMain;
     float distanceScale, smallest;
     Vector3 eye;
+    bool isGleaming;
 
     internal List<Material> Prepared { get; } = [];
 
@@ -104,6 +105,7 @@ sealed class SceneReader
             packet.Depths = new Vector2(camera.Near, camera.Far);
         }
         var layers = camera.IsCovered ? 0 : camera.CullingMask;
+        isGleaming = isMain && (camera.Light ?? Graphics.Daylight) is { Darkness: > 0, Wetness: > 0, Snow: < 1 };
         foreach (var renderer in MeshRenderer.Running)
             if (camera.LooksElsewhere || !renderer.IsOutOfSight)
                 ReadRenderer(renderer, layers, frustum);
@@ -194,8 +196,12 @@ sealed class SceneReader
             ref readonly var placement = ref placements[i];
             var distance = Vector3.Distance(eye, placement.Position);
             var level = LevelAt(distance, levels);
-            if (level < levels.Length && IsInSight(bounds[i], frustum))
+            if (level == levels.Length)
+                continue;
+            if (IsInSight(bounds[i], frustum))
                 Draw(levels[level], placements.Material, packet.Pack(placement), distance);
+            if (isGleaming && placements.Material.IsHalo && hiding!.Sees(bounds[i]))
+                DrawGleam(packet.Pack(placement));
         }
     }
 
@@ -207,10 +213,18 @@ sealed class SceneReader
         {
             var distance = Vector3.Distance(eye, copy.Place.Translation);
             var level = LevelAt(distance, levels);
-            if (level < levels.Length && IsInSight(own.Transformed(copy.Place), frustum))
+            if (level == levels.Length)
+                continue;
+            var bounds = own.Transformed(copy.Place);
+            if (IsInSight(bounds, frustum))
                 Draw(levels[level], copies.Material, packet.Pack(copy, copies.Material), distance);
+            if (isGleaming && (levels[level].Material ?? copies.Material).IsHalo && hiding!.Sees(bounds))
+                DrawGleam(packet.Pack(copy, copies.Material));
         }
     }
+
+    /// What shines is mirrored in wet streets, also while it hangs above the picture. All in one draw.
+    void DrawGleam(in Instance packed) => seen.Draw(Mesh.Square, 0, Material.Gleam, default, float.MaxValue, seen.Add(packed));
 
     /// Their number when it is too far away for all.
     int LevelAt(float distance, ReadOnlySpan<MeshLevel> levels)
@@ -347,6 +361,7 @@ sealed class SceneReader
             Crisp = CrispPlaces(),
             RipplePlace = packet.Ripples.Place,
             Probes = packet.Probes,
+            Aside = new Vector4(light.Aside, 0),
             RoomHalf = new Vector4(-1000),
         };
         if (camera.Light == null && RoomLight.Nearest(eye) is { } room)

@@ -273,6 +273,7 @@ public sealed class MapFromAbove
     {
         var seen = 0f;
         var height = 0f;
+        var isByWall = false;
         for (var i = 0; i < around.Length;)
         {
             var slope = 0f;
@@ -281,6 +282,7 @@ public sealed class MapFromAbove
             {
                 var offset = around[i++];
                 var above = HeightAt(x + offset.X, z + offset.Z);
+                isByWall |= reach < 2 && above > 0;
                 if (above / reach > slope)
                 {
                     slope = above / reach;
@@ -291,8 +293,9 @@ public sealed class MapFromAbove
             height += hider;
         }
         var at = z * Size + x;
-        // No ground is of one colour: a little of its light is taken here, where that costs the picture nothing.
-        var ground = Heights[at] > 0 ? 1 : 1 - 0.09f * Grain(x + (int)Corner.X, z + (int)Corner.Y) - 0.13f * Worn[at];
+        // No ground is of one colour: a little of its light is taken here, where that costs the picture nothing. Not beside a
+        // wall, which would get stripes from it.
+        var ground = isByWall || Heights[at] > 0 ? 1 : 1 - 0.09f * Grain(x + (int)Corner.X, z + (int)Corner.Y) - 0.13f * Worn[at];
         pixels[at * 4] = ToByte(seen / Directions * 255 * ground);
         pixels[at * 4 + 1] = LightAt(at);
         pixels[at * 4 + 2] = ToByte(MathF.Max(height / Directions, Heights[at]) * UnitsPerMetre);

@@ -22,6 +22,8 @@ public sealed partial class OpenGlDrawer
         gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
         if (isSoft)
             Soften();
+        else if (!packet.Quality.Glow)
+            FreeSoftTargets();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, screen?.Handle ?? 0);
         gl.Viewport(0, 0, (uint)ScreenSize.X, (uint)ScreenSize.Y);
         gl.Disable(EnableCap.DepthTest);

@@ -27,6 +27,17 @@ public sealed partial class OpenGlDrawer
             Blur(quarter, ref glowing, brightMaterial, GlowRadius);
     }
 
+    /// Nothing of it is kept for a quality that has no glow.
+    void FreeSoftTargets()
+    {
+        if (half == null)
+            return;
+        foreach (var picture in (ReadOnlySpan<GlFramebuffer?>)[half, quarter, across, glowing, blurred])
+            picture?.Delete();
+        half = quarter = across = glowing = blurred = null;
+        textures.Forget();
+    }
+
     void Shrink(GlFramebuffer from, GlFramebuffer to) =>
         gl.BlitNamedFramebuffer(from.Handle, to.Handle, 0, 0, from.Width, from.Height, 0, 0,
         to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);

@@ -146,8 +146,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         sceneCopy?.Delete();
         screen?.Delete();
         blurredAcross?.Delete();
-        foreach (var picture in (GlFramebuffer?[])[half, quarter, across, glowing, blurred])
-            picture?.Delete();
+        FreeSoftTargets();
         foreach (var picture in smaller)
             picture?.Delete();
         lamps.Delete();

@@ -59,6 +59,9 @@ struct ViewConstants
     /// X, y: which of the cubes that mirror the surroundings; z: share of the second, w: of both over the sky.
     internal Vector4 Probes;
 
+    /// Towards the brighter side of the sky, as long as it is brighter.
+    internal Vector4 Aside;
+
     /// The room that one looks into: from the world to metres from its middle, half its size, and its light from above, from below and
     /// from its lamp. Half a size below 0 when there is none.
     internal Vector4 RoomX, RoomY, RoomZ, RoomHalf, RoomAbove, RoomBelow, RoomLamp;

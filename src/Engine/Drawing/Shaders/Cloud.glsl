@@ -18,7 +18,7 @@ void main() {
     vec3 dim = mix(bright, mix(horizon.rgb, zenith.rgb, .35), .55);
     seen = mix(dim, bright, upper * .65 + sunny * .35);
     seen = mix(seen, horizon.rgb, .10 + .5 * smoothstep(600.0, 2600.0, length(eye.xyz - place)));
-    seen = mix(seen, mix(horizon.rgb, zenith.rgb, .3), .85 * overcast);
+    seen = mix(seen, mix(horizon.rgb, zenith.rgb, .3), .85 * smoothstep(.55, .9, overcast));
 }
 #else
 in vec3 seen;

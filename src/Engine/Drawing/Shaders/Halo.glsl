@@ -10,7 +10,8 @@ out vec2 place;
 
 void main() {
     vec3 center = vec3(rowX.w, rowY.w, rowZ.w);
-    float size = length(vec3(rowX.x, rowY.x, rowZ.x));
+    // Fog glows far around.
+    float size = length(vec3(rowX.x, rowY.x, rowZ.x)) * (1.0 + min(haze.w * 80.0, 1.0));
     gl_Position = viewProjection * vec4(center + (normalize(screenRight.xyz) * position.x + normalize(screenUp.xyz) * position.y) * size, 1.0);
     vec3 shown = paletteColor(1u);
     light = shown * darkness * .55 * exp(-.022 * length(eye.xyz - center));

@@ -111,7 +111,7 @@ void main() {
 
     float lit = clamp((dot(n, sunDirection.xyz) + s.y) / (1.0 + s.y), 0.0, 1.0);
     lit *= smoothstep(0.0, .3, lit);
-    ambient = albedo * s.x * shade * mix(below.rgb, above.rgb, n.y * .5 + .5);
+    ambient = albedo * s.x * shade * softLight(n);
     sunlit = albedo * s.x * sun.rgb * lit;
     if (surface.x == skin)
         sunlit *= mix(vec3(1.15, .9, .8), vec3(1.0), lit);
@@ -120,7 +120,7 @@ void main() {
     float edge = 1.0 - max(dot(n, toEye), 0.0);
     edge *= edge * edge;
     vec3 sky = skyColor(mirrored.y);
-    vec3 mirror = sky * sky * (s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y);
+    vec3 mirror = sky * sky * (s.z + s.w * edge + (.07 + .45 * edge) * wet) * shade * mix(vec3(1.0), albedo, g.y);
 #ifdef PROBES
     float near = probes.w * (1.0 - smoothstep(150.0, 200.0, distance));
     mirroredWay = mirrored * distance;

@@ -17,6 +17,7 @@ layout(std140, binding = 0) uniform View {
     vec4 crispPlaces[4];
     vec4 ripplePlace;
     vec4 probes;
+    vec4 aside;
     vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
 };
 
@@ -47,6 +48,9 @@ float indoors(vec3 place, out vec3 local) {
     vec3 away = abs(local) - roomHalf.xyz;
     return 1.0 - clamp(max(away.x, max(away.y, away.z)) * 4.0, 0.0, 1.0);
 }
+
+// Of the sky and the ground on something that looks this way: warm from where the sun is, cool from where it isn't.
+vec3 softLight(vec3 n) { return mix(below.rgb, above.rgb, n.y * .5 + .5) * (1.0 + dot(n, aside.xyz) * vec3(1.0, .8, .5)); }
 
 float hash(vec2 p) {
     p = fract(p * vec2(.1031, .1030));

@@ -25,6 +25,9 @@ public readonly record struct WeatherMoment
 
     public float Thunder { get; init; }
 
+    /// From 0 to 1 where clouds leave little of the light.
+    public float Gloom => Math.Clamp((.4f - DirectLight) / .28f, 0, 1);
+
     public static WeatherMoment Mix(in WeatherMoment a, in WeatherMoment b, float share) => new()
     {
         DirectLight = float.Lerp(a.DirectLight, b.DirectLight, share),

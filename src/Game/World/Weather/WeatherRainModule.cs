@@ -11,6 +11,9 @@ public sealed class WeatherRainModule : WeatherModuleBase
     /// Hail never covers the ground.
     const float HailLying = 0.3f;
 
+    /// Lamps look whiter over snow, which throws their light about.
+    static readonly Vector3 inSnow = new(0.95f, 0.78f, 0.58f);
+
     Rain? rain;
     Snow? snow;
     Hail? hail;
@@ -20,7 +23,13 @@ public sealed class WeatherRainModule : WeatherModuleBase
     {
         wetness = Math.Max(Math.Max(weather.Rain, weather.Hail), wetness - Time.Delta / Drying);
         cover = Math.Max(Math.Max(weather.Snow, weather.Hail * HailLying), cover - Time.Delta / Melting);
-        light = light with { Wetness = Math.Max(wetness, cover / 2), Snow = cover };
+        light = light with
+        {
+            Wetness = Math.Max(wetness, cover / 2),
+            Snow = cover,
+            Lamps = Vector3.Lerp(light.Lamps, light.Lamps.X * inSnow, cover),
+            Above = light.Above * (1 + cover * light.Darkness),
+        };
         Fall(ref rain, weather.Rain);
         Fall(ref snow, weather.Snow);
         Fall(ref hail, weather.Hail);

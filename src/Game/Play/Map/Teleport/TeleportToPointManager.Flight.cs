@@ -20,7 +20,7 @@ public sealed partial class TeleportToPointManager
         Flown.MoveCamera(CameraControlBridge.GetFollowTargetPos() + Vector3.UnitY * height, down, Lens);
         // The clouds come where the camera is by then.
         await Frame.Next();
-        ShowClouds();
+        clouds.Show();
         await Frame.Delay(FirstLook);
         await Fall(down);
     }
@@ -39,7 +39,7 @@ public sealed partial class TeleportToPointManager
         if (!await IsAllowed(TeleportToPointState.Height))
             return;
         await Take(data.Rises[..^1], down, static step => Eye + step.Offset);
-        ShowClouds();
+        clouds.Show();
         await Take(data.Rises[^1..], down, static step => Eye + step.Offset);
         if (!await IsAllowed(TeleportToPointState.MoveToTarget))
             return;
@@ -53,7 +53,7 @@ public sealed partial class TeleportToPointManager
 
     Task Fall(Quaternion down)
     {
-        HideClouds();
+        clouds.Hide();
         return Take(teleportData!.Falls, down, static step => (Player?.Position ?? Eye) with { Y = Eye.Y + step.Offset.Y });
     }
 
@@ -88,7 +88,7 @@ public sealed partial class TeleportToPointManager
 
     async Task GoBehindHim(TeleportToPointData data)
     {
-        HideClouds();
+        clouds.Hide();
         Flown.MoveCameraFromTopDown(CameraControlBridge.GetFollowTargetPos(), data.endCameraOffset, data.endCameraDistanceOffset,
             data.endCameraTime, Curve.Linear, null);
         await Frame.Delay(data.endCameraTime + data.endCameraWaitTime);

@@ -9,7 +9,7 @@ namespace Veyra.Play.Map;
 /// sky, once in each start. The whole flight waits high up until its next part is allowed.
 public sealed partial class TeleportToPointManager : BaseManager<TeleportToPointManager>
 {
-    const string DataPath = "Config/Teleport/TeleportData.asset", CloudsPath = "Prefab/PostProcessing/Clouds.prefab";
+    const string DataPath = "Config/Teleport/TeleportData.asset";
 
     /// Metres over him where the falls end.
     const float LastHeight = 3;
@@ -17,13 +17,11 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
     /// Seconds in which he sees the city from above.
     const double FirstLook = 1.5;
 
-    const int Puffs = 60;
-
     static readonly UILayer[] hidden = [UILayer.Full, UILayer.Hud, UILayer.Pop, UILayer.Float];
 
     readonly List<TeleportToPointState> stateList = [];
+    readonly FlightClouds clouds = new();
     TeleportToPointData? teleportData;
-    SceneObject? clouds;
     bool isTeleporting, isUse;
 
     public static bool IsTeleporting() => p_instance?.isTeleporting == true;
@@ -62,12 +60,10 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
         teleportData = await LoaderManager.LoadAssetAsync<TeleportToPointData>(DataPath);
         if (teleportData == null)
             MLog.Error?.Log(LogModule.Gameplay + " TeleportToPointManager LoadTeleportConfigs 加载传送配置失败: " + DataPath);
-        clouds = await LoaderManager.InstantiateAsync(CloudsPath);
-        if (clouds != null)
-            clouds.IsActive = false;
+        await clouds.Load();
     }
 
-    protected override void OnShutdown() => clouds.Alive()?.DestroyNow();
+    protected override void OnShutdown() => clouds.Destroy();
 
     /// Panels that open meanwhile are not seen either.
     protected override void OnUpdate(float deltaTime)
@@ -99,7 +95,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
     {
         stateList.Clear();
         isTeleporting = false;
-        HideClouds();
+        clouds.Hide();
         foreach (var layer in hidden)
             UIManager.ShowLayer(layer, UIRoot.Plane);
         UIManager.DisableFloatMask();
@@ -112,23 +108,5 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
         CameraManager.SwitchCameraMode(FilmedPlayer.Vehicle == null ? CameraMode.ThirdPerson : CameraMode.Vehicle);
         CameraManager.SwitchTarget(FilmedPlayer.Vehicle?.Transform ?? player, false, true);
         MLog.Info?.Log(LogModule.Gameplay + "TeleportToPointManager: the player has his view");
-    }
-
-    void ShowClouds()
-    {
-        if (this.clouds.Alive() is not { } clouds || Camera.Main is not { } camera)
-            return;
-        clouds.Transform.SetParent(camera.Transform, keepWorldPose: false);
-        clouds.IsActive = true;
-        // They are there already when he looks.
-        clouds.GetInChildren<Particles>()?.Burst(Puffs);
-    }
-
-    void HideClouds()
-    {
-        if (this.clouds.Alive() is not { } clouds)
-            return;
-        clouds.Transform.SetParent(null, keepWorldPose: false);
-        clouds.IsActive = false;
     }
 }

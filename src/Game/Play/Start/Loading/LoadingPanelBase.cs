@@ -52,11 +52,11 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     private protected virtual void ShowProgress(float share) { }
 
-    /// With the names of what he has in his hands. Who plays with his thumbs has nothing to be named.
+    /// With the names of what he has in his hands. Thumbs on a screen have no use for tips that name some.
     private protected static void ShowTip(MLabelPro label)
     {
-        var tips = ConfigLoader.LoadingTipsMap.Values.Select(static row => row.tip)
-            .Where(static tip => Define.platformType != EPlatformType.Mobile || !LocalizationManager.GetString(tip).Contains('{')).ToArray();
+        string[] tips = [.. ConfigLoader.LoadingTipsMap.Values.Select(static row => row.tip).Where(static tip =>
+            Define.platformType != EPlatformType.Mobile || !LocalizationManager.GetString(tip).Contains('{'))];
         if (tips.Length > 0)
             label.value = Phrase.Of(tips[Rand.EvaluateInt(tips.Length)], Key("Shift"), Key("Space"),
                 $"Look={Phrase.Of(Devices.PadInHand == null ? "鼠标" : "右摇杆")}");

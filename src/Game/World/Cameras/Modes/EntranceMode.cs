@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// Flies down from the sky to where the player sees himself from behind, and gives him his own view there.
-[StandIn("the clouds on the way, which are a timeline, and the view of a teleport at the end")]
+/// Flies down from the sky, through clouds, to where the player sees himself from behind, and gives him his own view there.
 public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
 {
     /// Directions from which it may come.
     const int Ways = 8;
 
+    readonly FlightClouds clouds = new();
     EntranceCameraConfig config = new();
     Spline track = null!;
     Tweener? flight;
@@ -15,6 +15,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     {
         config = await CameraManager.LoadConfig<EntranceCameraConfig>("EntranceCameraConfig");
         track = new Spline(config.track);
+        await clouds.Load();
     }
 
     public override void OnEnable()
@@ -25,6 +26,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         InputManager.EnterMode<DisableAllMode>();
         var (blocked, free) = TurnToSky(controller);
         Place(player, 0);
+        clouds.Show(modeVirtualCamera!.Transform, areLeftBehind: true);
         flight = Tween.CreateAndPlay(0f, 1f, config.switchTweenParam.duration).SetEase(config.switchTweenParam.easeType)
             .OnUpdate(value => Place(player, Math.Clamp(value.Value, 0, 1) is var t && t > blocked && t < free ? free : t))
             .OnEnd(_ => OnMoveOnTrackEnd(player));
@@ -37,6 +39,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
             InputManager.ExitMode<DisableAllMode>();
         flight?.Stop();
         flight = null;
+        clouds.Hide();
     }
 
     /// It comes from behind his back. Where a house stands there, he turns until the sky behind him is free, and the street, too.
