@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Cameras;
 using Engine.Drawing;
@@ -270,6 +271,38 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 3, 5);
     }
 
+    /// Each shot by the camera of its name on the one with whom he interacts.
+    [Theory]
+    [InlineData(EntityType.Player, "VCams", true)]
+    [InlineData(EntityType.Ped, "VCams", false)]
+    [InlineData(EntityType.Player, "Others", false)]
+    public void Only_the_player_himself_is_filmed_in_an_interaction(EntityType type, string cameras, bool isFilmed)
+    {
+        var partner = Add("partner", EntityType.NetObject);
+        partner.SetNetId(70);
+        var close = new SceneObject("Close", new SceneObject(cameras, partner.Transform).Transform, active: false).Add<VirtualCamera>();
+        Veyra.Base.Authored.FlagData.TimelineDB[9] = new TimelineAsset
+        {
+            Tracks = [new CameraTrack { Name = "Camera",
+                Clips = [new TimelineClip { Name = "Close", Length = 0.5f, Asset = new CameraShotAsset { camera = "shot" } }] }],
+        };
+        var person = Add("person", type);
+        person.Object.Add<TimelinePlayer>();
+        person.AddComp<Interaction>()!.Play(9, 70);
+        Step(5);
+        Assert.Equal(isFilmed, ReferenceEquals(close, VirtualCamera.Live));
+        Step(60);
+        Assert.NotSame(close, VirtualCamera.Live);
+
+        Person Add(string name, EntityType type)
+        {
+            var made = new SceneObject(name).Add<Person>();
+            made.Type = type;
+            things.Add(made.Object);
+            return made;
+        }
+    }
+
     [Fact]
     public void The_picture_glides_to_a_shop_and_back()
     {
@@ -387,11 +420,21 @@ public sealed class CameraTests : IDisposable
         Log.Written += static (_, text, _) => faults.Add(text);
         var made = new GameLoop(clock);
         PhysicsWorld.RunIn(made);
+        Animations.RunIn(made);
         InputManager.CreateInstance().Forget();
         Tween.CreateInstance().Forget();
         CameraManager.CreateInstance().Forget();
         CameraControlBridge.LoadConfig().Forget();
         return made;
+    }
+
+    sealed class Interaction : TimelineComp;
+
+    sealed class Person : NetEntity
+    {
+        internal EntityType Type;
+
+        public override EntityType EntityType => Type;
     }
 
     sealed class Car(Transform transform) : IFilmedVehicle

@@ -73,7 +73,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);
         if (speed > SlowestRings)
-            ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.006f * MathF.Min(speed, 4));
+            ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.005f * MathF.Min(speed, 1.5f));
     }
 
     /// In its own size at that speed.
