@@ -8,6 +8,9 @@
 // Metres above the ground: over pavements too.
 const float ground = .17;
 
+// Metres from which on lamps are not mirrored.
+const float reach = 110.0;
+
 out vec3 light;
 noperspective out vec2 place;
 
@@ -23,7 +26,8 @@ void main() {
     gl_Position = viewProjection * vec4(at, 1.0);
     // Before whatever is a little higher there.
     gl_Position.z *= 1.03;
-    light = paletteColor(1u) * unpackUnorm4x8(colors[instance.x]).a * darkness * wetness * (1.0 - snow) * 1.4 * exp(-.022 * length(toEye));
+    float near = max(1.0 - length(toEye) / reach, 0.0);
+    light = paletteColor(1u) * unpackUnorm4x8(colors[instance.x]).a * darkness * wetness * (1.0 - snow) * 1.1 * near * near;
     place = vec2(position.x * 2.0, (end / mirrored - 1.0) / .8);
 }
 #else
