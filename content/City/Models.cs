@@ -29,15 +29,18 @@ static class Models
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
 
-    /// Trees beyond the city, where no tiles are.
-    static IEnumerable<Model> MakeWoods(StreetPlan plan) =>
-        Landscape.PlaceWoods(plan).Index().GroupBy(static tree => tree.Index % 3, static tree => tree.Item).Select(static group =>
-        {
-            const float root = 2.5f;
-            var tree = Tree.Street[group.Key];
-            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle, root), 45), (tree.Make(Detail.Far, root), 150),
-                (tree.Make(Detail.Last, root), 900)], [.. group], HasShadow: false);
-        });
+    /// Trees, bushes and rocks beyond the city, where no tiles are.
+    static IEnumerable<Model> MakeWoods(StreetPlan plan)
+    {
+        const float root = 2.5f;
+        foreach (var grove in Landscape.PlaceWoods(plan).GroupBy(static place =>
+            Tree.Street[Hills.SortAt(place.Position.X, place.Position.Z, Tree.Street.Length)]))
+            yield return new Model($"Wood{grove.Key.Name}", [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
+                (grove.Key.Make(Detail.Last, root), 900)], [.. grove], HasShadow: false);
+        yield return new Model("WildBush", [(Tree.Bush.Make(Detail.Middle), 45), (Tree.Bush.Make(Detail.Far), 130),
+            (Tree.Bush.Make(Detail.Last), 350)], [.. Landscape.PlaceBushes(plan)], HasShadow: false);
+        yield return new Model("Boulder", [(Boulder.Make(), 400)], [.. Landscape.PlaceBoulders(plan)], HasShadow: false);
+    }
 
     /// Soft and dark under each of them, as the ground lies there.
     static IEnumerable<Model> MakeShade(StreetPlan plan)
@@ -151,7 +154,8 @@ static class Models
         var vehicles = plan.Vehicles.ToLookup(static thing => thing.Model, static thing => (PlaceOf(thing), thing.Number));
         foreach (var tree in Tree.Street.Append(Tree.Bush))
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
-                (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null);
+                (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null,
+                Surface: SurfaceTags.Wood);
         Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
@@ -159,22 +163,30 @@ static class Models
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
-                Solid: SolidOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+                Solid: SolidOf(prop), Surface: SurfaceOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
         yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
             [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
             { ("Van", static detail => CoachModel.MakeVan(detail)), ("Lorry", static detail => CoachModel.MakeLorry(detail)) })
             yield return new Model(name, [(make(Detail.Near), 14), (make(Detail.Middle), 45), (make(Detail.Far), 300)], [.. places[name]],
-                Solid: Solid.Box(make(Detail.Far).Bounds));
+                Solid: Solid.Box(make(Detail.Far).Bounds), Surface: SurfaceTags.Metal);
         foreach (var car in CarShape.All)
             yield return new Model(car.Name,
                 [(CarModel.Make(car, Detail.Near), 9), (CarModel.Make(car, Detail.Middle), 27), (CarModel.Make(car, Detail.Far), 65),
                     (CarModel.Make(car, Detail.Last), 250)], [.. places[car.Name]],
-                    Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds), Vehicles: [.. vehicles[car.Name]]);
+                    Solid: Solid.Box(CarModel.Make(car, Detail.Last).Bounds), Surface: SurfaceTags.Metal,
+                    Vehicles: [.. vehicles[car.Name]]);
 
         static Placement PlaceOf(Thing thing) =>
             new(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second));
     }
+
+    static string? SurfaceOf(Prop prop) => prop.Name switch
+    {
+        "Bench" or "Stall" or "Shed" or "Pavilion" or "Boat" => SurfaceTags.Wood,
+        "Fountain" or "Planter" or "Hedge" or "Sandpit" or "StationShop" or "TramIsland" => null,
+        _ => SurfaceTags.Metal,
+    };
 
     static Solid? SolidOf(Prop prop) => prop.Name switch
     {

@@ -3,43 +3,47 @@ namespace Soundscape;
 /// What somebody's body sounds like. Each sound has takes, since no two are alike.
 static class Bodies
 {
-    const int Takes = 4;
+    const int Takes = 4, StepTakes = 7;
 
-    /// A ground by its name, and how a step on it sounds.
+    /// A ground by its name, and how a step on it sounds: the heel, the sole that rolls off, the toe.
     static readonly (string Name, Action<Ring, Random> Step)[] grounds =
     [
-        ("Concrete", static (ring, random) => ring.Thud(0, 185, .014f, .16f).Noise(random, 0, 420, 1500, .002f, .014f, 1)
-            .Noise(random, .001f, 1500, 3200, .002f, .012f, .2f).Noise(random, Toe(random), 600, 1900, .003f, .017f, .55f)),
-        ("Grass", static (ring, random) => ring.Thud(0, 150, .016f, .08f).Noise(random, 0, 300, 950, .004f, .026f, .8f)
-            .Noise(random, .004f, 1100, 3600, .018f, .04f, .34f).Noise(random, .09f, 1000, 3200, .018f, .034f, .2f)),
-        ("Wood", static (ring, random) => ring.Thud(0, 190, .022f, .12f)
-            .Ping(0, 262 * Near(random), .034f, .26f).Ping(0, 431 * Near(random), .026f, .24f)
-            .Ping(0, 702 * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f)
-            .Noise(random, Toe(random), 500, 1700, .003f, .013f, .3f)),
-        ("Metal", static (ring, random) => ring.Ping(0, 310 * Near(random), .05f, .3f).Ping(0, 768 * Near(random), .07f, .14f)
-            .Ping(0, 1235 * Near(random), .05f, .08f).Noise(random, 0, 500, 2200, .002f, .012f, .6f)
-            .Noise(random, Toe(random), 600, 1900, .003f, .014f, .3f)),
+        ("Concrete", static (ring, random) => Grains(ring.Thud(0, 185 * Near(random), .014f, .16f)
+            .Noise(random, 0, 400 * Near(random), 1500, .002f, .013f, 1).Noise(random, .001f, 1500, 3000, .002f, .008f, .2f)
+            .Noise(random, Toe(random), 600, 1900 * Near(random), .004f, .018f, .25f + .25f * random.NextSingle()),
+            random, .012f, .07f, 12, 1000, 3000, .09f)),
+        ("Grass", static (ring, random) => Grains(ring.Thud(0, 150 * Near(random), .016f, .08f)
+            .Noise(random, 0, 300, 950 * Near(random), .004f, .026f, .8f).Noise(random, .004f, 1100, 3400, .018f, .035f, .26f)
+            .Noise(random, Toe(random), 800, 2600, .016f, .03f, .16f), random, .01f, .15f, 22, 1300, 3600, .1f)),
+        ("Wood", static (ring, random) =>
+        {
+            // Another board each time.
+            var board = .88f + .24f * random.NextSingle();
+            ring.Thud(0, 190 * board, .022f, .12f).Ping(0, 262 * board, .034f, .26f).Ping(0, 431 * board, .026f, .24f)
+                .Ping(0, 702 * board * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f);
+            var toe = Toe(random);
+            ring.Noise(random, toe, 500, 1700, .003f, .013f, .28f).Ping(toe, 285 * board, .026f, .08f);
+        }),
+        ("Metal", static (ring, random) =>
+        {
+            var plate = .92f + .16f * random.NextSingle();
+            ring.Ping(0, 310 * plate, .05f, .3f).Ping(0, 768 * plate, .07f, .14f).Ping(0, 1235 * plate, .05f, .08f)
+                .Noise(random, 0, 500, 2200, .002f, .012f, .6f);
+            var toe = Toe(random);
+            ring.Noise(random, toe, 600, 1900, .003f, .014f, .3f).Ping(toe, 322 * plate, .04f, .09f).Ping(toe, 790 * plate, .05f, .04f);
+        }),
         ("Water", static (ring, random) =>
         {
-            ring.Noise(random, 0, 450, 2300, .015f, .06f, .8f).Noise(random, .07f, 500, 1800, .02f, .05f, .35f);
-            for (var i = 0; i < 7; i++)
-                ring.Ping(.02f + .16f * random.NextSingle(), 350 + 700 * random.NextSingle(), .014f, .1f, 1.4f);
+            ring.Noise(random, 0, 450, 2300, .012f, .05f, .8f).Noise(random, Toe(random), 500, 1800, .02f, .05f, .35f);
+            for (var i = 0; i < 12; i++)
+                ring.Ping(.02f + .22f * random.NextSingle(), 350 + 900 * random.NextSingle(), .008f + .012f * random.NextSingle(),
+                    .12f * random.NextSingle(), 1.4f);
         }),
-        ("Gravel", static (ring, random) =>
-        {
-            ring.Noise(random, 0, 400, 1400, .003f, .03f, .8f);
-            for (var i = 0; i < 34; i++)
-            {
-                var pitch = 1300 + 2200 * random.NextSingle();
-                ring.Noise(random, .1f * random.NextSingle(), pitch, pitch * 1.4f, .002f, .003f + .003f * random.NextSingle(), .12f);
-            }
-        }),
-        ("Snow", static (ring, random) =>
-        {
-            ring.Noise(random, 0, 280, 900, .01f, .04f, .8f);
-            for (var i = 0; i < 16; i++)
-                ring.Noise(random, .11f * random.NextSingle(), 800, 2100, .003f, .006f, .16f);
-        }),
+        ("Gravel", static (ring, random) => Grains(Grains(ring.Noise(random, 0, 400, 1400, .003f, .03f, .7f)
+            .Noise(random, Toe(random), 450, 1500, .008f, .03f, .3f), random, 0, .07f, 26, 1000, 3300, .3f),
+            random, .08f, .1f, 18, 1100, 3300, .2f)),
+        ("Snow", static (ring, random) => Grains(ring.Noise(random, 0, 280, 900, .012f, .04f, .8f)
+            .Noise(random, Toe(random), 320, 1000, .012f, .035f, .35f), random, .005f, .17f, 34, 700, 2200, .16f)),
     ];
 
     static readonly (string Name, float Length, SoundKind Kind, Action<Ring, Random> Move)[] moves =
@@ -73,12 +77,12 @@ static class Bodies
 
     internal static IEnumerable<Sound> All =>
     [
-        .. grounds.SelectMany(static ground => TakesOf($"Body/Step_{ground.Name}", .5f, SoundKind.Step, ground.Step)),
-        .. moves.SelectMany(static move => TakesOf($"Body/{move.Name}", move.Length, move.Kind, move.Move)),
+        .. grounds.SelectMany(static ground => TakesOf($"Body/Step_{ground.Name}", StepTakes, .5f, SoundKind.Step, ground.Step)),
+        .. moves.SelectMany(static move => TakesOf($"Body/{move.Name}", Takes, move.Length, move.Kind, move.Move)),
     ];
 
-    static IEnumerable<Sound> TakesOf(string name, float length, SoundKind kind, Action<Ring, Random> make) =>
-        Enumerable.Range(0, Takes).Select(take => new Sound($"{name}_{take}", kind, random =>
+    static IEnumerable<Sound> TakesOf(string name, int takes, float length, SoundKind kind, Action<Ring, Random> make) =>
+        Enumerable.Range(0, takes).Select(take => new Sound($"{name}_{take}", kind, random =>
         {
             var ring = new Ring(length);
             make(ring, random);
@@ -92,8 +96,20 @@ static class Bodies
         return ring;
     }
 
+    /// What lies loose under a sole, or sticks to it.
+    static Ring Grains(Ring ring, Random random, float from, float during, int count, float lowest, float highest, float level)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var pitch = float.Lerp(lowest, highest / 1.4f, random.NextSingle());
+            ring.Noise(random, from + during * random.NextSingle(), pitch, pitch * 1.4f, .0016f, .002f + .004f * random.NextSingle(),
+                level * (.3f + .7f * random.NextSingle()));
+        }
+        return ring;
+    }
+
     /// The heel comes first.
-    static float Toe(Random random) => .055f + .02f * random.NextSingle();
+    static float Toe(Random random) => .06f + .035f * random.NextSingle();
 
     static float Near(Random random) => .95f + .1f * random.NextSingle();
 }

@@ -21,6 +21,19 @@ static class Filter
         return sample => sample + more * band(sample);
     }
 
+    /// Takes so many decibels off all that lies well above a pitch.
+    internal static Func<float, float> Dull(float pitch, float decibels)
+    {
+        var left = MathF.Pow(10, -decibels / 20);
+        var share = 1 - MathF.Exp(-MathF.Tau * pitch / Ring.Rate);
+        var low = 0f;
+        return sample =>
+        {
+            low += (sample - low) * share + 1e-20f;
+            return low + (sample - low) * left;
+        };
+    }
+
     internal static Func<float, float> Chain(params Func<float, float>[] filters) => sample =>
     {
         foreach (var filter in filters)

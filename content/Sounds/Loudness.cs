@@ -8,14 +8,20 @@ static class Loudness
     /// The loudest window of a short sound, the mean of a long one.
     internal static float Of(Ring[] sides, bool isLoop)
     {
-        var windows = new double[Math.Max(sides[0].Samples.Length * 4 / Window, 1) + 4];
+        // Four windows begin within the length of one.
+        const int quarter = Window / 4;
+        var windows = new double[Math.Max(sides[0].Samples.Length / quarter, 1) + 4];
         foreach (var side in sides)
         {
             var weighed = side.Copy().Pass(Weigh(), isLoop).Samples;
-            // Four windows begin within the length of one.
-            for (var i = 0; i < weighed.Length; i++)
+            for (var i = 0; i < weighed.Length; i += quarter)
+            {
+                var power = 0d;
+                foreach (var sample in weighed.AsSpan(i, Math.Min(quarter, weighed.Length - i)))
+                    power += sample * sample;
                 for (var w = 0; w < 4; w++)
-                    windows[i * 4 / Window + w] += weighed[i] * weighed[i] / Window;
+                    windows[i / quarter + w] += power / Window;
+            }
         }
         return Decibels(isLoop ? windows[3..^4].DefaultIfEmpty(windows[3]).Average() : windows.Max());
     }

@@ -1,63 +1,71 @@
 namespace Soundscape;
 
-/// A calm piece of two minutes without an end, on the five notes that all sounds of the interface share. Its parts are the
+/// A calm piece of three minutes without an end, on the five notes that all sounds of the interface share. Its parts are the
 /// same for the title and the city; what is heard of them differs. Its beginning goes round while the game starts.
-sealed class Music(float length)
+sealed class Music(float length, int seed = 11)
 {
     const float Beat = 60f / 64, Bar = 4 * Beat;
+
+    /// Bars in which a thought is told.
+    const int Phrase = 8;
 
     /// Seconds in which the last notes of the opening die away over what follows.
     const float OpeningRings = 3;
 
-    /// A bar each, the bass first, as MIDI notes.
-    static readonly int[][] chords =
-        [[50, 57, 61, 64, 66], [47, 57, 62, 66, 73], [43, 57, 59, 62, 66], [45, 55, 59, 62, 64]];
+    /// Four bars each, of a chord each, the bass first, as MIDI notes.
+    static readonly int[][] home = [[50, 57, 61, 64, 66], [47, 57, 62, 66, 73], [43, 57, 59, 62, 66], [45, 55, 59, 62, 64]],
+        away = [[52, 55, 59, 62, 66], [47, 54, 57, 62, 64], [43, 55, 59, 62, 69], [45, 57, 61, 64, 66]],
+        high = [[43, 59, 62, 66, 69], [45, 59, 62, 64, 67], [42, 57, 61, 64, 69], [47, 57, 62, 66, 73]],
+        dusk = [[47, 57, 62, 64, 66], [42, 57, 61, 64, 69], [43, 59, 62, 66, 69], [50, 57, 61, 64, 66]];
 
-    static readonly int[][] otherChords =
-        [[52, 55, 59, 62, 66], [47, 54, 57, 62, 64], [43, 55, 59, 62, 69], [45, 57, 61, 64, 66]];
+    /// What each phrase rests on.
+    static readonly int[][][] form = [home, away, high, home, dusk, high];
 
     static readonly int[] melody = [74, 76, 78, 81, 83, 86];
 
-    /// Sums of overtones, a cycle each.
-    static readonly float[] soft = Cycle(static h => 1f / (h * h), 7), round = Cycle(static h => h == 1 ? 1 : 0.08f / h, 3);
+    /// Eighths of a bar on which a motif may sound, and steps that it may take.
+    static readonly int[][] rhythms = [[0, 3, 4, 6], [0, 2, 3, 6], [1, 2, 4, 7], [0, 1, 4], [2, 3, 5, 6], [0, 3, 6]];
 
-    readonly Random random = new(11);
+    static readonly int[] steps = [-2, -1, -1, 1, 1, 2];
+
+    /// Sums of overtones, a cycle each.
+    static readonly float[] soft = Cycle(static h => 1f / (h * h), 7), round = Cycle(static h => 1 / MathF.Pow(h, 1.1f), 7);
+
+    readonly Random random = new(seed);
 
     int Bars => (int)(length / Bar);
 
-    Ring PadLeft { get; } = new(length);
+    Ring PadLeft => field ??= new(length);
 
-    Ring PadRight { get; } = new(length);
+    Ring PadRight => field ??= new(length);
 
-    Ring Bass { get; } = new(length);
+    Ring[] Pads => [PadLeft, PadRight];
 
-    Ring Keys { get; } = new(length);
+    Ring Bass => field ??= new(length);
 
-    Ring Lead { get; } = new(length);
+    Ring Keys => field ??= new(length);
 
-    Ring Drums { get; } = new(length);
+    Ring Lead => field ??= new(length);
+
+    Ring Drums => field ??= new(length);
 
     /// Five parts, equally long, which the game mixes; each keeps its echo. Before the game is there, a blend of them plays.
-    internal static IEnumerable<Sound> All
-    {
-        get
-        {
-            var music = new Lazy<Music>(static () => new Music(32 * Bar).AddAll());
-            return
-            [
-                new("Music/Calm_Pad", SoundKind.MusicPart(-29.5f), _ => [music.Value.PadLeft, music.Value.PadRight]),
-                new("Music/Calm_Keys", SoundKind.MusicPart(-25), _ => WithEcho(music.Value.Keys)),
-                new("Music/Calm_Lead", SoundKind.MusicPart(-25.5f), _ => WithEcho(music.Value.Lead)),
-                new("Music/Calm_Bass", SoundKind.MusicPart(-28), _ => [music.Value.Bass]),
-                new("Music/Calm_Beat", SoundKind.MusicPart(-33), _ => [music.Value.Drums]),
-                new("Music_Update_Intro", new SoundKind(-19),
-                    static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
-                    { Folder = "Update/SplashScreen/", KeepsLength = true },
-                new("Music_Update_Loop", SoundKind.Bed(-20), static _ => new Music(8 * Bar).AddAll().Blend(-31, -28, -28))
-                    { Folder = "Update/SplashScreen/" },
-            ];
-        }
-    }
+    internal static IEnumerable<Sound> All =>
+    [
+        new("Music/Calm_Pad", SoundKind.MusicPart(-29.5f), static _ => Whole.AddPad().Pads),
+        new("Music/Calm_Keys", SoundKind.MusicPart(-25), static _ => WithEcho(Whole.AddKeys().Keys)),
+        new("Music/Calm_Lead", SoundKind.MusicPart(-29), static _ => WithEcho(Whole.AddLead().Lead)),
+        new("Music/Calm_Bass", SoundKind.MusicPart(-30), static _ => [Whole.AddBass().Bass]),
+        new("Music/Calm_Beat", SoundKind.MusicPart(-35), static _ => [Whole.AddBeat().Drums]),
+        new("Music_Update_Intro", new SoundKind(-19),
+            static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
+            { Folder = "Update/SplashScreen/", KeepsLength = true },
+        new("Music_Update_Loop", SoundKind.Bed(-20),
+            static _ => new Music(Phrase * Bar).AddPad().AddBass().AddKeys().AddLead().Blend(-31, -28, -28))
+            { Folder = "Update/SplashScreen/" },
+    ];
+
+    static Music Whole => new(Phrase * form.Length * Bar);
 
     /// The end of its echo goes on at the start.
     static Ring[] WithEcho(Ring part)
@@ -82,36 +90,20 @@ sealed class Music(float length)
         foreach (var (part, loudness) in new[] { (Keys, keys), (Lead, lead) })
             if (part.Samples.Any(static sample => sample != 0))
                 MixAt(sides, WithEcho(part), loudness);
-        MixAt(sides, [PadLeft, PadRight], -32);
+        MixAt(sides, Pads, -32);
         MixAt(sides, [Bass, Bass], bass);
         return sides;
-    }
-
-    Music AddAll()
-    {
-        for (var bar = 0; bar < Bars; bar++)
-        {
-            var chord = (bar / 8 == 2 ? otherChords : chords)[bar % 4];
-            var start = bar * Bar;
-            AddPad(start, chord);
-            AddBass(start, chord[0]);
-            AddKeys(start, chord);
-            if (bar >= 8)
-                AddBeat(start);
-        }
-        AddLead();
-        return this;
     }
 
     /// It waits on the last chord, and then climbs towards the first.
     Music AddOpening()
     {
-        AddPad(0, chords[2]);
-        AddPad(Bar, chords[3]);
-        AddBass(Bar, chords[3][0]);
-        int[] steps = [62, 66, 69, 74, 76, 78, 81, 86];
-        for (var i = 0; i < steps.Length; i++)
-            AddWoodenBar(Lead, Bar + i * Beat / 2, Pitch(steps[i]), 0.5f, 0.4f + 0.08f * i);
+        AddPad(0, home[2]);
+        AddPad(Bar, home[3]);
+        AddBass(Bar, home[3][0], 1);
+        int[] climb = [62, 66, 69, 74, 76, 78, 81, 86];
+        for (var i = 0; i < climb.Length; i++)
+            AddWoodenBar(Lead, Bar + i * Beat / 2, Pitch(climb[i]), 0.5f, 0.4f + 0.08f * i);
         foreach (var note in new[] { 62, 74, 81 })
             AddWoodenBar(Lead, 2 * Bar, Pitch(note), 0.42f, 0.8f);
         return this;
@@ -122,6 +114,15 @@ sealed class Music(float length)
         var level = MathF.Pow(10, (loudness - Loudness.Of([part[0]], true)) / 20);
         for (var i = 0; i < to.Length; i++)
             to[i].Mix(part[i], level);
+    }
+
+    static int[] ChordOf(int bar) => form[bar / Phrase % form.Length][bar % 4];
+
+    Music AddPad()
+    {
+        for (var bar = 0; bar < Bars; bar++)
+            AddPad(bar * Bar, ChordOf(bar));
+        return this;
     }
 
     void AddPad(float start, int[] chord)
@@ -139,78 +140,117 @@ sealed class Music(float length)
             }
     }
 
-    void AddBass(float start, int note)
+    /// The root, and now and then its fifth on the way to the next one.
+    Music AddBass()
+    {
+        for (var bar = 0; bar < Bars; bar++)
+        {
+            var note = ChordOf(bar)[0];
+            AddBass(bar * Bar, note, 1);
+            if (random.Next(3) == 0)
+                AddBass(bar * Bar + 2.5f * Beat + 0.045f, note - 5, 0.6f);
+        }
+        return this;
+    }
+
+    void AddBass(float start, int note, float loudness)
     {
         var wave = Tone(round, Pitch(note - 12 < 36 ? note : note - 12), 0);
-        Bass.Add(start, Bar, time => wave() * Math.Min(time / 0.05f, 1) * MathF.Exp(-time / 2.2f) * Math.Min((Bar - time) / 0.1f, 1));
+        Bass.Add(start, Bar, time => wave() * loudness * Math.Min(time / 0.05f, 1) * MathF.Exp(-time / 2.2f)
+            * Math.Min((Bar - time) / 0.1f, 1));
     }
 
-    /// Broken chords by hand: a quarter of the notes left out, none quite on time.
-    void AddKeys(float start, int[] chord)
+    /// Broken chords by hand, folded or rising: a quarter of the notes left out, none quite on time.
+    Music AddKeys()
     {
-        for (var i = 0; i < 8; i++)
-        {
-            if (random.Next(4) == 0)
-                continue;
-            var note = chord[1 + (i % 2 == 0 ? i / 2 : 3 - i / 2) % 4] + (i == 5 ? 12 : 0);
-            var pitch = Pitch(note);
-            var phase = 0f;
-            var last = 0f;
-            var strength = i % 4 == 0 ? 1 : 0.6f + 0.2f * random.NextSingle();
-            Keys.Add(start + i * Beat / 2 + random.NextSingle() * 0.008f + i % 2 * 0.045f, 2.4f, time =>
+        for (var bar = 0; bar < Bars; bar++)
+            for (var i = 0; i < 8; i++)
             {
-                phase += pitch / Ring.Rate;
-                var fade = MathF.Exp(-time / 0.62f);
-                last = MathF.Sin(phase * MathF.Tau + last * 0.55f * fade);
-                return last * fade * Math.Min(time / 0.004f, 1) * Math.Min((2.4f - time) / 0.1f, 1) * strength;
-            });
-        }
+                if (random.Next(4) == 0)
+                    continue;
+                var tone = bar / Phrase % 2 == 0 ? (i % 2 == 0 ? i / 2 : 3 - i / 2) % 4 : (i + bar % 2) % 4;
+                var pitch = Pitch(ChordOf(bar)[1 + tone] + (i == 5 ? 12 : 0));
+                var strength = (i % 4 == 0 ? 1 : 0.6f + 0.2f * random.NextSingle()) * (1 - 0.25f * (bar % 4 / 3f));
+                AddKey(bar * Bar + i * Beat / 2 + random.NextSingle() * 0.008f + i % 2 * 0.045f, pitch, strength);
+            }
+        return this;
     }
 
-    /// A motif of a bar, heard again two bars later and a step lower; then as long a rest.
-    void AddLead()
+    /// A tone that bends itself, the harder it is struck the more.
+    void AddKey(float start, float pitch, float strength)
     {
-        for (var phrase = 0; phrase < Bars / 8; phrase++)
+        var (phase, last) = (0f, 0f);
+        Keys.Strike(start).Add(start, 2.4f, time =>
         {
-            var motif = Enumerable.Range(0, 4).Select(_ => (Step: random.Next(2, melody.Length), Place: random.Next(8)))
-                .DistinctBy(static note => note.Place).ToArray();
+            phase += pitch / Ring.Rate;
+            var fade = MathF.Exp(-time / 0.62f);
+            last = MathF.Sin(phase * MathF.Tau + last * 0.65f * strength * fade);
+            return last * fade * Math.Min(time / 0.004f, 1) * Math.Min((2.4f - time) / 0.1f, 1) * strength;
+        });
+    }
+
+    /// A motif of a bar, heard again two bars later and a step lower, and a last note; then as long a rest.
+    Music AddLead()
+    {
+        for (var first = 0; first < Bars; first += Phrase)
+        {
+            var rhythm = rhythms[random.Next(rhythms.Length)];
+            var way = new int[rhythm.Length];
+            way[0] = random.Next(2, melody.Length);
+            for (var i = 1; i < way.Length; i++)
+                way[i] = Math.Clamp(way[i - 1] + steps[random.Next(steps.Length)], 1, melody.Length - 1);
             for (var again = 0; again < 2; again++)
-                foreach (var (step, place) in motif)
-                {
-                    var bar = phrase * 8 + again * 2;
-                    var chord = (bar / 8 == 2 ? otherChords : chords)[bar % 4];
-                    var at = step - again;
-                    // No semitone beside a note that is held.
-                    while (at > 0 && chord.Any(note => (melody[at] - note + 120) % 12 is 1 or 11))
-                        at--;
-                    AddWoodenBar(Lead, bar * Bar + place * Beat / 2 + random.NextSingle() * 0.008f, Pitch(melody[at]), 0.55f, 1);
-                }
+                for (var i = 0; i < way.Length; i++)
+                    AddNote(first + again * 2, rhythm[i], way[i] - again, i == 0 ? 1 : 0.75f + 0.2f * random.NextSingle());
+            AddNote(first + 4, random.Next(2), random.Next(3), 0.8f);
         }
+        return this;
     }
 
-    void AddBeat(float start)
+    void AddNote(int bar, int eighth, int step, float loudness)
     {
-        for (var i = 0; i < 8; i++)
+        // No semitone beside a note that is held.
+        while (step > 0 && ChordOf(bar).Any(note => (melody[step] - note + 120) % 12 is 1 or 11))
+            step--;
+        AddWoodenBar(Lead, bar * Bar + eighth * Beat / 2 + random.NextSingle() * 0.008f, Pitch(melody[step]), 0.55f, loudness, 0.12f);
+    }
+
+    Music AddBeat()
+    {
+        for (var bar = 0; bar < Bars; bar++)
         {
-            var brush = Filter.Band(1200, 3200);
-            Drums.Add(start + i * Beat / 2 + i % 2 * 0.045f, 0.2f, time =>
-                brush(random.NextSingle() * 2 - 1) * MathF.Exp(-time / 0.03f) * Math.Min(time / 0.006f, 1) * (i % 4 == 2 ? 1 : 0.35f));
-        }
-        foreach (var beat in new[] { 0f, 2.5f })
-        {
-            var phase = 0f;
-            Drums.Add(start + beat * Beat, 0.5f, time =>
+            for (var i = 0; i < 8; i++)
             {
-                phase += (62 + 34 * MathF.Exp(-time / 0.012f)) / Ring.Rate;
-                return MathF.Sin(phase * MathF.Tau) * MathF.Exp(-time / 0.09f) * 0.5f;
-            });
+                var brush = Filter.Band(1200, 3200);
+                var strength = i % 4 == 2 ? 1 : 0.2f + 0.25f * random.NextSingle();
+                var start = bar * Bar + i * Beat / 2 + i % 2 * 0.045f + 0.006f * random.NextSingle();
+                Drums.Strike(start).Add(start, 0.2f, time =>
+                    brush(random.NextSingle() * 2 - 1) * MathF.Exp(-time / 0.03f) * Math.Min(time / 0.006f, 1) * strength);
+            }
+            AddDrum(bar * Bar, 0.5f);
+            AddDrum(bar * Bar + 2.5f * Beat, 0.45f);
+            if (bar % 4 == 3)
+                AddDrum(bar * Bar + 3.5f * Beat + 0.045f, 0.3f);
         }
+        return this;
     }
 
-    /// Soft wood, struck.
-    internal static void AddWoodenBar(Ring to, float at, float pitch, float fade, float loudness)
+    void AddDrum(float start, float loudness)
     {
-        foreach (var (partial, level, share) in new[] { (1f, 1f, 1f), (3.93f, 0.22f, 0.35f), (9.2f, 0.06f, 0.12f) })
+        var phase = 0f;
+        Drums.Strike(start).Add(start, 0.5f, time =>
+        {
+            phase += (84 + 50 * MathF.Exp(-time / 0.012f)) / Ring.Rate;
+            var turn = phase * MathF.Tau;
+            return (MathF.Sin(turn) + 0.5f * MathF.Sin(2.3f * turn) * MathF.Exp(-time / 0.03f)) * MathF.Exp(-time / 0.07f) * loudness;
+        });
+    }
+
+    /// Soft wood, struck. Its second tone tells how hard the mallet is.
+    internal static void AddWoodenBar(Ring to, float at, float pitch, float fade, float loudness, float mallet = 0.22f)
+    {
+        to.Strike(at);
+        foreach (var (partial, level, share) in new[] { (1f, 1f, 1f), (3.93f, mallet, 0.35f), (9.2f, mallet * 0.27f, 0.12f) })
             if (pitch * partial < 14000)
                 to.Add(at, fade * share * 7, time => MathF.Sin(time * pitch * partial * MathF.Tau) * level
                     * MathF.Exp(-time / (fade * share)) * Math.Min(time / 0.002f, 1) * loudness);

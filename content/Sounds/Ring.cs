@@ -7,6 +7,16 @@ sealed class Ring(float seconds)
 {
     internal const int Rate = SoundFile.Rate;
 
+    /// Seconds: what rises more slowly has no attack.
+    const float Sudden = 0.005f;
+
+    /// Samples on each side that say what lies between two of them.
+    const int Reach = 8;
+
+    /// How much each of them says about a quarter, half and three quarters of the way.
+    static readonly float[][] between = [.. new[] { 0.25f, 0.5f, 0.75f }.Select(static way => Enumerable.Range(1 - Reach, 2 * Reach)
+        .Select(at => Sinc(at - way) * Sinc((at - way) / Reach)).ToArray())];
+
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
     /// Seconds at which something begins that is meant to be sudden.
@@ -15,7 +25,6 @@ sealed class Ring(float seconds)
     /// The wave gets the seconds since it began.
     internal Ring Add(float at, float length, Func<float, float> wave)
     {
-        Attacks.Add(at);
         var place = (int)(at * Rate) % Samples.Length;
         var count = Math.Min((int)(length * Rate), Samples.Length);
         for (var i = 0; i < count; i++)
@@ -27,11 +36,18 @@ sealed class Ring(float seconds)
         return this;
     }
 
+    /// Another sound from here on, as loud as it is at each of its seconds.
+    internal Ring Lay(float at, Ring other, Func<float, float> loudness)
+    {
+        var place = 0;
+        return Add(at, other.Samples.Length / (float)Rate, time => other.Samples[place++] * loudness(time));
+    }
+
     /// A body that is struck: a tone that falls to its pitch and dies away.
     internal Ring Thud(float at, float pitch, float decay, float level)
     {
         var phase = 0f;
-        return Add(at, decay * 7, time =>
+        return Strike(at).Add(at, decay * 7, time =>
         {
             phase += pitch * (1 + 0.5f * MathF.Exp(-time / 0.005f)) / Rate;
             return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.002f, decay) * level;
@@ -42,7 +58,7 @@ sealed class Ring(float seconds)
     internal Ring Ping(float at, float pitch, float decay, float level, float glide = 1)
     {
         var phase = 0f;
-        return Add(at, decay * 7, time =>
+        return Strike(at).Add(at, decay * 7, time =>
         {
             phase += pitch * (1 + (glide - 1) * Math.Min(time / (decay * 2), 1)) / Rate;
             return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0018f, decay) * level;
@@ -56,7 +72,14 @@ sealed class Ring(float seconds)
         var even = level * 1.7f / MathF.Sqrt(1.57f * (to - from) / (Rate / 2f));
         for (var i = 0; i < 400; i++)
             band(random.NextSingle() * 2 - 1);
-        return Add(at, rise + decay * 7, time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
+        return (rise < Sudden ? Strike(at) : this).Add(at, rise + decay * 7, time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
+    }
+
+    /// Here something begins that may stand out.
+    internal Ring Strike(float at)
+    {
+        Attacks.Add(at);
+        return this;
     }
 
     internal Ring Mix(Ring other, float level)
@@ -109,10 +132,15 @@ sealed class Ring(float seconds)
         for (var i = 0; i < Samples.Length; i++)
         {
             peak = MathF.Max(peak, MathF.Abs(Samples[i]));
-            if (MathF.Abs(Samples[i]) < peak * 0.7f || i < 2 || i > Samples.Length - 3)
+            if (MathF.Abs(Samples[i]) < peak * 0.7f || i < Reach || i >= Samples.Length - Reach)
                 continue;
-            for (var t = 0.25f; t < 1; t += 0.25f)
-                peak = MathF.Max(peak, MathF.Abs(Between(Samples[i - 1], Samples[i], Samples[i + 1], Samples[i + 2], t)));
+            foreach (var weights in between)
+            {
+                var sum = 0f;
+                for (var near = 0; near < weights.Length; near++)
+                    sum += Samples[i + near - Reach + 1] * weights[near];
+                peak = MathF.Max(peak, MathF.Abs(sum));
+            }
         }
         return peak;
     }
@@ -120,6 +148,5 @@ sealed class Ring(float seconds)
     static float Envelope(float time, float rise, float decay) =>
         time < rise ? 0.5f - 0.5f * MathF.Cos(MathF.PI * time / rise) : MathF.Exp(-(time - rise) / decay);
 
-    static float Between(float a, float b, float c, float d, float t) =>
-        b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    static float Sinc(float x) => x == 0 ? 1 : MathF.Sin(MathF.PI * x) / (MathF.PI * x);
 }

@@ -57,7 +57,7 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
         return SoundFile.Write(samples, sides.Length, Kind.IsLoop ? 48000 + 32000 * sides.Length : 64000, Kind.IsLoop);
     }
 
-    /// Takes off what hisses, until it lies as far below the whole as it should.
+    /// Makes it duller, as distance does, until what hisses lies as far below the whole as it should.
     void Soften(Ring[] sides)
     {
         for (var i = 0; i < 16; i++)
@@ -68,7 +68,7 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
             if (lack <= 0)
                 return;
             foreach (var side in sides)
-                side.Pass(Filter.Boost(Hiss, -Math.Clamp(lack * 1.5f, 1.5f, 9), HissWidth), Kind.IsLoop);
+                side.Pass(Filter.Dull(Hiss / 2, Math.Clamp(lack * 2, 1, 8)), Kind.IsLoop);
         }
     }
 

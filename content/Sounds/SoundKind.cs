@@ -6,6 +6,9 @@ sealed record SoundKind(float Loudness)
     internal static readonly SoundKind Hover = new(-38), Click = new(-30), Reward = new(-26), Step = new(-26), Thing = new(-26),
         Air = new(-28), Voice = new(-24), Horn = new(-18), Shot = new(-20);
 
+    /// Whistled where others would hiss, but softly, seldom and never twice the same.
+    internal static readonly SoundKind Call = new(-36) { AboveHiss = -2 };
+
     internal static readonly SoundKind Engine = new(-19) { IsLoop = true, LostOnSmallSpeakers = 6 };
 
     /// Goes on without an end.
@@ -20,5 +23,6 @@ sealed record SoundKind(float Loudness)
     /// What lies under all others.
     internal static SoundKind Bed(float loudness) => new(loudness) { IsLoop = true, AboveHiss = 10 };
 
-    internal static SoundKind MusicPart(float loudness) => Bed(loudness) with { LostOnSmallSpeakers = 100 };
+    /// One may be all bass and another all air: what counts is what of them is heard together.
+    internal static SoundKind MusicPart(float loudness) => Bed(loudness) with { LostOnSmallSpeakers = 100, AboveHiss = -100 };
 }

@@ -7,14 +7,16 @@ static class Things
     [
         new("Thing/Fountain", SoundKind.Bed(-28), static random =>
         {
-            var water = Surroundings.Bands(random, 14, (350, 900, .8f, 3.5f), (900, 2000, 1, 2.8f), (4500, 7000, .1f, 2));
+            var water = Surroundings.Bands(random, 14, new(240, 520, 1, .8f), new(520, 1300, .6f, .8f),
+                new(1300, 3000, .26f, .8f), new(3000, 9000, .2f, 1));
             for (var drop = 0; drop < 900; drop++)
                 water.Ping(14 * random.NextSingle(), 500 + 1300 * random.NextSingle(), .006f, .022f * random.NextSingle(), 1.3f);
             return water;
         }),
         new("Thing/Hydrant", SoundKind.Bed(-24), static random =>
         {
-            var water = Surroundings.Bands(random, 10, (300, 800, 1, 2.6f), (800, 2200, .9f, 2.2f), (4000, 6500, .08f, 2));
+            var water = Surroundings.Bands(random, 10, new(240, 620, 1, .8f), new(620, 1500, .6f, .6f),
+                new(1500, 3500, .25f, .6f), new(3500, 9000, .2f, 1));
             for (var drop = 0; drop < 900; drop++)
                 water.Ping(10 * random.NextSingle(), 450 + 1100 * random.NextSingle(), .006f, .02f * random.NextSingle(), 1.3f);
             return water;
@@ -36,11 +38,10 @@ static class Things
         new("Thing/Falls_Dull", new SoundKind(-22),
             static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
             .Noise(random, .09f, 300, 1000, .006f, .11f, .5f)),
-        new("Thing/Shot", SoundKind.Shot, static random => new Ring(.9f).Noise(random, 0, 320, 2300, .002f, .022f, 1)
-            .Noise(random, 0, 240, 800, .003f, .06f, .7f).Noise(random, .03f, 300, 1300, .02f, .16f, .22f)),
+        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Thing/Shot_{take}", SoundKind.Shot, Shot)),
         new("Thing/AirConditioner", SoundKind.Bed(-30), static random =>
         {
-            var fan = Surroundings.Bands(random, 10, (250, 520, 1, 5), (500, 1300, .55f, 3.3f));
+            var fan = Surroundings.Bands(random, 10, new(250, 520, 1), new(500, 1300, .55f, .3f));
             foreach (var (pitch, level) in new[] { (200f, .012f), (300f, .01f), (400f, .006f), (600f, .003f) })
                 fan.Add(0, 10, time => MathF.Sin(MathF.Tau * pitch * time) * level * (1 + .1f * MathF.Sin(MathF.Tau * 1.2f * time)));
             return fan;
@@ -81,7 +82,7 @@ static class Things
         }),
         new("Thing/Item_Fizz", SoundKind.Bed(-38), static random =>
         {
-            var fizz = Surroundings.Bands(random, 6, (500, 1300, .3f, 2), (1300, 2100, .04f, 1.5f));
+            var fizz = Surroundings.Bands(random, 6, new(500, 1300, .3f, 1), new(1300, 2100, .04f, 1));
             for (var bubble = 0; bubble < 260; bubble++)
                 fizz.Ping(6 * random.NextSingle(), 700 + 1000 * random.NextSingle(), .003f, .05f * random.NextSingle(), 1.4f);
             return fizz;
@@ -96,6 +97,17 @@ static class Things
         new("Thing/Item_FanOpen", SoundKind.Click, static random => Fan(random, 1)),
         new("Thing/Item_FanClose", SoundKind.Click, static random => Fan(random, -1).Noise(random, .33f, 400, 1300, .007f, .016f, .8f)),
     ];
+
+    /// A crack, the push behind it, and the houses that throw both back.
+    static Ring Shot(Random random)
+    {
+        var shot = new Ring(1.8f).Thud(0, 150, .03f, .5f).Noise(random, 0, 320, 2600, .0018f, .016f, 1.2f)
+            .Noise(random, 0, 240, 800, .003f, .06f, .9f).Change(static sample => MathF.Tanh(4 * sample) / 4);
+        var at = .055f;
+        for (var house = 0; house < 7; house++, at += .03f + .09f * random.NextSingle())
+            shot.Noise(random, at, 260, 1500 - 130 * house, .008f, .05f + .015f * house, .36f * MathF.Exp(-house / 3f));
+        return shot.Noise(random, .05f, 230, 900, .05f, .3f, .16f);
+    }
 
     /// Rib after rib, faster when it opens (1) and slower when it closes (-1).
     static Ring Fan(Random random, int way)

@@ -20,8 +20,8 @@ static class Vehicles
         return siren;
     }
 
-    /// How strongly each of the four cylinders fires.
-    static readonly float[] cylinders = [1, .93f, 1.05f, .97f];
+    /// How strongly each of the four cylinders fires, and how late, as a share of the time to the next one.
+    static readonly (float Level, float Late)[] cylinders = [(1, 0), (.82f, .025f), (1.1f, .008f), (.92f, .032f)];
 
     static readonly SoundKind crash = new(-20), tyre = SoundKind.Engine with { Loudness = -24 }, fire = SoundKind.Bed(-26);
 
@@ -35,10 +35,21 @@ static class Vehicles
             .Noise(random, .01f, 600, 2000, .002f, .008f, .6f).Ping(.012f, 410, .014f, .1f)),
         new("Vehicle/Light", SoundKind.Click, static random => new Ring(.12f).Noise(random, 0, 900, 2600, .0016f, .004f, .6f)
             .Ping(0, 520, .008f, .15f)),
-        new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 4, (90, 260, 1, 3), (260, 700, .8f, 2.5f),
-            (700, 1500, .25f, 2))),
-        new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, (380, 900, 1, 2.5f),
-            (900, 1700, .5f, 2))),
+        new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 6, new(90, 260, 1), new(260, 700, .8f), new(700, 1500, .25f))),
+        new("Vehicle/Roll_Grass", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(130, 420, 1, 1),
+            new(420, 900, .5f, 1), new(1100, 2200, .15f, 1.5f))),
+        new("Vehicle/Roll_Gravel", tyre, static random =>
+        {
+            var stones = Surroundings.Bands(random, 5, new(130, 420, .6f, .5f), new(420, 1200, .6f, .8f));
+            for (var stone = 0; stone < 1100; stone++)
+                stones.Noise(random, 5 * random.NextSingle(), 700, 2600, .0018f, .003f + .005f * random.NextSingle(),
+                    .16f * MathF.Pow(random.NextSingle(), 2));
+            return stones;
+        }),
+        // What wheels throw up in the rain.
+        new("Vehicle/Spray", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(350, 900, 1, .5f),
+            new(900, 2600, .5f, .5f), new(2600, 9000, .4f, .5f))),
+        new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1), new(900, 1700, .5f))),
         new("Vehicle/Skid", tyre with { Loudness = -22 }, static random => Skid(random)),
         new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 3000, .0016f, .006f, .4f)
             .Noise(random, .035f, 1500, 2600, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
@@ -61,20 +72,19 @@ static class Vehicles
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Crash_{take}", crash, random => Crash(random, 14))),
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Knock_{take}", crash with { Loudness = -23 }, random =>
             Crash(random, 4))),
-        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, (900, 2200, 1, 2.5f),
-            (350, 900, .4f, 2))),
+        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, new(900, 2200, 1), new(350, 900, .4f))),
         new("Vehicle/Fire", fire, static random =>
         {
-            var flames = Surroundings.Bands(random, 6, (120, 420, 1, 3), (420, 1100, .6f, 2.4f));
+            var flames = Surroundings.Bands(random, 8, new(120, 420, 1, 2), new(420, 1100, .6f, 2.5f));
             for (var crackle = 0; crackle < 130; crackle++)
                 flames.Noise(random, .2f + 5.5f * random.NextSingle(), 900, 2600, .0016f, .004f + .008f * random.NextSingle(),
                     .5f * random.NextSingle());
             return flames;
         }),
         new("Vehicle/Tram_Roll", tyre, static random => OnRails(random)),
-        new("Vehicle/Tram_Motor", tyre with { Loudness = -28 }, static _ => Motor()),
+        new("Vehicle/Tram_Motor", tyre with { Loudness = -28 }, static random => Motor(random)),
         new("Vehicle/Tram_Squeal", tyre with { Loudness = -30 },
-            static random => Scream(Surroundings.Bands(random, 3, (450, 1100, .5f, 1.5f)),
+            static random => Scream(Surroundings.Bands(random, 3, new Surroundings.Band(450, 1100, .5f)),
             (587, .03f), (880, .02f), (1174, .008f))),
         new("Vehicle/Tram_Bell", SoundKind.Horn with { Loudness = -22 }, static random => Bell(random)),
         new("Vehicle/Doors_Open", SoundKind.Thing, static random => new Ring(1).Noise(random, 0, 700, 2300, .02f, .07f, .7f)
@@ -84,23 +94,40 @@ static class Vehicles
         new("Vehicle/Explosion", new SoundKind(-17), static random => Explosion(random)),
     ];
 
+    /// Pulses of the cylinders through an exhaust, the air that they draw in between, and valves that tick.
     static Ring Engine(Random random, int rpm)
     {
         // Four pulses in two turns; whole cycles, so that the loop closes.
-        var cycles = MathF.Round(1.5f * rpm / 120);
+        var cycles = MathF.Round(3f * rpm / 120);
         var length = cycles * 120 / rpm;
         var engine = new Ring(length);
+        var air = Filter.Band(350, 1500);
         var width = .00115f - .0004f * rpm / 6500;
         for (var pulse = 0; pulse < cycles * 4; pulse++)
         {
-            var at = (pulse + .03f * (random.NextSingle() - .5f)) * length / (cycles * 4);
-            var level = cylinders[pulse % 4] * (1 + .05f * (random.NextSingle() - .5f));
-            engine.Add(MathF.Max(at, 0), width * 30, time =>
-                (Push(time, width) - .42f * Push(time, width * 2.6f) + .05f * (random.NextSingle() - .5f) * Push(time, width * 4)) * level);
+            var (level, late) = cylinders[pulse % 4];
+            level *= 1 + .08f * (random.NextSingle() - .5f);
+            var at = (pulse + late + .02f * random.NextSingle()) * length / (cycles * 4);
+            // The valve lets it out with a crack.
+            engine.Strike(at).Add(at, width * 30, time => (Push(time, width) - .42f * Push(time, width * 2.6f) + .4f * Push(time, .0003f)
+                + .5f * air(random.NextSingle() - .5f) * Push(time, width * 5)) * level);
         }
-        return engine.Pass(Filter.Chain(Filter.High(90), Filter.Boost(125, 2), Filter.Boost(330, 7), Filter.Boost(760, 6),
-            Filter.Boost(1500, 3),
-            Filter.Low(1100 + 2.6f * rpm * .4f))).Change(static sample => MathF.Tanh(sample * 1.3f));
+        engine.Pass(Filter.Chain(Filter.High(90), Pipe(.0083f, .45f), Pipe(.0013f, .35f), Filter.Boost(330, 2), Filter.Boost(800, 8),
+            Filter.Boost(1700, 9), Filter.Low(2000 + rpm * .6f)));
+        return engine.Change(sample => MathF.Tanh(sample * 1.3f));
+    }
+
+    /// A wave runs to the open end of a pipe and comes back upside down, each time duller.
+    static Func<float, float> Pipe(float seconds, float answer)
+    {
+        var way = new float[(int)(seconds * Ring.Rate)];
+        var dull = Filter.Low(1600);
+        var at = 0;
+        return sample =>
+        {
+            at = (at + 1) % way.Length;
+            return way[at] = sample - answer * dull(way[at]);
+        };
     }
 
     static float Push(float time, float width) => time / width * MathF.Exp(1 - time / width);
@@ -109,6 +136,14 @@ static class Vehicles
     static Ring Start(Random random)
     {
         var start = new Ring(1.5f);
+        // The gears of the starter whine, and each cylinder holds them up for a moment.
+        start.Add(0, .58f, static time =>
+        {
+            var whine = 0f;
+            for (var h = 1; h < 7; h++)
+                whine += MathF.Sin(MathF.Tau * h * 208 * time) / h;
+            return whine * .1f * (.6f + .4f * MathF.Sin(MathF.Tau * time / .105f)) * Math.Min(time / .03f, 1) * Math.Clamp((.58f - time) / .05f, 0, 1);
+        });
         for (var turn = 0; turn < 5; turn++)
             start.Noise(random, turn * .105f, 380, 1300, .012f, .03f, .5f).Ping(turn * .105f, 205 + turn * 4, .035f, .14f);
         return start.Mix(Spin(random, 1.5f, static time => time < .55f ? 300 : 850 + 900 * MathF.Exp(-MathF.Pow((time - .75f) / .22f, 2)),
@@ -122,8 +157,8 @@ static class Vehicles
         var (at, pulse) = (0f, 0);
         while (at < length - .05f)
         {
-            var level = loudness(at) * cylinders[pulse++ % 4] * (1 + .1f * (random.NextSingle() - .5f));
-            ring.Add(at, .03f, time => (Push(time, .00108f) - .42f * Push(time, .0028f)) * level);
+            var level = loudness(at) * cylinders[pulse++ % 4].Level * (1 + .1f * (random.NextSingle() - .5f));
+            ring.Strike(at).Add(at, .03f, time => (Push(time, .00108f) - .42f * Push(time, .0028f)) * level);
             at += 30 / rpm(at);
         }
         return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
@@ -131,7 +166,7 @@ static class Vehicles
 
     /// Rubber that sticks and slips: a rough tone that wanders, over a scrape.
     static Ring Skid(Random random) =>
-        Scream(Surroundings.Bands(random, 3, (500, 1300, .8f, 2.5f), (1300, 2300, .2f, 2)), (640, .05f), (905, .035f), (1290, .014f));
+        Scream(Surroundings.Bands(random, 3, new(500, 1300, .8f), new(1300, 2300, .2f)), (640, .05f), (905, .035f), (1290, .014f));
 
     /// Tones that wander over three seconds of noise.
     static Ring Scream(Ring skid, params (float Pitch, float Level)[] tones)
@@ -144,28 +179,26 @@ static class Vehicles
             skid.Add(0, length, time => MathF.Sin(MathF.Tau * (turns * time / length + 1.3f * MathF.Sin(MathF.Tau * 2 * time / length)
                 + .8f * MathF.Sin(MathF.Tau * 7 * time / length))) * level * (1 + .4f * MathF.Sin(MathF.Tau * 13 * time / length)));
         }
-        skid.Attacks.Clear();
         return skid;
     }
 
     /// Steel on steel; two bogies pass two joints of the rail.
     static Ring OnRails(Random random)
     {
-        var rails = Surroundings.Bands(random, 3, (130, 330, 1, 3), (330, 820, .8f, 1.5f), (820, 1700, .2f, 1));
+        var rails = Surroundings.Bands(random, 3, new(130, 330, 1), new(330, 820, .8f), new(820, 1700, .2f));
         foreach (var joint in new[] { .2f, 1.7f })
             foreach (var (axle, level) in new[] { (0f, 1f), (.2f, .8f), (.62f, .9f), (.82f, .7f) })
                 rails.Thud(joint + axle, 190, .02f, .02f * level).Noise(random, joint + axle, 380, 1300, .004f, .018f, .16f * level);
         return rails;
     }
 
-    /// It hums, and its tones beat against each other.
-    static Ring Motor()
+    /// It hums, its tones beat against each other, and its gears grind under them.
+    static Ring Motor(Random random)
     {
         const int length = 4;
-        var motor = new Ring(length);
+        var motor = Surroundings.Bands(random, length, new(190, 520, 4), new(520, 1300, 2.5f));
         foreach (var (pitch, level) in new[] { (220f, .5f), (221.5f, .3f), (440.5f, .34f), (660f, .2f), (661.25f, .12f), (1100f, .04f) })
             motor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
-        motor.Attacks.Clear();
         return motor;
     }
 
@@ -200,8 +233,6 @@ static class Vehicles
                         : Math.Min(time / .018f, 1) * Math.Clamp((length - .02f - time) / .07f, 0, 1));
                 });
             }
-        if (isLoop)
-            horn.Attacks.Clear();
         return horn.Pass(Filter.Chain(Filter.Boost(1150, 5), Filter.Low(2500)), isLoop);
     }
 

@@ -40,10 +40,14 @@ public class BulletTests
         Assert.Equal(0, Fire(FactionType.Player, new Vector3(0, 1, 0), -Vector3.UnitZ));
         Assert.Equal(10, Fire(FactionType.Player, new Vector3(100, 1, 0), Vector3.UnitZ, car));
         Assert.Equal(0, Fire(FactionType.Player, new Vector3(98, 1, 0), Vector3.UnitZ, car));
+        var landed = new List<Vector3>();
+        MetrovaEvent.Subscribe(CityEvents.BulletLands, (_, place) => landed.Add(place));
         Assert.Equal(3000, Fire(FactionType.Player, new Vector3(0, 1, 0), Vector3.UnitZ, count: 300));
+        Assert.Empty(landed);
         world.Write<HealthComponent>(target).Value = 10_000;
         new SceneObject("wall") { Transform = { Position = new Vector3(0, 0, 10) } }.Add<BoxCollider>().Size = new Vector3(4, 6, 0.2f);
         Assert.Equal(0, Fire(FactionType.Player, new Vector3(0, 1, 0), Vector3.UnitZ));
+        Assert.Equal(9.9f, Assert.Single(landed).Z, 0.01f);
 
         int Fire(FactionType faction, Vector3 from, Vector3 direction, Entity hit = default, int count = 1)
         {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine.Sound;
 using Soundscape;
 using Xunit.Sdk;
@@ -13,18 +14,26 @@ public class ClipTests
     {
         var faults = new System.Collections.Concurrent.ConcurrentBag<string>();
         var takes = new System.Collections.Concurrent.ConcurrentDictionary<string, Ring[]>();
+        var music = new System.Collections.Concurrent.ConcurrentDictionary<string, Ring[]>();
         SoundRecipe.ForEach(sound =>
         {
             var made = sound.Finish();
-            var heard = Ears.Decode(sound.Encode(made), sound.Kind.IsLoop ? 2 : 1);
+            var heard = Ears.Decode(sound.Encode(made), sound.Kind.IsLoop);
             foreach (var fault in Ears.Check(sound, made, heard))
                 faults.Add($"{sound.Name}: {fault}");
             if (char.IsDigit(sound.Name[^1]))
                 takes[sound.Name] = heard;
+            if (sound.Name.StartsWith("Music/", StringComparison.Ordinal))
+                music[sound.Name] = made;
         });
+        foreach (var fault in CheckMixes(music))
+            faults.Add(fault);
         foreach (var group in takes.GroupBy(static take => take.Key[..take.Key.LastIndexOf('_')]))
         {
             var all = group.ToArray();
+            var levels = all.Select(static take => Loudness.Of(take.Value, false)).ToArray();
+            if (levels.Max() - levels.Min() > 1)
+                faults.Add($"{group.Key}: its takes lie {levels.Max() - levels.Min():0.0} dB apart");
             for (var i = 0; i < all.Length; i++)
                 for (var j = i + 1; j < all.Length; j++)
                     if (Ears.Likeness(all[i].Value[0], all[j].Value[0]) is >= 0.9f and var likeness)
@@ -45,8 +54,8 @@ public class ClipTests
         var made = bed.Finish();
         var whole = SoundFile.Write(made[0].Samples, 1, 96000, isLoop: true);
         var cut = SoundFile.Write(made[0].Samples, 1);
-        Assert.DoesNotContain(Ears.Check(bed, made, Ears.Decode(whole, 2)), static fault => fault.Contains("seam"));
-        Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, 2)), static fault => fault.Contains("seam"));
+        Assert.DoesNotContain(Ears.Check(bed, made, Ears.Decode(whole, true)), static fault => fault.Contains("seam"));
+        Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, true)), static fault => fault.Contains("seam"));
 
         Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
         Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Noise(random, 0, 2500, 4000, 0.002f, 0.02f, 1)),
@@ -62,23 +71,28 @@ public class ClipTests
             // As it comes: the recipe itself would take off a hiss.
             var raw = new Sound("it", kind with { AboveHiss = -100 }, _ => ring);
             var made = raw.Finish();
-            return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), 1))];
+            return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), false))];
         }
     }
 
-    [Fact]
-    public void All_parts_of_the_music_together_are_as_loud_as_they_should_be()
+    /// Parts of the music may be all bass or all air. What the game lets one hear of them may not.
+    static IEnumerable<string> CheckMixes(IReadOnlyDictionary<string, Ring[]> parts)
     {
-        var parts = Music.All.Where(static part => part.Name.StartsWith("Music/", StringComparison.Ordinal))
-            .Select(static part => part.Finish()).ToArray();
-        var left = new Ring(parts[0][0].Samples.Length / (float)Ring.Rate);
-        var right = left.Copy();
-        foreach (var part in parts)
-        {
-            left.Mix(part[0], 1);
-            right.Mix(part[^1], 1);
-        }
-        Assert.InRange(Loudness.Of([left, right], true), -21.5f, -18.5f);
-        Assert.True(MathF.Max(left.Peak(), right.Peak()) < 1);
+        using var bank = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json")),
+            new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
+        foreach (var piece in bank.RootElement.GetProperty("Pieces").EnumerateObject())
+            foreach (var mix in piece.Value.GetProperty("Mixes").EnumerateObject())
+            {
+                var levels = mix.Value.EnumerateArray().ToArray();
+                var names = piece.Value.GetProperty("Parts").EnumerateArray().Select(static name => name.GetString()!).ToArray();
+                var sides = new[] { parts[names[0]][0].Copy().Swell(static _ => 0), parts[names[0]][0].Copy().Swell(static _ => 0) };
+                for (var i = 0; i < names.Length; i++)
+                    if (levels[i].ValueKind == JsonValueKind.Number)
+                        for (var side = 0; side < 2; side++)
+                            sides[side].Mix(parts[names[i]][side % parts[names[i]].Length], MathF.Pow(10, levels[i].GetSingle() / 20));
+                foreach (var fault in Ears.CheckWhole(mix.Name == "Title" ? SoundKind.Bed(-20) : SoundKind.Bed(-26), sides,
+                    mix.Name == "Title" ? 1.5f : 6))
+                    yield return $"{piece.Name}, {mix.Name}: {fault}";
+            }
     }
 }

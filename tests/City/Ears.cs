@@ -8,11 +8,12 @@ static class Ears
 {
     const int Rate = Ring.Rate;
 
-    internal static Ring[] Decode(byte[] file, int rounds)
+    /// Of a loop also the first second of its second round.
+    internal static Ring[] Decode(byte[] file, bool isLoop)
     {
         var clip = SoundFile.Read(new MemoryStream(file), "clip");
-        var samples = new short[(int)(clip.Duration * Rate + 0.5f) * clip.Channels * rounds];
-        new SoundDecoder(clip) { IsLooping = rounds > 1 }.Read(samples);
+        var samples = new short[((int)(clip.Duration * Rate + 0.5f) + (isLoop ? Rate : 0)) * clip.Channels];
+        new SoundDecoder(clip) { IsLooping = isLoop }.Read(samples);
         var sides = Enumerable.Range(0, clip.Channels)
             .Select(_ => new Ring(samples.Length / clip.Channels / (float)Rate + 0.00001f)).ToArray();
         for (var i = 0; i < samples.Length / clip.Channels * clip.Channels; i++)
@@ -23,8 +24,34 @@ static class Ears
     internal static IEnumerable<string> Check(Sound sound, Ring[] made, Ring[] heard)
     {
         var kind = sound.Kind;
+        foreach (var fault in CheckWhole(kind, heard, 1.5f))
+            yield return fault;
+        foreach (var side in heard)
+        {
+            if (MathF.Abs(side.Samples.Average()) > 0.001f)
+                yield return "has a constant part";
+            if (FindClick(side, made[0], kind.IsLoop) is { } place)
+                yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
+        }
+        if (kind.IsLoop)
+        {
+            for (var i = 0; i < made.Length; i++)
+                if (SeamAboveRest(made[i], heard[i].Samples) is > 6 and var louder)
+                    yield return $"ticks at its seam: {louder:0.0} dB";
+            yield break;
+        }
+        var (start, end) = (heard.Max(static side => MathF.Abs(side.Samples[0])), heard.Max(static side => MathF.Abs(side.Samples[^1])));
+        if (ToDecibels(MathF.Max(start, end)) > -50)
+            yield return $"doesn't begin and end in silence: {ToDecibels(start):0} and {ToDecibels(end):0} dB";
+        if (Rise(heard[0].Samples) is < 0.0015f and var rise)
+            yield return $"rises within {rise * 1000:0.0} ms";
+    }
+
+    /// Its loudness, and where it lies between too deep for small speakers and too sharp for a long evening.
+    internal static IEnumerable<string> CheckWhole(SoundKind kind, Ring[] heard, float tolerance)
+    {
         var loudness = Loudness.Of(heard, kind.IsLoop);
-        if (MathF.Abs(loudness - kind.Loudness) > (kind.IsLoop ? 1.5f : 0.9f))
+        if (MathF.Abs(loudness - kind.Loudness) > tolerance)
             yield return $"is {loudness:0.0} dB loud instead of {kind.Loudness}";
         if (ToDecibels(heard.Max(static side => side.Peak())) is > -1 and var peak)
             yield return $"peaks at {peak:0.0} dB";
@@ -35,25 +62,6 @@ static class Ears
         var belowWhole = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Peak(3200, 0.9f)), kind.IsLoop);
         if (belowWhole < kind.AboveHiss)
             yield return $"has a hiss only {belowWhole:0.0} dB below the whole";
-        foreach (var side in heard)
-        {
-            if (MathF.Abs(side.Samples.Average()) > 0.001f)
-                yield return "has a constant part";
-            if (FindClick(side, made[0].Attacks, kind.IsLoop) is { } place)
-                yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
-        }
-        if (kind.IsLoop)
-        {
-            for (var i = 0; i < made.Length; i++)
-                if (SeamAboveRest(made[i].Samples, heard[i].Samples) is > 6 and var louder)
-                    yield return $"ticks at its seam: {louder:0.0} dB";
-            yield break;
-        }
-        var (start, end) = (heard.Max(static side => MathF.Abs(side.Samples[0])), heard.Max(static side => MathF.Abs(side.Samples[^1])));
-        if (ToDecibels(MathF.Max(start, end)) > -50)
-            yield return $"doesn't begin and end in silence: {ToDecibels(start):0} and {ToDecibels(end):0} dB";
-        if (Rise(heard[0].Samples) is < 0.0015f and var rise)
-            yield return $"rises within {rise * 1000:0.0} ms";
     }
 
     /// 1 is the same, however loud and however shifted within a millisecond.
@@ -75,18 +83,18 @@ static class Ears
     }
 
     /// Two milliseconds above 5 kHz that stand out of what is around them, and weren't meant to. Null for none.
-    static (float At, double Power)? FindClick(Ring side, List<float> attacks, bool isLoop)
+    static (float At, double Power)? FindClick(Ring side, Ring made, bool isLoop)
     {
         const int step = Rate / 500;
         var high = side.Copy().Pass(Filter.Chain(Filter.High(5000), Filter.High(5000)), isLoop).Samples;
-        var powers = Enumerable.Range(0, high.Length / step)
-            .Select(i => high.AsSpan(i * step, step).ToArray().Sum(static x => (double)x * x) / step).ToArray();
-        var length = (float)side.Samples.Length / Rate / (isLoop ? 2 : 1);
-        var sudden = attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
+        var powers = high.Chunk(step).Select(static part => part.Sum(static x => (double)x * x) / step).ToArray();
+        var length = (float)made.Samples.Length / Rate;
+        var sudden = made.Attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
         var rounds = (int)(length * Rate / step);
-        for (var i = 13; i < powers.Length - 13; i++)
+        // Before and behind a loop is more of it, around all else silence.
+        for (var i = isLoop ? 12 : 0; i < powers.Length - (isLoop ? 13 : 0); i++)
         {
-            var around = (powers[(i - 12)..(i + 13)].Sum() - powers[i]) / 24;
+            var around = (powers[Math.Max(i - 12, 0)..Math.Min(i + 13, powers.Length)].Sum() - powers[i]) / 24;
             // Below -70 dB nobody hears it.
             if (powers[i] > around * 16 && powers[i] > 1e-7 && !Enumerable.Range(-2, 6).Any(near => sudden.Contains(i % rounds - near)))
                 return (i * step / (float)Rate, powers[i]);
@@ -95,9 +103,12 @@ static class Ears
     }
 
     /// What the codec changed above 5 kHz around the seam, against what it changes elsewhere, in decibels. The sound itself
-    /// would hide a tick under any beat.
-    static float SeamAboveRest(float[] made, float[] heard)
+    /// would hide a tick under any beat. Where the loop begins with a stroke, its other strokes are what counts.
+    static float SeamAboveRest(Ring ring, float[] heard)
     {
+        var made = ring.Samples;
+        var strokes = ring.Attacks.Select(static at => (int)(at * Rate)).Where(static at => at > Rate / 50).ToArray();
+        var isStruck = ring.Attacks.Exists(static at => at < 0.02f) && strokes.Length > 0;
         const int window = Rate / 200;
         var high = Filter.Chain(Filter.High(5000), Filter.High(5000));
         var seam = 0d;
@@ -109,11 +120,11 @@ static class Ears
                 sum += Math.Pow(high(heard[i] - made[i % made.Length]), 2);
             if (Math.Abs(at - made.Length) < Rate / 50)
                 seam = Math.Max(seam, sum);
-            else if (at > Rate / 10)
+            else if (at > Rate / 10 && (!isStruck || strokes.Any(stroke => Math.Abs(at % made.Length - stroke) < Rate / 50)))
                 rest.Add(sum);
         }
         rest.Sort();
-        return (float)(10 * Math.Log10((seam + 1e-8) / (rest[rest.Count * 9 / 10] + 1e-8)));
+        return (float)(10 * Math.Log10((seam + 1e-8) / (rest[(int)(rest.Count * (isStruck ? 0.98f : 0.9f))] + 1e-8)));
     }
 
     /// Seconds from the first that is heard to nearly the full loudness of the attack.

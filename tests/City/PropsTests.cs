@@ -112,6 +112,21 @@ public sealed class PropsTests : IDisposable
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 
+    /// It has tipped over and comes down without a blow.
+    [Fact]
+    public void A_bench_breaks_below_a_car_that_lies_on_it()
+    {
+        var solid = new SceneObject("bench").Add<BoxCollider>();
+        (solid.Size, solid.Center) = (bench.Solids[0].Size, bench.Solids[0].Center);
+        solid.Transform.Position = new Vector3(1.6f, 0, 40);
+        MetrovaEvent.Subscribe(CityEvents.PropBreaks, _ => solid.Object.DestroyNow());
+        car.Transform.SetPose(new Vector3(0.9f, 0.7f, 40), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.4f));
+        car.Object.IsActive = true;
+        Run(4);
+        Assert.Equal(["-20 breaks"], heard);
+        Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
+    }
+
     void LookAtStreet(bool looks)
     {
         camera.Transform.Position = new Vector3(0, 2, -40);

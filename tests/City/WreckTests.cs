@@ -92,6 +92,30 @@ public class WreckTests
     }
 
     [Fact]
+    public void A_tram_sweeps_off_its_rails_what_lies_there()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true);
+        city.PaveAll();
+        city.Run(2);
+        var world = city.World;
+        var tram = world.Query().All<TrainComponent, HasDriverTag>().First;
+        for (var i = 0; i < 3000 && world.Read<SpeedComponent>(tram).Value < 5; i++)
+            city.Run();
+        var place = world.Read<LocalTransform>(tram);
+        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
+        var start = place.Position + ahead * 9 + new Vector3(0, 0.3f, 0);
+        var crate = new SceneObject("crate") { Transform = { Position = start } }.Add<RigidBody>();
+        crate.Object.Add<BoxCollider>().Size = new Vector3(0.6f);
+        crate.Mass = 40;
+        city.Run(400);
+        var way = crate.Transform.Position - start;
+        Assert.True(Vector3.Distance(world.Read<LocalTransform>(tram).Position, start) > 10);
+        Assert.InRange(MathF.Abs(Vector3.Dot(way, new Vector3(ahead.Z, 0, -ahead.X))), 1.6f, 8);
+        crate.Object.DestroyNow();
+    }
+
+    [Fact]
     public void A_car_that_is_pushed_off_the_road_takes_a_lamp_along()
     {
         using var city = new DrivenCity(1024, 0);

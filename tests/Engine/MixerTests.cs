@@ -22,7 +22,8 @@ public class MixerTests : IDisposable
             "bed": { "Clip": "Long", "Loop": true, "Limit": [0, 1], "VolumeBy": { "Rain": [[0, 0], [1, 1]] } },
             "lost": { "Clip": "Nowhere" },
             "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
-            "answer": { "Clip": "Loud", "Flat": true, "Rest": 0.2 },
+            "answer": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
+            "other": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
             "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
           "Pieces": {
@@ -128,6 +129,7 @@ public class MixerTests : IDisposable
     {
         Mixer.Post("answer");
         Mixer.Post("answer");
+        Mixer.Post("other");
         Assert.Equal(1, Mixer.PlayingCount);
         Hear(0.24f);
         Mixer.Post("answer");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Cameras;
 using Engine.Drawing;
@@ -222,14 +223,34 @@ public sealed class CameraTests : IDisposable
         car.IsForwardMove = false;
         Step(100);
         Assert.Equal(0, Eye.WorldAngles.Y, 1f);
-        Step(600);
-        Assert.Equal(180, Angles.Wrap(Eye.WorldAngles.Y), 10f);
+        var (yaw, pace) = (Eye.WorldAngles.Y, 0f);
+        for (var i = 0; i < 600; i++)
+        {
+            Step();
+            var turned = MathF.Abs(Angles.Difference(yaw, Eye.WorldAngles.Y));
+            Assert.True(turned - pace < 0.3f, $"It turns by {turned} degrees at once.");
+            (yaw, pace) = (Eye.WorldAngles.Y, turned);
+        }
+        Assert.Equal(180, Angles.Wrap(yaw), 10f);
 
         FilmedPlayer.Vehicle = null;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         target.WorldAngles = new Vector3(0, 90, 0);
         Step(150);
         Assert.Equal(90, Eye.WorldAngles.Y, 10f);
+    }
+
+    [Fact]
+    public void Under_an_awning_it_stays_behind_the_car()
+    {
+        FilmedPlayer.Vehicle = new Car(target);
+        CameraManager.SwitchCameraMode(CameraMode.Vehicle);
+        CameraManager.SwitchTarget(target, false, true);
+        Step(100);
+        var away = Vector3.Distance(Eye.Position, target.Position);
+        Box(new Vector3(1, Eye.Position.Y, 0), new Vector3(3, 0.4f, 40));
+        Step(100);
+        Assert.InRange(Vector3.Distance(Eye.Position, target.Position), away - 0.5f, away);
     }
 
     [Fact]
@@ -248,6 +269,38 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 3, 5);
+    }
+
+    /// Each shot by the camera of its name on the one with whom he interacts.
+    [Theory]
+    [InlineData(EntityType.Player, "VCams", true)]
+    [InlineData(EntityType.Ped, "VCams", false)]
+    [InlineData(EntityType.Player, "Others", false)]
+    public void Only_the_player_himself_is_filmed_in_an_interaction(EntityType type, string cameras, bool isFilmed)
+    {
+        var partner = Add("partner", EntityType.NetObject);
+        partner.SetNetId(70);
+        var close = new SceneObject("Close", new SceneObject(cameras, partner.Transform).Transform, active: false).Add<VirtualCamera>();
+        Veyra.Base.Authored.FlagData.TimelineDB[9] = new TimelineAsset
+        {
+            Tracks = [new CameraTrack { Name = "Camera",
+                Clips = [new TimelineClip { Name = "Close", Length = 0.5f, Asset = new CameraShotAsset { camera = "shot" } }] }],
+        };
+        var person = Add("person", type);
+        person.Object.Add<TimelinePlayer>();
+        person.AddComp<Interaction>()!.Play(9, 70);
+        Step(5);
+        Assert.Equal(isFilmed, ReferenceEquals(close, VirtualCamera.Live));
+        Step(60);
+        Assert.NotSame(close, VirtualCamera.Live);
+
+        Person Add(string name, EntityType type)
+        {
+            var made = new SceneObject(name).Add<Person>();
+            made.Type = type;
+            things.Add(made.Object);
+            return made;
+        }
     }
 
     [Fact]
@@ -367,11 +420,21 @@ public sealed class CameraTests : IDisposable
         Log.Written += static (_, text, _) => faults.Add(text);
         var made = new GameLoop(clock);
         PhysicsWorld.RunIn(made);
+        Animations.RunIn(made);
         InputManager.CreateInstance().Forget();
         Tween.CreateInstance().Forget();
         CameraManager.CreateInstance().Forget();
         CameraControlBridge.LoadConfig().Forget();
         return made;
+    }
+
+    sealed class Interaction : TimelineComp;
+
+    sealed class Person : NetEntity
+    {
+        internal EntityType Type;
+
+        public override EntityType EntityType => Type;
     }
 
     sealed class Car(Transform transform) : IFilmedVehicle

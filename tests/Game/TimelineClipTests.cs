@@ -142,6 +142,15 @@ public sealed class TimelineClipTests
         player.Stop();
         Run(0.2f);
         Assert.Equal("Street", Mixer.GetState("Place"));
+        // Also when a pause was before.
+        player.Play();
+        Run(0.2f);
+        player.Pause();
+        Run(0.2f);
+        Assert.Equal("Cave", Mixer.GetState("Place"));
+        player.Stop();
+        Run(0.2f);
+        Assert.Equal("Street", Mixer.GetState("Place"));
     }
 
     void Play(TimelineTrack track, object bound, TimelineClipAsset asset, TimelineEnd end = TimelineEnd.None)

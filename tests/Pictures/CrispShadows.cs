@@ -8,7 +8,8 @@ public class CrispShadows : PictureTest
     protected override void Build()
     {
         ShowGround();
-        LookFrom(new Vector3(0.9f, 1.9f, -2), new Vector3(-0.3f, 0.35f, 0.4f));
+        Camera.FieldOfView = 34;
+        LookFrom(new Vector3(-0.6f, 2.2f, 2.6f), new Vector3(-0.15f, 0.4f, 0.2f));
     }
 
     protected override Picture Take()

@@ -12,8 +12,8 @@ public class EffectSheet : PictureTest
     /// From how far it is seen. Hits and flashes fly off a wall, the others stand on the ground.
     static readonly (string Name, float Distance, bool IsOnGround)[] effects =
     [
-        ("Splash", 6, true), ("Dust", 5, true), ("Smoke", 11, true), ("Effect/Perfab/Boom/Boom", 18, true), ("Muzzle", 2.5f, false),
-        ("Sparks", 4, false), ("HitStone", 2.5f, false), ("HitMetal", 2.5f, false),
+        ("Splash", 6, true), ("Plunge", 14, true), ("Dust", 5, true), ("Smoke", 11, true), ("Effect/Perfab/Boom/Boom", 18, true),
+        ("Muzzle", 2.5f, false), ("Sparks", 4, false), ("HitStone", 2.5f, false), ("HitMetal", 2.5f, false),
         ("Effect/Perfab/Vehicle/fx_SmallCarGlasshit", 2.5f, false), ("HitWood", 2.5f, false), ("HitBody", 2.5f, false),
     ];
 

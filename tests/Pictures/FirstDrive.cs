@@ -16,7 +16,7 @@ public class FirstDrive : PictureTest
     static readonly (string Keys, double Seconds, float Across, float Along, float Turn)[] stretches =
     [
         ("F", 0.3, 0, 0, 0), ("", 5, 0, 0, 0), ("W", 3, 0, 22, 0), ("W D", 1.6, 9, 46, 45), ("W", 1, 24, 57, 55), ("W A", 1.5, 42, 81, 17),
-        ("W", 1.5, 47, 116, 7), ("D Space", 1.6, 59, 148, 89), ("", 1, 67, 160, 137), ("W", 4, 70, 152, 181), ("W", 1.6, 69, 131, 181),
+        ("W", 1.5, 47, 116, 7), ("D Space", 1.6, 56, 149, 88), ("", 1, 63, 160, 137), ("W", 4, 67, 149, 178), ("W", 1.2, 68, 133, 185),
     ];
 
     string content = "";

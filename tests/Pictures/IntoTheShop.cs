@@ -27,6 +27,7 @@ public abstract class IntoTheShop(string sign) : PictureTest
         CityPicture.Open(start);
         Camera.Object.DestroyNow();
         TestGround.Enter(BuildContent(), start);
+        TestGround.WaitFor(Veyra.Play.Wardrobe.StoreOffers.CreateInstance());
         StorePlace? reached = null;
         EventManager.Subscribe(StoreEvents.ReachStorePlace, place => reached = place);
 

@@ -27,7 +27,7 @@ public class Listening
         while (!Mixer.IsReady)
             TestGround.Hold("", 1 / 60d);
         Each_step_is_heard_once_and_on_its_side();
-        In_a_busy_street_steps_speech_and_the_horn_are_heard();
+        In_a_busy_street_steps_speech_horns_and_shots_are_heard();
         Each_place_is_known_by_its_sound_alone();
         A_shut_door_keeps_the_street_out();
     }
@@ -56,19 +56,27 @@ public class Listening
         }
     }
 
+    /// Within two frames of the foot on the ground.
     void Each_step_is_heard_once_and_on_its_side()
     {
-        var steps = 0;
-        AudioComp.SteppedOn += (_, _) => steps++;
+        var (frame, steps) = (0, new List<int>());
+        AudioComp.SteppedOn += (_, _) => steps.Add(frame);
         Hear("W", 0.5);
-        steps = 0;
-        var heard = Hear("W", 4, () => ear = TestGround.Player.Transform.Position + new Vector3(-4, 1.6f, 0));
+        steps.Clear();
+        var heard = Hear("W", 4, () =>
+        {
+            frame++;
+            ear = TestGround.Player.Transform.Position + new Vector3(-4, 1.6f, 0);
+        });
         var (left, right) = (Side(heard, 0), Side(heard, 1));
-        Assert.InRange(steps, 6, 20);
-        Assert.InRange(CountOnsets(right), steps - 1, steps + 1);
+        Assert.InRange(steps.Count, 10, 14);
+        Assert.Equal(steps.Count, Onsets(right).Count);
+        foreach (var (step, onset) in steps.Zip(Onsets(right)))
+            Assert.InRange(onset - step / 60f, -0.01f, 2 / 60f + 0.01f);
         Assert.True(Power(right) > 4 * Power(left), "He walks at the right.");
     }
 
+    /// From the street through a door into a room, which shuts and opens again, and out.
     void A_shut_door_keeps_the_street_out()
     {
         AmbientSoundManager.IsOn = true;
@@ -77,53 +85,81 @@ public class Listening
         room.Size = new Vector3(8, 3, 8);
         var door = new SceneObject("door").Add<SoundDoor>();
         door.Transform.Position = new Vector3(0, 1, 16);
-        ear = new Vector3(0, 1.6f, 10);
-        Hear("", 3);
-        var street = Power(Hear("", 4));
-        ear = new Vector3(0, 1.6f, 18);
-        Hear("", 3);
-        var open = Power(Hear("", 4));
+        var street = GoTo(10);
+        var open = GoTo(18);
         door.Openness = 0;
-        Hear("", 3);
-        var shut = Power(Hear("", 4));
+        var shut = GoTo(18);
+        door.Openness = 1;
+        Assert.InRange(GoTo(18), open * 0.7, open * 1.4);
+        Assert.InRange(GoTo(10), street * 0.7, street * 1.4);
         Assert.InRange(open, street * 0.1, street * 1.5);
         Assert.True(10 * Math.Log10(open / shut) >= 15, $"The door takes off {10 * Math.Log10(open / shut):0} dB.");
+
+        double GoTo(float z)
+        {
+            var from = ear;
+            for (var way = 1; way <= 60; way++)
+                Hear("", 1 / 60d, () => ear = Vector3.Lerp(from, new Vector3(0, 1.6f, z), way / 60f));
+            Hear("", 2);
+            return Power(Hear("", 6));
+        }
     }
 
     /// What matters stands out, and all together don't overload the ear.
-    void In_a_busy_street_steps_speech_and_the_horn_are_heard()
+    void In_a_busy_street_steps_speech_horns_and_shots_are_heard()
     {
+        const double seconds = 30;
         AudioManager.SetTimeOfDay(12);
-        var beside = new SceneObject("somebody");
-        beside.Transform.Position = ear + new Vector3(1, 0, 2);
-        var bed = Record("Amb_2D_InDoor_Traffic", "Amb_Avenue");
-        var steps = Record("Player_Run");
-        var speech = Record("Voice_Normal");
-        var horn = Record("Vehicle_Horn");
+        var beside = At(new Vector3(1, 0, 2));
+        var across = At(new Vector3(-6, 0, 4));
+        Mixer.SetParameter("Car_Speed", 30, across);
+        var bed = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0));
+        var steps = Record(("Player_Run", beside, 20));
         var (step, street) = (Loudest(Band(steps, 400, 1500), 0.1f), Within(bed, 400, 1500));
         Assert.True(step > 2 * street, $"A step lies {Ratio(step, street)} over the bed.");
-        Assert.True(Within(speech, 300, 3000) > 4 * Within(bed, 300, 3000),
-            $"Speech lies {Ratio(Within(speech, 300, 3000), Within(bed, 300, 3000))} over the bed.");
-        Assert.True(Loudest(horn, 0.4f) > Loudest(speech, 0.4f) && Loudest(horn, 0.4f) > Loudest(steps, 0.4f));
-        var all = Record("Amb_2D_InDoor_Traffic", "Amb_Avenue", "Player_Run", "Voice_Normal", "Vehicle_Horn", "Thing_Cafe");
-        Assert.True(all.Max(MathF.Abs) < 1, "It clips.");
-        Assert.True(Loudest(all, 3) < 10 * Power(all), "It pumps.");
+
+        var rest = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
+            ("Car_Engine_Small", across, 0), ("Car_Roll", across, 0));
+        var speech = Record(("Voice_Normal", beside, 1));
+        Assert.True(Within(speech, 300, 3000) > 4 * Within(rest, 300, 3000),
+            $"Speech lies {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} over all else.");
+        var loudest = Math.Max(LoudnessOf(speech), LoudnessOf(rest));
+        foreach (var name in new[] { "Vehicle_Horn", "Police_Shot" })
+        {
+            var over = LoudnessOf(Record((name, beside, 240))) - loudest;
+            Assert.True(over > 0, $"{name} lies {over:0.0} dB over the rest.");
+        }
+
+        // With the music that belongs to a walk.
+        AmbientSoundManager.IsOn = true;
+        var all = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
+            ("Car_Engine_Small", across, 0), ("Car_Engine_Large", beside, 0), ("Car_Roll", across, 0), ("Thing_Cafe", across, 0),
+            ("Voice_Normal", beside, 1), ("Vehicle_Horn", across, 240), ("Police_Shot", across, 400), ("Music_Play", beside, 0));
+        Assert.True(all.Max(MathF.Abs) < 1, $"It clips: {all.Max(MathF.Abs)}");
+        Assert.True(Loudest(all, 3) < 10 * Power(all), $"It pumps: {Ratio(Loudest(all, 3), Power(all))}");
+        AudioManager.PlayMusic("");
+        AmbientSoundManager.IsOn = false;
         Record();
 
-        // Short sounds come again and again.
-        float[] Record(params string[] names)
+        SceneObject At(Vector3 place)
+        {
+            var thing = new SceneObject("somebody");
+            thing.Transform.Position = ear + place;
+            return thing;
+        }
+
+        // Every so many frames again; 1 is as soon as it is over, 0 never.
+        float[] Record(params (string Name, SceneObject On, int Again)[] sounds)
         {
             Mixer.StopAll(beside, 0);
-            Mixer.Stop("Amb_2D_InDoor_Traffic", null, 0);
-            Mixer.Stop("Amb_Avenue", null, 0);
+            Mixer.StopAll(across, 0);
             Hear("", 0.5);
             var frame = 0;
-            return Hear("", 12, () =>
+            return Hear("", sounds.Length == 0 ? 1 : seconds, () =>
             {
-                foreach (var name in names)
-                    if (frame == 0 || name == "Player_Run" && frame % 20 == 0 || name == "Voice_Normal" && !Mixer.IsPlaying(name, beside)
-                        || name == "Vehicle_Horn" && frame % 240 == 0)
-                        Mixer.Post(name, beside);
+                foreach (var (name, on, again) in sounds)
+                    if (frame == 0 || again == 1 && !Mixer.IsPlaying(name, on) || again > 1 && frame % again == 0)
+                        Mixer.Post(name, on);
                 frame++;
             });
         }
@@ -167,6 +203,14 @@ public class Listening
     static double Loudest(float[] samples, float seconds) =>
         samples.Chunk((int)(SoundFile.Rate * seconds) * 2).Where(chunk => chunk.Length > SoundFile.Rate * seconds).Max(Power);
 
+    /// In decibels, as the ear weighs it.
+    static float LoudnessOf(float[] samples) => Loudness.Of([.. new[] { 0, 1 }.Select(side =>
+    {
+        var ring = new Ring(samples.Length / 2f / SoundFile.Rate + 0.00001f);
+        Side(samples, side).AsSpan(0, ring.Samples.Length).CopyTo(ring.Samples);
+        return ring;
+    })], false);
+
     static double Within(float[] samples, float from, float to) => Power(Band(samples, from, to));
 
     /// Both sides, between two pitches.
@@ -176,27 +220,29 @@ public class Listening
         return [.. samples.Select((sample, i) => filters[i % 2](sample))];
     }
 
-    /// Decibels in each band, the mean being 0.
+    /// Decibels in each band, the mean being 0. A bird that calls meanwhile doesn't change the place.
     static double[] Spectrum(float[] samples)
     {
         var levels = Enumerable.Range(0, bands.Length - 1)
-            .Select(i => 10 * Math.Log10(Within(samples, bands[i], bands[i + 1]) + 1e-12)).ToArray();
+            .Select(i => 10 * Math.Log10(
+                Band(samples, bands[i], bands[i + 1]).Chunk(SoundFile.Rate / 4).Select(Power).Order().ElementAt(samples.Length / SoundFile.Rate * 2)
+                + 1e-12)).ToArray();
         var mean = levels.Average();
         return [.. levels.Select(level => level - mean)];
     }
 
     static double Distance(double[] a, double[] b) => a.Zip(b, static (x, y) => Math.Abs(x - y)).Average();
 
-    /// How often it suddenly gets louder.
-    static int CountOnsets(float[] samples)
+    /// The seconds at which it suddenly gets louder.
+    static List<float> Onsets(float[] samples)
     {
-        const int window = SoundFile.Rate / 50;
+        const int window = SoundFile.Rate / 100;
         var powers = samples.Chunk(window).Select(Power).ToArray();
         var floor = powers.Max() / 30;
-        var count = 0;
-        for (var (i, last) = (4, -10); i < powers.Length; i++)
-            if (powers[i] > floor && powers[i] > 6 * powers[i - 4] && i - last > 8)
-                (count, last) = (count + 1, i);
-        return count;
+        var onsets = new List<float>();
+        for (var i = 5; i < powers.Length; i++)
+            if (powers[i] > floor && powers[i] > 6 * powers[i - 5] && (onsets.Count == 0 || i / 100f - onsets[^1] > 0.17f))
+                onsets.Add(i / 100f);
+        return onsets;
     }
 }

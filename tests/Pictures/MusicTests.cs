@@ -21,9 +21,11 @@ public class MusicTests
         AudioManager.PlayMusic("Music_Login");
         var title = Loudness(4);
         AudioManager.PlayMusic("Music_Play");
-        Loudness(4);
+        AmbientSoundManager.IsOn = true;
+        Loudness(6);
         var city = Loudness(8);
         AudioManager.PlayMusic("");
+        AmbientSoundManager.IsOn = false;
         Loudness(4);
 
         Assert.InRange(title, 0.02, 0.4);

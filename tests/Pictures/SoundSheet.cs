@@ -7,15 +7,17 @@ namespace PicturesTests;
 /// All sounds to look at, a take of each: time to the right, pitch upwards, loud is bright. Loops show their first seconds.
 public class SoundSheet : PictureTest
 {
-    const int Columns = 12, Width = 106, Height = 72, Gap = 2, Seconds12 = 12 * SoundFile.Rate;
+    const int Columns = 13, Width = 98, Height = 72, Gap = 2, Seconds12 = 12 * SoundFile.Rate;
+
+    static readonly char[] digits = [.. "0123456789"];
 
     protected override void Build() { }
 
     protected override Picture Take()
     {
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
-        var names = AssetStore.Default.Source.List("Audio/").Where(static name => !char.IsDigit(name[^7]) || name.EndsWith("_0.sound"))
-            .Order(StringComparer.Ordinal).ToArray();
+        var names = AssetStore.Default.Source.List("Audio/").Order(StringComparer.Ordinal)
+            .DistinctBy(static name => name[..^".sound".Length].TrimEnd(digits)).ToArray();
         var pixels = new byte[1280 * 720 * 4];
         for (var alpha = 3; alpha < pixels.Length; alpha += 4)
             pixels[alpha] = 255;

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Who lands stirs up dust, and who falls into water a splash; another player beside him, too.
+/// Who lands stirs up dust, and who falls into water a splash; another player beside him, too, and a car more than both.
 public class StirredUp : CoursePicture
 {
     protected override Picture Take()
@@ -17,7 +17,26 @@ public class StirredUp : CoursePicture
         var moments = new List<Picture>();
         Fall(new Vector3(0, 3, 4), 0.68, 0.1, 0.25);
         Fall(new Vector3(0, 3, 36), 0.85, 0.2, 0.5);
+        Plunge();
         return Sheet.Of(moments, 3);
+
+        void Plunge()
+        {
+            TestGround.WaitFor(NetManager.CreateInstance());
+            TestDrive.Begin(1, new Vector3(0, 0, 10));
+            Engine.Drawing.Camera.BeginRendering += static camera =>
+            {
+                camera.Transform.Position = new Vector3(9, 3, 26);
+                camera.Transform.LookAt(new Vector3(0, 0.4f, 39));
+            };
+            TestDrive.Vehicle.Transform.SetPose(new Vector3(0, 2.5f, 35), Angles.ToRotation(new Vector3(8, 0, 0)));
+            TestDrive.Vehicle.rb.Velocity = new Vector3(0, 0, 7);
+            foreach (var moment in new[] { 0.7, 0.25, 0.5 })
+            {
+                TestGround.Hold("", moment);
+                moments.Add(Graphics.Read().Resized(426, 240));
+            }
+        }
 
         void Fall(Vector3 start, params double[] seconds)
         {

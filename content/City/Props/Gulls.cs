@@ -16,16 +16,23 @@ static class Gulls
         {
             var (back, front) = (new Vector3(0, 0.03f, -0.1f), new Vector3(0, 0.03f, 0.12f));
             var (elbowBack, elbowFront) = (new Vector3(side * 0.36f, 0.16f, -0.02f), new Vector3(side * 0.36f, 0.16f, 0.17f));
-            var tip = new Vector3(side * 0.78f, 0.07f, -0.1f);
-            shaper.With(0xC9D2D8);
+            var (wristBack, wristFront) = (new Vector3(side * 0.62f, 0.12f, -0.1f), new Vector3(side * 0.64f, 0.12f, 0.02f));
+            shaper.With(0xFFFFFF);
             Wing(back, front, elbowFront, elbowBack);
-            shaper.With(0x6E7780);
-            Wing(elbowBack, elbowFront, tip, tip);
+            Wing(elbowBack, elbowFront, wristFront, wristBack);
+            shaper.With(0x4A525C);
+            Wing(wristBack, wristFront, new Vector3(side * 0.86f, 0.05f, -0.17f), new Vector3(side * 0.84f, 0.05f, -0.19f));
         }
+        shaper.With(0xFFFFFF);
+        Wing(new Vector3(-0.03f, 0, -0.22f), new Vector3(0.03f, 0, -0.22f), new Vector3(0.1f, 0, -0.4f), new Vector3(-0.1f, 0, -0.4f));
         var mesh = shaper.ToMesh();
+        // The sun shines through feathers: from below they are as bright as from above.
         foreach (ref var vertex in mesh.Vertices.AsSpan())
-            if (MathF.Abs(vertex.Position.X) > 0.5f)
-                vertex.Surface = vertex.Surface with { Extra = 45 };
+            vertex = vertex with
+            {
+                Normal = vertex.Normal with { Y = Math.Abs(vertex.Normal.Y) },
+                Surface = vertex.Surface with { Extra = (byte)(MathF.Abs(vertex.Position.X) > 0.5f ? 60 : 0) },
+            };
         return mesh;
 
         void Wing(Vector3 a, Vector3 b, Vector3 c, Vector3 d)

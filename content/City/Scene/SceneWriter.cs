@@ -88,7 +88,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         if (number is not > 0)
             foreach (var solid in model.Solids ?? (model.Solid is { } only ? [only] : []))
                 AddCollider(tile, solid, matrix,
-                    model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default, number: number);
+                    model.FarMaterial != null ? SmallBuildings : IsSlim(solid) ? Sundries : Default, number: number, tag: model.Surface);
         if (model.Name == "StationRoof")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 3.5f, 0) * matrix, lightType = "Point",
                 color = "#FFE9C4", intensity = 2.5f, range = 13f });

@@ -105,7 +105,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             ("RearLeftWheelTransform", "Wheels/ModelRL"), ("RearRightWheelTransform", "Wheels/ModelRR"),
             ("frontLeftWheelController", "Wheels/FL"), ("frontRightWheelController", "Wheels/FR"),
             ("rearLeftWheelController", "Wheels/RL"), ("rearRightWheelController", "Wheels/RR"),
-            ("steeringWheelModel", "SteeringWheel"), ("COM", "COM"), ("maxspeed", car.TopSpeed), ("maxEngineTorque", car.Torque));
+            ("steeringWheelModel", "SteeringWheel"), ("COM", "COM"), ("maxspeed", car.TopSpeed), ("maxEngineTorque", car.Torque),
+            ("gearShiftUpRPM", 5000f), ("gearShiftUpDelay", 0.22f));
 
         static object Level(float until, params string[] renderers) => new { until, renderers };
 

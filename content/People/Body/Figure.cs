@@ -7,13 +7,13 @@ sealed class Figure
 
     internal static readonly Figure Man = new("Man", isWoman: false,
         [.96f, 1.08f, 1.215f, 1.415f, 1.48f], new(.164f, 1.332f), .27f, .25f, .088f, new(.092f, .915f), .50f, .085f,
-        [.050f, .047f, .037f], [.088f, .059f, .047f],
+        [.050f, .046f, .034f], [.088f, .059f, .047f],
         [(.84f, .150f, .115f), (.93f, .158f, .118f), (1.04f, .150f, .108f), (1.16f, .168f, .118f), (1.26f, .178f, .128f),
             (1.33f, .142f, .112f), (1.385f, .094f, .088f), (1.43f, .070f, .070f)]);
 
     internal static readonly Figure Woman = new("Woman", isWoman: true,
         [.907f, 1.021f, 1.148f, 1.325f, 1.385f], new(.132f, 1.262f), .245f, .225f, .077f, new(.086f, .865f), .473f, .077f,
-        [.041f, .037f, .029f], [.084f, .056f, .040f],
+        [.041f, .0365f, .0275f], [.084f, .056f, .040f],
         [(.78f, .150f, .118f), (.865f, .163f, .122f), (.93f, .143f, .103f), (1.00f, .118f, .088f), (1.08f, .128f, .100f),
             (1.16f, .140f, .122f), (1.23f, .120f, .104f), (1.29f, .084f, .078f), (1.335f, .062f, .062f)]);
 
@@ -49,6 +49,9 @@ sealed class Figure
             var shin = Add($"{prefix}Shin", thigh, new Vector3(side * hip.X, knee, 0), new Vector3(side * hip.X, ankle, 0), leg[1]);
             var foot = Add($"{prefix}Foot", shin, new Vector3(side * hip.X, ankle, 0), new Vector3(side * hip.X, .025f, ToeWay), .05f);
             Add($"{prefix}Toes", foot, new Vector3(side * hip.X, .025f, ToeWay), new Vector3(side * hip.X, .025f, ToeWay + .07f), .04f);
+            // What hangs before and behind the leg, without being sewn to it.
+            foreach (var part in new[] { "HemFront", "HemBack" })
+                Add($"{prefix}{part}", hips, new Vector3(side * hip.X, hip.Y, 0), new Vector3(side * hip.X, knee, 0), .02f);
         }
     }
 

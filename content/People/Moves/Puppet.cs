@@ -3,6 +3,10 @@ namespace People.Moves;
 /// Turns the bones of a figure as a posture says.
 sealed class Puppet
 {
+    /// Degrees that a leg swings within a coat or skirt before it takes the cloth along, and the share of that which the cloth before
+    /// the other leg goes too.
+    const float Slack = 12, Pulled = .45f;
+
     readonly Figure figure;
     readonly Quaternion[] turns;
 
@@ -60,6 +64,7 @@ sealed class Puppet
         PoseArm("Left", posture.Left, -1, chest, ShoulderJoint("Left", hips, spine, place));
         PoseLeg("Right", posture.Right, hips, place);
         PoseLeg("Left", posture.Left, hips, place);
+        PoseHems();
         return [.. turns];
     }
 
@@ -147,6 +152,30 @@ sealed class Puppet
         Set($"{side}Shin", Quaternion.Conjugate(thigh) * shin);
         Set($"{side}Foot", Quaternion.Conjugate(shin) * foot);
         Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
+    }
+
+    /// Each leg pushes the cloth on the side to which it swings. Who sits has all of it on his thighs.
+    void PoseHems()
+    {
+        var (right, left) = (Swing("Right"), Swing("Left"));
+        var seated = MathF.Min(right.X, left.X) is var least && least < 35 ? 0 : least * MathF.Min((least - 35) / 30, 1);
+        foreach (var (side, own, other) in new[] { ("Right", right, left), ("Left", left, right) })
+        {
+            var ahead = MathF.Max(MathF.Max(own.X - Slack, (other.X - Slack) * Pulled), 0);
+            var back = MathF.Min(MathF.Min(own.X + Slack, (other.X + Slack) * Pulled), 0);
+            Hang($"{side}HemFront", ahead, own.Y);
+            Hang($"{side}HemBack", back + seated, own.Y);
+        }
+
+        void Hang(string bone, float ahead, float aside) => Set(bone, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -ahead * Angles.ToRadians)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aside * Angles.ToRadians));
+    }
+
+    /// Degrees by which a thigh points ahead of the hips, and to the right.
+    Vector2 Swing(string side)
+    {
+        var way = Vector3.Transform(-Vector3.UnitY, turns[Array.IndexOf(Names, $"{side}Thigh")]);
+        return new Vector2(MathF.Atan2(way.Z, -way.Y), MathF.Asin(Math.Clamp(way.X, -1, 1))) * Angles.ToDegrees;
     }
 
     Vector3 ShoulderJoint(string side, Quaternion hips, Quaternion spine, Vector3 place)

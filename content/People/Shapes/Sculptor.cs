@@ -24,7 +24,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return this;
     }
 
-    /// What is added from now on hangs from the hips, and more and more on both thighs down to its hem.
+    /// What is added from now on hangs from the hips, and the freer the nearer to its hem.
     internal Sculptor Drape(float top, float hem)
     {
         drape = (top, hem);
@@ -110,17 +110,23 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return MathF.Max(light, .35f);
     }
 
+    /// From the hips over the thighs to the hem, which has four parts.
     BoneWeights Hang(Vector3 place)
     {
-        const float side = .09f;
-        var toRight = Math.Clamp((place.X + side) / (2 * side), 0, 1);
-        toRight *= toRight * (3 - 2 * toRight);
-        var isBetween = 1 - MathF.Abs(2 * toRight - 1);
-        var onThighs = (1 - .45f * isBetween) * Math.Clamp((drape.Top - place.Y) / (drape.Top - drape.Hem) * 2.2f, 0, 1);
-        var (right, left) = ((byte)(255 * onThighs * toRight), (byte)(255 * onThighs * (1 - toRight)));
-        return new BoneWeights(Index("Hips"), Index("RightThigh"), Index("LeftThigh"), 0, (byte)(255 - right - left), right, left, 0);
+        var down = (drape.Top - place.Y) / (drape.Top - drape.Hem);
+        var free = Math.Clamp(down * 2.2f, 0, 1);
+        var hem = free * Ease(down * 1.4f);
+        var (toRight, toFront) = (Ease(place.X / .18f + .5f), Ease(place.Z / .16f + .5f));
+        (string Bone, float Weight)[] parts =
+        [
+            ("Hips", 1 - free), ("RightThigh", (free - hem) * toRight), ("LeftThigh", (free - hem) * (1 - toRight)),
+            ("RightHemFront", hem * toRight * toFront), ("RightHemBack", hem * toRight * (1 - toFront)),
+            ("LeftHemFront", hem * (1 - toRight) * toFront), ("LeftHemBack", hem * (1 - toRight) * (1 - toFront)),
+        ];
+        return Join([.. parts.OrderByDescending(static part => part.Weight).Take(4)
+            .Select(part => (figure.Bones.ToList().FindIndex(bone => bone.Name == part.Bone), part.Weight))]);
 
-        byte Index(string name) => (byte)figure.Bones.ToList().FindIndex(bone => bone.Name == name);
+        static float Ease(float value) => Math.Clamp(value, 0, 1) is var share ? share * share * (3 - 2 * share) : 0;
     }
 
     BoneWeights Weigh(Vector3 place, string[] names)
@@ -141,12 +147,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
                 if (weight > best[k].Weight)
                     (best[k], (bone, weight)) = ((bone, weight), best[k]);
         }
-        var sum = best[0].Weight + best[1].Weight + best[2].Weight + best[3].Weight;
-        var (b1, b2, b3) = (Part(best[1]), Part(best[2]), Part(best[3]));
-        return new BoneWeights((byte)best[0].Bone, (byte)best[1].Bone, (byte)best[2].Bone, (byte)best[3].Bone, (byte)(255 - b1 - b2 - b3),
-            b1, b2, b3);
-
-        byte Part((int Bone, float Weight) entry) => (byte)(entry.Weight / sum * 255);
+        return Join(best);
 
         float Distance(Bone bone)
         {
@@ -154,5 +155,16 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
             var share = Math.Clamp(Vector3.Dot(place - bone.Joint, way) / way.LengthSquared(), 0, 1);
             return Vector3.Distance(place, bone.Joint + way * share) - bone.Radius;
         }
+    }
+
+    /// Four of them, of which the first gets what is left by rounding.
+    static BoneWeights Join(ReadOnlySpan<(int Bone, float Weight)> best)
+    {
+        var sum = best[0].Weight + best[1].Weight + best[2].Weight + best[3].Weight;
+        var (b1, b2, b3) = (Part(best[1]), Part(best[2]), Part(best[3]));
+        return new BoneWeights((byte)best[0].Bone, (byte)best[1].Bone, (byte)best[2].Bone, (byte)best[3].Bone, (byte)(255 - b1 - b2 - b3),
+            b1, b2, b3);
+
+        byte Part((int Bone, float Weight) entry) => (byte)(entry.Weight / sum * 255);
     }
 }

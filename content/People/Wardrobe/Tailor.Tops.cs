@@ -45,8 +45,8 @@ sealed partial class Tailor
                 white, Cloth(Slot.Top, Cut.Knit), [.. trunk, .. arms])
             .Add(Collar(figure.IsWoman ? .054f : .064f, .014f, .020f, .020f), .010f, 200, white, Cloth(Slot.Top, Cut.None), "Chest", "Neck")
             .Add(torso.Grow(loose + .005f).Keep(place => MathF.Abs(place.Y - low - .014f) - .026f), .014f, 130, white, TopTrim, trunk)
-            .Add(Cuff(.017f), .010f, 80, white, TopTrim, "RightForearm")
-            .Add(Cuff(.017f).Mirrored(), .010f, 80, white, TopTrim, "LeftForearm")
+            .Add(Cuff(.022f), .008f, 120, white, TopTrim, "RightForearm")
+            .Add(Cuff(.022f).Mirrored(), .008f, 120, white, TopTrim, "LeftForearm")
             .ToMesh();
     }
 
@@ -83,14 +83,13 @@ sealed partial class Tailor
             new Vector2(place.X, (place.Y - neck.Y - .012f) * (place.Z > 0 ? .72f : 1.1f)).Length() - (figure.IsWoman ? .064f : .078f);
         var cloth = torso.Grow(loose).Keep(place => low - place.Y, .02f)
             .Keep(place => -FromArm(place), .004f).Keep(place => -FromNeck(place), .004f);
-        var piping = Piping(place => MathF.Min(FromArm(place), FromNeck(place)), loose)
-            .Keep(place => MathF.Abs(place.X) - shoulder.X - .010f);
         var bare = torso.Grow(-.004f).Keep(place => shoulder.Y - .15f - place.Y).Keep(place => place.Y - neck.Y - .02f)
             .Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
-            .Add(cloth, .012f, 620, white, Cloth(Slot.Top, Cut.None), trunk)
-            .Add(piping, .0065f, 900, white, TopTrim, trunk)
+            // The shader knows the holes of both bodies.
+            .Sew(place => new Vector2(figure.IsWoman ? 0 : 1, place.Y - shoulder.Y))
+            .Add(cloth, .010f, 900, white, Cloth(Slot.Top, Cut.Singlet), trunk)
             .ToMesh();
     }
 
@@ -121,7 +120,7 @@ sealed partial class Tailor
         var neck = figure["Neck"].Joint;
         var low = figure["RightShin"].Joint.Y + .20f;
         var wide = Sleeveless(sleeve.Grow(loose * .9f));
-        var cloth = torso.Join(Flare(low, .085f), .03f).Grow(loose).Keep(place => low - place.Y, .02f)
+        var cloth = torso.Join(Flare(low, .085f, .018f), .03f).Grow(loose).Keep(place => low - place.Y, .02f)
             .Keep(place => place.Y - neck.Y - .012f)
             .Join(wide, .045f).Join(wide.Mirrored(), .045f);
         var collar = neck + new Vector3(0, .006f, -.008f);
@@ -135,8 +134,8 @@ sealed partial class Tailor
             .Sew(place => new Vector2(place.Y - low, HeightOnTop(place, figure.Torso[0].Y - .02f)))
             .Drape(figure["RightThigh"].Joint.Y + .02f, low)
             .Add(cloth.Join(hood, .012f), .014f, 1400, white, Cloth(Slot.Top, Cut.Raincoat), [.. trunk, .. arms])
-            .Add(Cuff(.026f), .010f, 80, white, TopTrim, "RightForearm")
-            .Add(Cuff(.026f).Mirrored(), .010f, 80, white, TopTrim, "LeftForearm")
+            .Add(Cuff(.031f), .008f, 120, white, TopTrim, "RightForearm")
+            .Add(Cuff(.031f).Mirrored(), .008f, 120, white, TopTrim, "LeftForearm")
             .ToMesh();
     }
 

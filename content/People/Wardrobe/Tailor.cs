@@ -92,13 +92,13 @@ sealed partial class Tailor
     internal MeshData Beanie()
     {
         (float, float)[] line = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
-        var knit = AroundSkull(line, .036f)
-            .Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .150f, -.022f) * figure.HeadSize, new Vector3(.05f, .035f, .05f)), .03f);
-        var brim = AroundSkull(line, .044f)
-            .Keep(place => place.Y - figure.HeadCenter.Y - (.088f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize);
+        var knit = AroundSkull(line, .033f, .020f)
+            .Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .105f, -.030f) * figure.HeadSize, new Vector3(.098f, .082f, .100f)), .04f);
+        var brim = AroundSkull(line, .040f, .034f)
+            .Keep(place => place.Y - figure.HeadCenter.Y - (.086f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize, .012f);
         return Start()
-            .Add(knit, .011f, 420, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
-            .Add(brim, .010f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
+            .Add(knit, .011f, 460, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
+            .Add(brim, .009f, 420, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
             .ToMeshOn("Head");
     }
 
@@ -132,7 +132,7 @@ sealed partial class Tailor
             .ToMeshOn("Head");
     }
 
-    Shape AroundSkull((float Angle, float Height)[] line, float thickness)
+    Shape AroundSkull((float Angle, float Height)[] line, float thickness, float atEdge = .005f)
     {
         var center = figure.HeadCenter;
         var size = figure.HeadSize;
@@ -144,7 +144,7 @@ sealed partial class Tailor
             var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
             // Below the skull it hangs straight down.
             var inSkull = place with { Y = MathF.Max(place.Y, center.Y - .01f * size) };
-            var outside = skull.At(inSkull) - (.005f + (thickness - .005f) * Math.Clamp(above / .05f, 0, 1));
+            var outside = skull.At(inSkull) - (atEdge + (thickness - atEdge) * Math.Clamp(above / .05f, 0, 1));
             // Rounded, or the net can't follow the edge.
             const float edge = .005f;
             var near = MathF.Max(edge - MathF.Abs(outside + above * size), 0) / edge;
@@ -171,8 +171,8 @@ sealed partial class Tailor
             .Sew(place => new Vector2(1, HeightOnTop(place, low)))
             .Add(Sleeveless(cloth).Join(hood, .012f), .014f, 1250, white, Cloth(Slot.Top, Cut.Hoodie), [.. trunk, .. arms])
             .Add(torso.Grow(loose + .004f).Keep(place => MathF.Abs(place.Y - low - .012f) - .022f), .014f, 130, white, trim, trunk)
-            .Add(Cuff(.016f), .010f, 80, white, trim, "RightForearm")
-            .Add(Cuff(.016f).Mirrored(), .010f, 80, white, trim, "LeftForearm")
+            .Add(Cuff(.021f), .008f, 120, white, trim, "RightForearm")
+            .Add(Cuff(.021f).Mirrored(), .008f, 120, white, trim, "LeftForearm")
             .ToMesh();
     }
 
@@ -211,7 +211,7 @@ sealed partial class Tailor
         var neck = figure["Neck"].Joint.Y;
         var low = isCoat ? figure["RightShin"].Joint.Y + .16f : figure.Torso[0].Y + .045f;
         var opening = neck - (isCoat ? .20f : .17f);
-        var trunkShape = isCoat ? torso.Join(Flare(low, .068f), .03f) : torso;
+        var trunkShape = isCoat ? torso.Join(Flare(low, .068f, .018f), .03f) : torso;
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
@@ -233,9 +233,9 @@ sealed partial class Tailor
             sculptor.Drape(figure["RightThigh"].Joint.Y + .02f, low);
         return sculptor
             .Add(cloth, .013f, 1400, white, top, [.. trunk, .. arms])
-            .Add(lapel, .008f, 220, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
-            .Add(lapel.Mirrored(), .008f, 220, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
-            .Add(collar, .009f, 200, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
+            .Add(lapel, .005f, 420, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(lapel.Mirrored(), .005f, 420, white, new Surface(SurfaceKind.Matte, Slot.Trim), trunk)
+            .Add(collar, .007f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
         // 1 is its edge.
@@ -324,8 +324,8 @@ sealed partial class Tailor
         var hand = MakeHand();
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
-            .Add(hand, .006f, 380, white, skin, "RightForearm", "RightHand", "RightFingers")
-            .Add(hand.Mirrored(), .006f, 380, white, skin, "LeftForearm", "LeftHand", "LeftFingers")
+            .Add(hand, .0045f, 560, white, skin, "RightForearm", "RightHand", "RightFingers")
+            .Add(hand.Mirrored(), .0045f, 560, white, skin, "LeftForearm", "LeftHand", "LeftFingers")
             .ToMesh();
     }
 
@@ -336,14 +336,14 @@ sealed partial class Tailor
     /// From the lower edge to the neck it is half a metre on every body, so that pockets sit where they belong.
     float HeightOnTop(Vector3 place, float low) => (place.Y - low) / (figure["Neck"].Joint.Y - low) * .5f;
 
-    /// From the hips down to the hem, so much wider there.
-    Shape Flare(float hem, float wider)
+    /// From the hips down to the hem, so much wider there. What is worn over other clothes has more room at the hips.
+    Shape Flare(float hem, float wider, float room = 0)
     {
         var low = figure.Torso[0];
         var wide = figure.Torso[1];
         return Shape.Loft([(hem - .02f, wide.Width + wider + .02f, wide.Depth + wider),
-            ((hem + low.Y) / 2, wide.Width + wider * .62f, wide.Depth + wider * .6f),
-            (low.Y, wide.Width + .026f, wide.Depth + .018f), (wide.Y, wide.Width, wide.Depth)], .01f);
+            ((hem + low.Y) / 2, wide.Width + wider * .62f + room, wide.Depth + wider * .6f + room),
+            (low.Y, wide.Width + .026f + room, wide.Depth + .018f + room), (wide.Y, wide.Width + room, wide.Depth + room)], .01f);
     }
 
     /// From the neck to the arm, or shoulders look like boxes.
@@ -394,7 +394,7 @@ sealed partial class Tailor
         return sleeve.Grow(loose).Keep(place => MathF.Abs(Vector3.Dot(place - wrist, along) + .012f) - .019f);
     }
 
-    /// The palm looks at the body when the arm hangs down.
+    /// The palm looks at the body when the arm hangs down. It begins as the end of the arm, so that a bare one has no seam.
     Shape MakeHand()
     {
         var wrist = figure["RightHand"].Joint;
@@ -402,16 +402,17 @@ sealed partial class Tailor
         var along = Vector3.Normalize(knuckles - wrist);
         var size = Vector3.Distance(wrist, knuckles) / .088f;
         var inwards = new Vector3(along.Y, -along.X, 0);
-        var hand = Shape.Cone(wrist - along * .03f, wrist + along * .02f, figure.Arm[2] * .86f, .024f * size)
+        var hand = sleeve.Keep(place => -Vector3.Dot(place - wrist, along) - .03f)
+            .Join(Shape.Cone(wrist, wrist + along * .03f, figure.Arm[2] * .94f, .024f * size), .01f)
             .Join(Shape.Slab(wrist + along * .052f * size, along, Vector3.UnitZ, inwards, new Vector3(.040f, .039f, .016f) * size,
                 .014f * size), .02f);
         for (var finger = 0; finger < 4; finger++)
         {
-            var root = wrist + along * .082f * size + Vector3.UnitZ * ((1.5f - finger) * .0195f * size);
+            var root = wrist + along * .082f * size + Vector3.UnitZ * ((1.5f - finger) * .0205f * size);
             var length = (finger is 1 or 2 ? .074f : finger == 0 ? .066f : .056f) * size;
             var bend = root + (along * .55f + inwards * .05f) * length;
-            hand = hand.Join(Shape.Cone(root, bend, .0104f * size, .0096f * size), .006f)
-                .Join(Shape.Cone(bend, bend + (along * .42f + inwards * .16f) * length, .0096f * size, .0086f * size), .004f);
+            hand = hand.Join(Shape.Cone(root, bend, .0100f * size, .0092f * size), .004f)
+                .Join(Shape.Cone(bend, bend + (along * .42f + inwards * .16f) * length, .0092f * size, .0084f * size), .003f);
         }
         var thumb = wrist + (along * .030f + Vector3.UnitZ * .034f) * size;
         return hand.Join(Shape.Cone(thumb, thumb + (along * .040f + Vector3.UnitZ * .026f + inwards * .012f) * size, .0135f * size,

@@ -33,6 +33,9 @@ public sealed class CarMarker : Component
     /// Kilograms.
     internal float Mass => body.Alive()?.Mass ?? 1200;
 
+    /// Something that weighs on what it lies on, and isn't at rest yet.
+    internal bool IsLoose => body.Alive() is { IsKinematic: false, IsAsleep: false };
+
     /// Over the ground, as its body moves in this very step, where it has a free one.
     internal Vector3 SpeedNow => (body.Alive() is { IsKinematic: false } free ? free.Velocity : Velocity) with { Y = 0 };
 

@@ -49,6 +49,9 @@ public static class CityEvents
     /// A bullet that was fired there has hit the player here.
     public static readonly Event<Vector3, Vector3> PlayerShot = new("PlayerShot");
 
+    /// A bullet that was fired there has hit nobody, and ended here.
+    public static readonly Event<Vector3, Vector3> BulletLands = new("BulletLands");
+
     /// He is dead or caught: nobody is after him any more.
     public static readonly Event StopChase = new("StopChase");
 

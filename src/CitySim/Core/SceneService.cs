@@ -65,6 +65,7 @@ public sealed class SceneService : Behaviour
         var doors = await Load<DoorCatalogue>(DoorCatalogue.Path);
         var props = await Load<PropCatalogue>(PropCatalogue.Path);
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
+        var tyres = await Load<SoundClip>("Audio/Vehicle/Roll.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
         var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
         var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
@@ -105,7 +106,7 @@ public sealed class SceneService : Behaviour
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        sounds.Engine = engine;
+        (sounds.Engine, sounds.Tyres) = (engine, tyres);
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
         (horns.Horn, horns.HeldHorn, horns.Bell) = (horn, heldHorn, transit.Bell);
         world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;

@@ -3,7 +3,7 @@ namespace CitySim.Crowd;
 /// How many people there are, and where.
 public sealed record PedestrianSpawnerConfig
 {
-    public int MinPedestrianCount { get; init; } = 250;
+    public int MinPedestrianCount { get; init; } = 400;
 
     /// Metres from the player's camera beyond which nobody lives.
     public float MaxDistance { get; init; } = 160;

@@ -4,12 +4,16 @@ using CitySim.Traffic.Wheels;
 
 namespace CitySim.Props;
 
-/// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over.
+/// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over. What a car
+/// has come to lie on gives way too, or it would never get down again.
 [UpdateIn<FixedStepGroup>]
 public sealed class PropsDamageSystem : GameSystem
 {
     /// Kilograms times metres a second from which it does.
     const float BreakMassSpeedProduct = 1000;
+
+    /// Metres that a car's wheels are above the foot of what carries it. Kerbs are lower.
+    const float Lifted = 0.16f;
 
     readonly HashSet<int> broken = [];
     readonly List<PropBody> all = [], free = [];
@@ -30,6 +34,8 @@ public sealed class PropsDamageSystem : GameSystem
         foreach (var marker in CarMarker.Running)
             if (marker.SpeedNow.Length() * marker.Mass >= BreakMassSpeedProduct)
                 strong.Add((new GroundBox(marker), marker.SpeedNow));
+            else if (marker.IsLoose)
+                Meet(new GroundBox(marker), default, Lifted);
         // The traffic keeps to its lanes, until somebody pushes it out of them.
         foreach (var rows in pushed)
             foreach (var i in rows)
@@ -59,7 +65,8 @@ public sealed class PropsDamageSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PropStands, props.Prop);
     }
 
-    void Meet(in GroundBox box, Vector3 velocity)
+    /// What stands there, if the vehicle is so high above its foot.
+    void Meet(in GroundBox box, Vector3 velocity, float lift = float.MinValue)
     {
         ref readonly var map = ref World.Single<PropMap>();
         // Within the next two steps, so that what lets go in time is still hit.
@@ -67,7 +74,7 @@ public sealed class PropsDamageSystem : GameSystem
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
-                    if (prop.IsMetBy(box, way) && broken.Add(prop.Number))
+                    if (prop.IsMetBy(box, way) && box.Place.Position.Y - prop.Position.Y > lift && broken.Add(prop.Number))
                         Break(prop);
     }
 

@@ -45,7 +45,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
                 {
                     horns[i].NextHornTime = Time.Now + Draw(config.Delay);
                     if (World.Random.NextSingle() < config.ChanceToStart)
-                        Honk(rows.Read<LocalTransform>()[i].Position, waited, rows.Has<TrainComponent>());
+                        Honk(rows.Entities[i], rows.Read<LocalTransform>()[i].Position, waited, rows.Has<TrainComponent>());
                 }
         }
         for (var i = held.Count - 1; i >= 0; i--)
@@ -67,7 +67,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
         rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Before || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Before
             ? config.IdleTimeToStart : config.IdleTimeInQueue;
 
-    void Honk(Vector3 place, double waited, bool isOnRails)
+    void Honk(Entity car, Vector3 place, double waited, bool isOnRails)
     {
         var isAngry = waited > config.Anger && HeldHorn != null && !isOnRails;
         if ((isOnRails ? Bell : isAngry ? HeldHorn : Horn) is not { } clip)
@@ -75,6 +75,8 @@ public sealed class TrafficHornSoundSystem : GameSystem
         var sound = Sounds.Play(clip, new SoundSettings
         {
             Position = place, FullWithin = 5, HeardWithin = 80, IsLooping = isAngry, Group = Mixer.GroupOf("Vehicles"),
+            // One knows a car by its horn.
+            Pitch = isOnRails ? 1 : 0.9f + 0.25f * (car.Index * 0.618f % 1),
         });
         if (isAngry)
             held.Add((sound, Time.Now + Draw(config.HornDuration)));

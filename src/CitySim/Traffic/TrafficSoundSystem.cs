@@ -7,7 +7,7 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines of the nearest cars. Trams have none.
+/// Lets one hear the engines and tyres of the nearest cars. Trams have none.
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
@@ -20,6 +20,15 @@ public sealed class TrafficSoundSystem : GameSystem
     /// Of the clip against its revolutions, or against the speed of a car farther away, in metres a second.
     const float IdlePitch = 0.62f, PitchByRevs = 0.75f, PitchBySpeed = 0.04f;
 
+    /// How loud an engine is that idles, and how much louder with all its revolutions or while the car is fast.
+    const float Idle = 0.32f, Roar = 0.3f;
+
+    /// Metres a second from which on tyres are heard, and at which they are as loud as they get in a city.
+    const float Rolls = 1.5f, Fast = 15;
+
+    /// A little more than the world's, as the share that a metre a second bends a tone of what comes or goes.
+    const float Doppler = 1.4f / 343;
+
     /// No two engines sound alike, and large ones are lower.
     const float Variety = 0.16f, PitchByLength = 0.03f;
 
@@ -29,11 +38,13 @@ public sealed class TrafficSoundSystem : GameSystem
     /// For an engine that is switched off: seconds, by how much it falls in each, and how low.
     const float Dies = 1, Falls = 4, Last = 0.1f;
 
-    readonly List<(Entity Car, PlayingSound Sound)> engines = [];
+    readonly List<(Entity Car, PlayingSound Engine, PlayingSound Tyres)> heard = [];
     readonly List<(float Distance, Entity Car, float Pitch, float Volume)> nearest = [];
     Query cars = null!;
 
     public SoundClip? Engine { get; set; }
+
+    public SoundClip? Tyres { get; set; }
 
     protected override void OnCreate()
     {
@@ -56,7 +67,7 @@ public sealed class TrafficSoundSystem : GameSystem
         nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         if (nearest.Count > MostEngines)
             nearest.RemoveRange(MostEngines, nearest.Count - MostEngines);
-        PlayEngines();
+        Play(ear);
     }
 
     protected override void OnStopRunning() => Silence();
@@ -82,42 +93,64 @@ public sealed class TrafficSoundSystem : GameSystem
 
     void Silence()
     {
-        foreach (var (_, sound) in engines)
-            sound.Stop(0.3f);
-        engines.Clear();
+        for (var i = heard.Count - 1; i >= 0; i--)
+            Leave(i);
     }
 
-    void PlayEngines()
+    void Leave(int index)
+    {
+        heard[index].Engine.Stop(0.3f);
+        heard[index].Tyres.Stop(0.3f);
+        heard.RemoveAt(index);
+    }
+
+    void Play(Vector3 ear)
     {
         if (Engine == null)
             return;
-        for (var i = engines.Count - 1; i >= 0; i--)
-            if (!engines[i].Sound.IsPlaying || !IsNear(engines[i].Car))
-            {
-                engines[i].Sound.Stop(0.3f);
-                engines.RemoveAt(i);
-            }
-        var group = Mixer.GroupOf("Vehicles");
-        foreach (var (_, car, pitch, volume) in nearest)
+        for (var i = heard.Count - 1; i >= 0; i--)
+            if (!heard[i].Engine.IsPlaying || !IsNear(heard[i].Car))
+                Leave(i);
+        foreach (var (distance, car, pitch, volume) in nearest)
         {
-            var at = engines.Count - 1;
-            while (at >= 0 && engines[at].Car != car)
+            var place = World.Read<LocalTransform>(car);
+            var speed = World.Read<SpeedComponent>(car).Value;
+            var comes = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, place.Rotation), ear - place.Position) / MathF.Max(distance, 1) * speed;
+            var bend = 1 + Doppler * comes;
+            var revs = HowFast(car);
+            var chance = car.Index * 0.618f % 1;
+            var own = 1 + Variety * (chance - 0.5f) - PitchByLength * (World.Read<BoundsComponent>(car).Extents.Z - 2);
+            var at = heard.Count - 1;
+            while (at >= 0 && heard[at].Car != car)
                 at--;
-            var own = 1 + Variety * (car.Index * 0.618f % 1 - 0.5f) - PitchByLength * (World.Read<BoundsComponent>(car).Extents.Z - 2);
-            var settings = new SoundSettings
-            {
-                Position = World.Read<LocalTransform>(car).Position,
-                Pitch = (IdlePitch + HowFast(car)) * own * pitch,
-                IsLooping = true, FadeIn = 0.3f, FullWithin = 3, HeardWithin = Near, Volume = 0.5f * volume, Group = group,
-            };
             if (at < 0)
-                engines.Add((car, Sounds.Play(Engine, settings)));
-            else
             {
-                var sound = engines[at].Sound;
-                sound.Settings = settings;
+                at = heard.Count;
+                heard.Add((car, default, default));
             }
+            var (_, engine, tyres) = heard[at];
+            Sound(ref engine, Engine, place.Position, chance, (IdlePitch + revs) * own * pitch * bend,
+                (Idle + Roar * MathF.Min(revs, 1)) * volume);
+            Sound(ref tyres, Tyres, place.Position, chance, (0.8f + 0.02f * speed) * bend,
+                Math.Clamp((speed - Rolls) / (Fast - Rolls), 0, 1));
+            heard[at] = (car, engine, tyres);
         }
+    }
+
+    /// It begins at this share of its clip, so that no two cars keep in step.
+    static void Sound(ref PlayingSound sound, SoundClip? clip, Vector3 place, float start, float pitch, float volume)
+    {
+        if (clip == null)
+            return;
+        var settings = new SoundSettings
+        {
+            Position = place, Pitch = pitch, Volume = volume, IsLooping = true, FadeIn = 0.3f, From = start * clip.Duration,
+            FullWithin = 3, HeardWithin = Near, Group = Mixer.GroupOf("Vehicles"),
+        };
+        if (sound.IsPlaying)
+            sound.Settings = settings;
+        else
+            sound = Sounds.Play(clip, settings);
     }
 
     /// Whose wheels one sees turn, one also hears change gears.

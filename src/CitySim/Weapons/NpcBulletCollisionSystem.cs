@@ -13,7 +13,7 @@ public sealed class NpcBulletCollisionSystem : GameSystem
     /// Against the blow of a car.
     const float Push = 0.5f;
 
-    readonly List<(Vector3 Muzzle, Vector3 Place)> playerHits = [];
+    readonly List<(Vector3 Muzzle, Vector3 Place)> playerHits = [], landed = [];
     Query bullets = null!, people = null!;
 
     protected override void OnCreate()
@@ -26,12 +26,25 @@ public sealed class NpcBulletCollisionSystem : GameSystem
     {
         foreach (var rows in bullets)
             foreach (var i in rows)
-                if (TryToHit(rows.Read<BulletComponent>()[i], rows.Read<BulletStatsComponent>()[i].Damage, rows.Read<LocalTransform>()[i])
-                    || rows.Read<BulletStatsComponent>()[i].LifeTime <= 0)
-                    rows.Switch<PooledEventTag>(i, true);
-        foreach (var (muzzle, place) in playerHits)
-            MetrovaEvent.SendEvent(CityEvents.PlayerShot, muzzle, place);
-        playerHits.Clear();
+            {
+                var (bullet, stats) = (rows.Read<BulletComponent>()[i], rows.Read<BulletStatsComponent>()[i]);
+                var now = rows.Read<LocalTransform>()[i];
+                var hits = TryToHit(bullet, stats.Damage, now);
+                if (!hits && stats.LifeTime > 0)
+                    continue;
+                rows.Switch<PooledEventTag>(i, true);
+                if (!hits)
+                    landed.Add((bullet.Muzzle, now.Position));
+            }
+        Tell(CityEvents.PlayerShot, playerHits);
+        Tell(CityEvents.BulletLands, landed);
+    }
+
+    static void Tell(Event<Vector3, Vector3> what, List<(Vector3 Muzzle, Vector3 Place)> bullets)
+    {
+        foreach (var (muzzle, place) in bullets)
+            MetrovaEvent.SendEvent(what, muzzle, place);
+        bullets.Clear();
     }
 
     bool TryToHit(in BulletComponent bullet, int damage, in LocalTransform now)

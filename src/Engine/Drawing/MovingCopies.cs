@@ -6,7 +6,8 @@ public sealed class MovingCopies : Component
 {
     internal static readonly List<MovingCopies> Running = [];
 
-    internal readonly List<MovingCopy> Items = [];
+    /// Most never need more room.
+    internal readonly List<MovingCopy> Items = new(16);
 
     /// From near to far.
     public MeshLevel[] Levels { get; set; } = [];

@@ -233,7 +233,11 @@ public static unsafe class Sounds
         fixed (int* list = wishes)
             context = contexts!.CreateContext(device, list);
         if (context == null || !contexts.MakeContextCurrent(context))
+        {
+            contexts.CloseDevice(device);
+            device = null;
             return;
+        }
         al = AL.GetApi(true);
         al.DistanceModel(DistanceModel.InverseDistanceClamped);
         al.SetListenerProperty(ListenerFloat.Gain, Volume);
@@ -296,16 +300,17 @@ public static unsafe class Sounds
 
     static void TakeNewDevice()
     {
-        if (search is not { IsCompletedSuccessfully: true })
+        if (search is not { IsCompleted: true })
             return;
-        if (search.Result == 0)
+        if (!search.IsCompletedSuccessfully || search.Result == 0)
         {
             search = Task.Run(static () => (nint)contexts!.OpenDevice(""));
             return;
         }
         device = (Device*)search.Result;
-        search = null;
         Start(OutputMode, WithBothEars, 0);
-        Log.Info("There is a sound device now.");
+        search = IsSilent ? Task.FromResult<nint>(0) : null;
+        if (!IsSilent)
+            Log.Info("There is a sound device now.");
     }
 }

@@ -41,7 +41,11 @@ public sealed class ScreamSystem : GameSystem
             scream.Sound.MoveTo(mouth);
         else if (Clips.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(scream.Person).Figure) is { } clip)
             return Sounds.Play(clip,
-                new SoundSettings { Position = mouth, FullWithin = 4, HeardWithin = 60, Group = Mixer.GroupOf("Voice") });
+                new SoundSettings
+                {
+                    Position = mouth, FullWithin = 4, HeardWithin = 60, Pitch = 0.88f + 0.24f * Random.Shared.NextSingle(),
+                    Group = Mixer.GroupOf("Voice"),
+                });
         return scream.Sound;
     }
 

@@ -27,7 +27,7 @@ public sealed class CrashSoundSystem : GameSystem
         Sounds.Play(clip, new SoundSettings
         {
             Position = crash.Place, Volume = Math.Clamp(crash.Speed / Loudest, Softest, 1), FullWithin = 5, HeardWithin = 80,
-            Group = Mixer.GroupOf("Vehicles"),
+            Pitch = 0.9f + 0.2f * Random.Shared.NextSingle(), Group = Mixer.GroupOf("Vehicles"),
         });
     }
 }

@@ -44,6 +44,8 @@ public sealed class TrafficCollisionSystem : GameSystem
         foreach (var (car, contact) in contacts)
             if (World.Has<CarCollisionComponent>(car))
             {
+                if (World.Has<TrainComponent>(car))
+                    SweepAside(car, contact.Other);
                 Hit(car, contact);
                 CarHits.Crash(World, car, contact);
             }
@@ -63,6 +65,17 @@ public sealed class TrafficCollisionSystem : GameSystem
                 rows.Switch<CarCollisionComponent>(i, false);
             }
         }
+    }
+
+    /// What lies on the rails would else be pushed along from stop to stop.
+    void SweepAside(Entity tram, Collider thing)
+    {
+        const float aside = 3.5f, heaviest = 300;
+        if (thing.Alive()?.Body.Alive() is not { IsKinematic: false, Mass: < heaviest } body)
+            return;
+        var place = World.Read<LocalTransform>(tram);
+        var right = Vector3.Transform(Vector3.UnitX, place.Rotation);
+        body.Velocity = right * MathF.CopySign(aside, Vector3.Dot(body.WorldCenterOfMass - place.Position, right)) + Vector3.UnitY;
     }
 
     void Hit(Entity car, in Contact contact)

@@ -49,7 +49,7 @@ public sealed class ParkingSoundSystem : GameSystem
                     Sounds.Play(clip, new SoundSettings
                     {
                         Position = transforms[i].Position, FullWithin = 2, HeardWithin = Near,
-                        Volume = 0.6f, Group = Mixer.GroupOf("Vehicles"),
+                        Volume = 0.6f, Pitch = 0.94f + 0.12f * Random.Shared.NextSingle(), Group = Mixer.GroupOf("Vehicles"),
                     });
             }
         }

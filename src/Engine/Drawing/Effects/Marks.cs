@@ -58,7 +58,7 @@ public sealed class Marks : QuadSource
     {
         foreach (var mark in marks)
         {
-            if (mark.Number == 0 || mark.Carrier is { } gone && gone.Alive() == null)
+            if (mark.Number == 0 || mark.Carrier is { } on && on.Alive() is not { Object.IsActiveInTree: true })
                 continue;
             var (center, normal, right, up) = (mark.Center, mark.Normal, mark.Right, mark.Up);
             if (mark.Carrier is { } carrier)

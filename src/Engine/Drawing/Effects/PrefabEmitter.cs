@@ -16,6 +16,12 @@ public sealed class PrefabEmitter : Behaviour
     /// They look where they fly.
     public bool FaceNextInstance { get; set; } = true;
 
+    protected override void Start()
+    {
+        if (Get<Particles>() == null)
+            Log.Error($"'{Object.Name}' has no particles to carry anything.");
+    }
+
     protected override void LateUpdate()
     {
         if (Prefabs.Length == 0 || Get<Particles>() is not { } particles)

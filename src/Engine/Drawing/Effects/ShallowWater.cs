@@ -24,7 +24,7 @@ public static class ShallowWater
     /// For this frame: the surface goes up there by so many metres, or down below 0.
     public static void Stir(Vector3 place, float radius, float strength)
     {
-        if (Graphics.Quality.Ripples)
+        if (Graphics.Quality.Ripples && stirred.Count < Most)
             stirred.Add((place, radius, strength));
     }
 
@@ -42,8 +42,7 @@ public static class ShallowWater
         if (stirred.Count > 0)
             Follow(work, eye);
         foreach (var (place, radius, strength) in stirred)
-            if (work.Stirred.Count < Most)
-                work.Stirred.Add(new Vector4(place.X / CellSize - corner.X, place.Z / CellSize - corner.Z, radius / CellSize, strength));
+            work.Stirred.Add(new Vector4(place.X / CellSize - corner.X, place.Z / CellSize - corner.Z, radius / CellSize, strength));
         stirred.Clear();
         const float width = HeightMapSize * CellSize;
         work.Place = new Vector4(1 / width, 1 / width, -corner.X * CellSize / width, -corner.Z * CellSize / width);

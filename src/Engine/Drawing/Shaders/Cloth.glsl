@@ -1,7 +1,7 @@
 // What is sewn on clothes, drawn for each pixel from its place on the body at rest: sharp at any distance, without textures.
 // The vertex's extra byte says how the piece is cut.
 const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u, knit = 9u, polo = 10u, checks = 11u, gilet = 12u,
-    raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u;
+    raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u, singlet = 17u;
 
 // Metres of cloth that a pixel shows, worked out once for all that is drawn on it.
 float grain;
@@ -51,6 +51,11 @@ void latestDetail(vec2 at, float front, inout float line, inout float other) {
         line = front * stroke(at, vec2(.008, -.005), vec2(.014, -.075), .0022);
     } else if (cut == pleats) {
         line = .7 * bands(seam.x * .16, .0419, .0026) * step(seam.y, .0) + within(seam.y, .0016);
+    } else if (cut == singlet) {
+        // Along the holes for arms and neck, which lie a little higher and wider on a man.
+        float arm = length(vec2(at.x - mix(.144, .176, seam.x), (seam.y + .012) * .85)) - mix(.060, .082, seam.x);
+        float neck = length(vec2(at.x, (seam.y - mix(.075, .095, seam.x)) * mix(1.1, .72, front))) - mix(.064, .078, seam.x);
+        other = within(min(arm, neck), .012);
     }
 }
 

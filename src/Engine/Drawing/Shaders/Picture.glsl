@@ -2,7 +2,7 @@
 #include "View.glsl"
 
 #ifdef VERTEX
-#include "Quad.glsl"
+#include "QuadLight.glsl"
 
 out vec4 lit;
 out vec2 place;

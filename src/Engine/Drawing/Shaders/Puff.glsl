@@ -2,9 +2,7 @@
 #include "View.glsl"
 
 #ifdef VERTEX
-#include "Quad.glsl"
-
-layout(binding = 1) uniform sampler2D fromAbove;
+#include "QuadLight.glsl"
 
 out vec4 bright;
 out vec3 dim;
@@ -22,12 +20,12 @@ void main() {
     light = vec3(across.x * c + across.y * s, across.y * c - across.x * s, .35);
 
     vec3 albedo = color.rgb * color.rgb;
-    vec3 lamplight = lamps.rgb * textureLod(fromAbove, position.xz * mapPlace.xy + mapPlace.zw, 0.0).g * exp(-max(position.y - 1.0, 0.0) * .16);
+    vec3 fromLamps = lamplight();
     float own = float(surface.z) / 255.0;
     float fog = min(1.0 - exp(-length(eye.xyz - position) * haze.w), .9);
-    vec3 day = tone(albedo * (above.rgb + sun.rgb * .8 + lamplight));
+    vec3 day = tone(albedo * (above.rgb + sun.rgb * .8 + fromLamps));
     bright = vec4(mix(day, color.rgb, own), color.a * (1.0 - fog));
-    dim = mix(tone(albedo * (mix(above.rgb, below.rgb, .5) * .65 + sun.rgb * .08 + lamplight * .6)), color.rgb * vec3(.92, .5, .36), own);
+    dim = mix(tone(albedo * (mix(above.rgb, below.rgb, .5) * .65 + sun.rgb * .08 + fromLamps * .6)), color.rgb * vec3(.92, .5, .36), own);
 }
 #else
 in vec4 bright;

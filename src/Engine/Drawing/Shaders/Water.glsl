@@ -37,7 +37,9 @@ vec2 rings() {
     vec2 cell = 1.0 / vec2(textureSize(ripples, 0));
     vec2 rise = vec2(textureLod(ripples, at - vec2(cell.x, 0), 0.0).r - textureLod(ripples, at + vec2(cell.x, 0), 0.0).r,
         textureLod(ripples, at - vec2(0, cell.y), 0.0).r - textureLod(ripples, at + vec2(0, cell.y), 0.0).r);
-    return rise * ripplePlace.x / (2.0 * cell);
+    rise *= ripplePlace.x / (2.0 * cell);
+    // Steep ones would mirror the sky above the eye in large patches.
+    return rise / (1.0 + 4.0 * length(rise));
 }
 #endif
 

@@ -68,7 +68,7 @@ public static partial class Mixer
         pieceTakes ??= [.. piece.Parts.Select(TakesOf)];
         if (!Array.TrueForAll(pieceTakes, static takes => takes.IsLoaded))
             return;
-        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next())], piece.Bar, Levels(piece));
+        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next())], piece, Levels(piece));
         if (mix.IsEmpty)
         {
             piece = null;

@@ -238,14 +238,18 @@ public static partial class Mixer
         MixedSound? oldest = null, oldestThere = null;
         foreach (var sound in playing)
         {
-            if (sound.Design != design || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
+            var isSame = sound.Design == design;
+            if (!isSame && (design.Family == null || sound.Design.Family != design.Family)
+                || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
+                continue;
+            if (sound.Object == thing && Time.UnscaledNow - sound.Since < design.Rest)
+                return false;
+            if (!isSame)
                 continue;
             all--;
             oldest ??= sound;
             if (sound.Object != thing)
                 continue;
-            if (Time.UnscaledNow - sound.Since < design.Rest)
-                return false;
             onThing--;
             oldestThere ??= sound;
         }

@@ -7,18 +7,24 @@ sealed class MusicMix : ISampleSource
     const float Opening = 0.08f, Closing = 1.2f;
 
     readonly Part?[] parts;
-    readonly int bar, length;
+    readonly float[] rests;
+    readonly bool[] isResting;
+    readonly int bar, phrase, length;
     volatile float[] wanted;
     float[] goals;
     short[] space = [];
     float[] sum = [];
     int place;
+    bool hasBegun;
 
     /// The parts are equally long. One that is missing is silent.
-    internal MusicMix(SoundClip?[] clips, float barSeconds, float[] levels)
+    internal MusicMix(SoundClip?[] clips, MusicPiece piece, float[] levels)
     {
         parts = [.. clips.Select(static clip => clip == null ? null : new Part(clip))];
-        bar = Math.Max((int)(barSeconds * SoundFile.Rate), 1);
+        rests = piece.Rests;
+        isResting = new bool[clips.Length];
+        bar = Math.Max((int)(piece.Bar * SoundFile.Rate), 1);
+        phrase = bar * Math.Max(piece.Phrase, 1);
         length = clips.Min(static clip => clip?.Length) ?? 0;
         goals = wanted = levels;
         for (var i = 0; i < parts.Length; i++)
@@ -47,9 +53,13 @@ sealed class MusicMix : ISampleSource
         {
             if (place % bar == 0)
                 goals = wanted;
+            if (place % phrase == 0 && hasBegun)
+                for (var i = 0; i < parts.Length && i < rests.Length; i++)
+                    isResting[i] = Random.Shared.NextSingle() < rests[i];
+            hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }

@@ -11,6 +11,12 @@ public sealed class MusicPiece
     /// Its clips.
     public string[] Parts { get; set; } = [];
 
+    /// Bars after which parts may fall silent or come back by themselves, so that one doesn't hear the same for hours.
+    public int Phrase { get; set; } = 8;
+
+    /// How likely each part is left out of a phrase, from 0 to 1. The first one is always whole.
+    public float[] Rests { get; set; } = [];
+
     /// The group of states that chooses how loud the parts are.
     public string By { get; set; } = "Music";
 

@@ -39,8 +39,11 @@ public sealed class SoundDesign
     /// How many may sound on one thing, and on all together; 0 is any number. A loop that sounds already just goes on.
     public int[] Limit { get; set; } = [0, 0];
 
-    /// Seconds within which the same, on the same thing, isn't begun again: one answer is enough.
+    /// Seconds in which the same, on the same thing, isn't begun again.
     public float Rest { get; set; }
+
+    /// Sounds of one family rest for each other: what has answered first is enough.
+    public string? Family { get; set; }
 
     /// Seconds in which a loop grows, and in which it dies away when it is stopped.
     public float Fade { get; set; } = 0.05f;

@@ -14,26 +14,21 @@ public sealed class SubtitleAudioClip : TimelineClipAsset
     /// The named object of the scene that says it. Without one it is the timeline's owner.
     public string emitter = "";
 
-    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new SubtitleAudioBehaviour(this, player);
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new SubtitleAudioBehaviour(this, player,
+        player.References.GetValueOrDefault(emitter).Alive() ?? player.Object);
 
-    sealed class SubtitleAudioBehaviour(SubtitleAudioClip clip, TimelinePlayer player) : TimelineBehaviour
+    sealed class SubtitleAudioBehaviour(SubtitleAudioClip clip, TimelinePlayer player, SceneObject speaker) : LastingClip(player)
     {
         int subtitleId = -1;
-        bool isPlaying;
 
-        public override void OnClipStart()
+        protected override void Begin()
         {
-            if (!isPlaying && clip.externalEventName.Length > 0)
-                AudioManager.Play3DAudioAt(clip.externalEventName,
-                    player.References.GetValueOrDefault(clip.emitter).Alive() ?? player.Object);
-            isPlaying = true;
+            if (clip.externalEventName.Length > 0)
+                AudioManager.Play3DAudioAt(clip.externalEventName, speaker);
             subtitleId = MuiUtil.ShowNewSubtitles(
                 new SubtitlesInfo(1, clip._subtitleTexts.GetValueOrDefault(LocalizationManager.CurLanguage, ""), 0));
         }
 
-        public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime) =>
-            isPlaying = time < duration;
-
-        public override void OnClipEnd() => MuiUtil.RemoveSubtitles(subtitleId);
+        protected override void End() => MuiUtil.RemoveSubtitles(subtitleId);
     }
 }

@@ -19,10 +19,16 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
     /// From here on, of 1, a storm thunders. The seconds between two of them, at most.
     const float Storm = 0.2f, LongestCalm = 25;
 
+    /// What calls in a zone, and the seconds between two calls, at most.
+    static readonly Dictionary<string, (string Sound, float Pause)> calls = new()
+    {
+        ["Park"] = ("Call_Bird", 8), ["Fields"] = ("Call_Bird", 14), ["SideStreet"] = ("Call_Bird", 40), ["Quay"] = ("Call_Gull", 18),
+    };
+
     readonly Dictionary<string, string> soundOfTag = [];
     ZoningData zoning = new();
     string currentTag = "";
-    float untilLook, untilThunder = 5;
+    float untilLook, untilCall, untilThunder = 5;
 
     /// From the first step in the city until the last.
     public static bool IsOn
@@ -63,6 +69,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         var weather = WeatherProxy.Now;
         AudioManager.OnChangeWeather(weather.Wind, weather.Rain, weather.Hail, weather.Snow, weather.Thunder);
         Thunder(deltaTime);
+        Call(deltaTime);
         untilLook -= deltaTime;
         if (untilLook > 0)
             return;
@@ -95,8 +102,23 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         if (strength < Storm || (untilThunder -= deltaTime) > 0)
             return;
         untilThunder = LongestCalm * (1.2f - strength) * (0.4f + 0.6f * Random.Shared.NextSingle());
+        PlayAround("Weather_Thunder", 100, 400, 0.6f);
+    }
+
+    /// Never at the same place twice, nor after the same pause.
+    void Call(float deltaTime)
+    {
+        if ((untilCall -= deltaTime) > 0 || !calls.TryGetValue(currentTag, out var call))
+            return;
+        untilCall = call.Pause * (0.15f + 0.85f * Random.Shared.NextSingle());
+        PlayAround(call.Sound, 10, 35, 0.3f);
+    }
+
+    /// Somewhere between so many metres from the ear, and above it.
+    static void PlayAround(string sound, float least, float most, float height)
+    {
         var (sin, cos) = MathF.SinCos(MathF.Tau * Random.Shared.NextSingle());
-        AudioManager.Play3DAudioAtPos("Weather_Thunder",
-            Sounds.ListenerPosition + new Vector3(sin, 0.6f, cos) * (100 + 300 * Random.Shared.NextSingle()));
+        AudioManager.Play3DAudioAtPos(sound,
+            Sounds.ListenerPosition + new Vector3(sin, height, cos) * float.Lerp(least, most, Random.Shared.NextSingle()));
     }
 }

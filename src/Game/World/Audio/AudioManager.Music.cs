@@ -45,10 +45,15 @@ public sealed partial class AudioManager
 
     static void Tick() => Play2DAudio("UI_Scroll");
 
+    /// What can't be pressed now doesn't answer.
     static void Hover(Element element)
     {
+        if (!element.IsEnabled)
+            return;
         if (element is MButton button)
             Play2DAudio(ConfigBuilder.buttonSound.GetValueOrDefault(button.buttonId)?.hoverSound);
+        else if (element is MDropdown || element.HasClass(MDropdown.MenuItemUssName))
+            Play2DAudio(ConfigBuilder.dropdownSound.GetValueOrDefault((element as MDropdown)?.DropdownId ?? "")?.hoverSound);
     }
 
     public static void PlayEntranceSound()

@@ -70,9 +70,11 @@ public sealed partial class AudioManager
     /// A step of somebody, as it sounds on what he steps on.
     public static void PlayFootStepSound(int characterId, Controller controller, SceneObject? steppedObject, SceneObject emitter)
     {
-        if (!IsInstanced || RowOf(ConfigLoader.AudioAnimationMap, characterId) is not { } sounds)
+        var water = controller.GetComp<WaterDetectionComp>();
+        // Who swims only kicks.
+        if (!IsInstanced || water is { IsInWater: true } || RowOf(ConfigLoader.AudioAnimationMap, characterId) is not { } sounds)
             return;
-        var depth = controller.GetComp<WaterDetectionComp>()?.InWaterDepth ?? 0;
+        var depth = water?.InWaterDepth ?? 0;
         var material = depth > 0.02f ? AudioMaterialType.Water
             : ConstDataManager.GetAudioMaterialType(steppedObject, controller.Transform.Position);
         if (material == AudioMaterialType.Water)

@@ -23,6 +23,8 @@ sealed class Pursuit
     {
         MetrovaEvent.Subscribe(CityEvents.NpcShoots, OnShot);
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
+        MetrovaEvent.Subscribe(CityEvents.PlayerShot, BulletHits.OnPlayer);
+        MetrovaEvent.Subscribe(CityEvents.BulletLands, BulletHits.OnLand);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, CountVictims);
     }

@@ -10,7 +10,8 @@ public sealed class BodyEffectsComp : Comp, IUpdate
     const string Splash = "Effects/Splash.prefab", Dust = "Effects/Dust.prefab";
 
     /// Metres a second. Who wades in or walks downstairs is slower; nobody falls faster than the last.
-    const float SplashFrom = 2, DustFrom = 3.5f, Fastest = 80;
+    const float SplashFrom = 2, DustFrom = 3.5f;
+    internal const float Fastest = 80;
 
     /// Metres below the surface from which he stirs it no more, and metres a second below which he stands still.
     const float DeepestRings = 2.2f, SlowestRings = 0.15f;
@@ -72,7 +73,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);
         if (speed > SlowestRings)
-            ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.006f * MathF.Min(speed, 4));
+            ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.005f * MathF.Min(speed, 1.5f));
     }
 
     /// In its own size at that speed.

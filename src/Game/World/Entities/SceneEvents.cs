@@ -18,7 +18,20 @@ static class SceneEvents
         else if (happened is { EnumType: SceneEventType.Explosion, Explosion: { Position: { } place } bang }
             && VehicleManager.TryQuery(bang.MainEntity, out var vehicle))
             ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
-        else if (happened is { EnumType: SceneEventType.Crash, Crash: { } crash } && crash.TargetEntity == PlayerManager.Controller?.NetId)
+        else if (happened is { EnumType: SceneEventType.Crash, Crash: { } crash })
+            Play(crash);
+    }
+
+    /// Who drives has heard the blow already.
+    static void Play(CrashData crash)
+    {
+        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck))
+        {
+            if (VehicleManager.TryQuery(crash.SelfEntity, out var vehicle) && !vehicle.IsPlayerInVehicle())
+                vehicle.VehicleCollisionHandlerComp.SoundStrike(struck.Transform.Position + Vector3.UnitY, crash.Speed);
+            AudioManager.PlayMediumHitSound(1, struck);
+        }
+        if (crash.TargetEntity == PlayerManager.Controller?.NetId)
             PlayerManager.Controller.FsmComp.BeHit(crash);
     }
 

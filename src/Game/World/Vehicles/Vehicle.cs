@@ -27,6 +27,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     public ExplosionComp ExplosionComp { get; private set; } = null!;
     public VehicleMemberRescueTransferPointComp VehicleMemberRescueTransferPointComp { get; private set; } = null!;
     public VehicleVFXComp VehicleVFXComp { get; private set; } = null!;
+    public VehicleWakeComp VehicleWakeComp { get; private set; } = null!;
     public VehicleEngineComp VehicleEngineComp { get; private set; } = null!;
     public VehicleStuntComp VehicleStuntComp { get; private set; } = null!;
     public VehicleMonitorComp VehicleMonitorComp { get; private set; } = null!;
@@ -145,6 +146,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         ExplosionComp = this.AddComp<ExplosionComp>()!;
         VehicleMemberRescueTransferPointComp = this.AddComp<VehicleMemberRescueTransferPointComp>()!;
         VehicleVFXComp = this.AddComp<VehicleVFXComp>()!;
+        VehicleWakeComp = this.AddComp<VehicleWakeComp>()!;
         VehicleEngineComp = this.AddComp<VehicleEngineComp>()!;
         VehicleStuntComp = this.AddComp<VehicleStuntComp>()!;
         VehicleMonitorComp = this.AddComp<VehicleMonitorComp>()!;
@@ -164,6 +166,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         CurrentHealth = VehicleStatusComp.VehicleCurrentHP;
         VehicleAppearanceComp.OnUpdate();
         VehicleVFXComp.OnUpdate();
+        VehicleWakeComp.OnUpdate();
         VehicleHonkingComp.OnUpdate();
         marker.Faction = Driver is { EntityType: EntityType.Player } ? FactionType.Player : FactionType.City;
         if (Data?.VehicleOwner is { OwnerId: not 0 } owner && owner.OwnerId == DataManager.Player?.BaseInfo?.RoleId)

@@ -82,11 +82,10 @@ public class MButton : Button
                 return;
             timeSinceLastClick = Time.UnscaledNow;
         }
-        // A handler may dispose of the button.
-        var id = buttonId;
+        // Before what it does: screens that open or close by it then need no sound of their own.
+        PlaySoundAction?.Invoke(buttonId);
         onClick?.Invoke();
         onClickWithEvent?.Invoke(e);
-        PlaySoundAction?.Invoke(id);
     }
 
     void Press(PointerDownEvent e)

@@ -16,6 +16,8 @@ public class MTextField : TextField
         Insert(0, placeHolder);
         On<FocusInEvent>(_ => placeHolder.Style.Opacity = 0);
         On<FocusOutEvent>(_ => placeHolder.Style.Opacity = Value.Length == 0 ? 1 : placeHolder.Style.Opacity);
+        // As its button would.
+        Submitted += static () => MButton.PlaySoundAction?.Invoke("");
         On<ValueChangedEvent<string>>(e => placeHolder.Style.Opacity = e.New.Length == 0 ? 1 : 0);
     }
 

@@ -52,11 +52,13 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     private protected virtual void ShowProgress(float share) { }
 
-    /// With the names of what he has in his hands.
+    /// With the names of what he has in his hands. Thumbs on a screen have no use for tips that name some.
     private protected static void ShowTip(MLabelPro label)
     {
-        if (ConfigLoader.LoadingTipsMap is { Count: > 0 } tips)
-            label.value = Phrase.Of(tips.Values.ElementAt(Rand.EvaluateInt(tips.Count)).tip, Key("Shift"), Key("Space"),
+        string[] tips = [.. ConfigLoader.LoadingTipsMap.Values.Select(static row => row.tip).Where(static tip =>
+            Define.platformType != EPlatformType.Mobile || !LocalizationManager.GetString(tip).Contains('{'))];
+        if (tips.Length > 0)
+            label.value = Phrase.Of(tips[Rand.EvaluateInt(tips.Length)], Key("Shift"), Key("Space"),
                 $"Look={Phrase.Of(Devices.PadInHand == null ? "鼠标" : "右摇杆")}");
 
         static string Key(string name) => $"{name}={Phrase.Of(KeyCaps.Of(name))}";

@@ -6,6 +6,7 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     const string ClothesIcon = "UI/Signs/shirt.sign", HairIcon = "UI/Signs/scissors.sign";
 
     StorePlace? place;
+    OutlineTrigger? marked;
     int tip = -1;
 
     public static async Task Open(StorePlace place)
@@ -39,12 +40,27 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     protected override void OnUpdate(float deltaTime)
     {
         var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
+        Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
         if (isOffered == tip > 0)
             return;
         if (!isOffered)
             MuiUtil.ClearClientInteractTip(tip);
         tip = !isOffered ? -1 : place is HairStoreChair
             ? MuiUtil.AddInteractTip(Phrase.Of("更改外观"), HairIcon, Use) : MuiUtil.AddInteractTip(Phrase.Of("我要买东西"), ClothesIcon, Use);
+    }
+
+    /// What he would use has an outline.
+    void Mark(Transform? thing)
+    {
+        if (marked.Alive() is { } before)
+        {
+            if (before.Transform == thing)
+                return;
+            before.IsEnabled = false;
+        }
+        marked = thing.Alive()?.Object.GetOrAdd<OutlineTrigger>();
+        if (marked != null)
+            marked.IsEnabled = true;
     }
 
     void Use()

@@ -12,8 +12,8 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// Seconds in which it falls in behind a vehicle that the player has just got into, as fast as behind one of this speed.
     const float FallInTime = 2.5f, FallInSpeed = 45;
 
-    /// Degrees a second. Who begins to look back keeps his bearings.
-    const float FastestSwing = 160;
+    /// Degrees a second, and by how much that grows in a second. Who begins to look back keeps his bearings.
+    const float FastestSwing = 140, SwingGrowth = 150;
 
     /// Seconds for which somebody only backs off. It looks back with who drives on backwards.
     const double BacksOff = 2.5;
@@ -23,6 +23,9 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     float fovOffset;
     float maxFov;
     float moveSpeedOffset;
+
+    /// Degrees a second, to the right.
+    float swing;
 
     public float GetCurFov(float fov)
     {
@@ -38,26 +41,36 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     {
         if (!ReferenceEquals(filmed, FilmedPlayer.Vehicle))
             (filmed, filmedSince) = (FilmedPlayer.Vehicle, Time.Now);
-        var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
-        if (FilmedPlayer.Vehicle is not { } vehicle)
-        {
-            // Else the vehicle would stand between him and the camera.
-            if (isNew && CameraControlBridge.BindPart.Alive() is { } part)
-                SwingTo(part.WorldAngles.Y, FallInSpeed);
-            return;
-        }
+        if (FilmedPlayer.Vehicle is { } vehicle)
+            Notice(vehicle);
+        if (FindGoal() is var (yaw, pace))
+            SwingTo(yaw, pace);
+        else
+            swing = 0;
+    }
+
+    void Notice(IFilmedVehicle vehicle)
+    {
         if (vehicle.IsForwardMove || vehicle.Speed < SlowestSwing)
             wentForward = Time.Now;
         if (tpsCameraController.State == PlayerCameraStateEnums.DrivingCar)
             TakeSpeed(vehicle.Speed);
         if (vehicle.Speed > SlowestSwing)
             moved = Time.Now;
+    }
+
+    /// Where the view wants to look, and as if at which speed it goes there.
+    (float Yaw, float Pace)? FindGoal()
+    {
+        var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
+        // Else the vehicle would stand between him and the camera.
+        if (FilmedPlayer.Vehicle is not { } vehicle)
+            return isNew && CameraControlBridge.BindPart.Alive() is { } part ? (part.WorldAngles.Y, FallInSpeed) : null;
         var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
         if (rests && vehicle.Speed > SlowestSwing)
-            SwingTo(Time.Now - wentForward < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
+            return (Time.Now - wentForward < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
         // Also after a crash that has thrown it round, unless he looks about since.
-        else if (isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved)
-            SwingTo(vehicle.Yaw, FallInSpeed);
+        return isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved ? (vehicle.Yaw, FallInSpeed) : null;
     }
 
     void TakeSpeed(float speed)
@@ -79,11 +92,14 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
-        var (speed, most) = (pace * 0.01f, FastestSwing * Time.Delta);
+        var speed = pace * 0.01f;
+        var wanted = Math.Clamp(Angles.Difference(tpsCameraController.Yaw, yaw)
+            * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta) / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
+        // It sets off gently, and is never faster than it wants to be.
+        var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
+        swing = Math.Clamp(wanted, -most, most);
         tpsCameraController.Turn(
             Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)
-            * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta),
-            Math.Clamp(Angles.Difference(tpsCameraController.Yaw, yaw)
-                * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta), -most, most));
+            * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta), swing * Time.Delta);
     }
 }

@@ -1,6 +1,7 @@
 namespace Veyra.World.Cameras;
 
-/// Under something low the view follows him low and level, until it has come out behind him.
+/// Under something low the view follows him low and level, until it has come out behind him. Awnings press it down behind a
+/// vehicle instead of into it.
 public sealed partial class TPSCameraController
 {
     /// So much room is sure to be above his feet while he crouches.
@@ -40,10 +41,17 @@ public sealed partial class TPSCameraController
 
     Vector3 Beside(Vector3 middle, Vector3 aside) => middle + aside * FreeShare(middle, aside, Room);
 
-    float HeadRoomAt(Vector3 pivot, float height)
+    float HeadRoomAt(Vector3 pivot, Vector3 arm)
     {
-        var up = Vector3.UnitY * height;
-        var free = !isLow ? 1 : isCovered ? headRoom : Math.Min(FreeShare(pivot, up), FreeShare(pivot + WayAhead(pivot), up));
+        var up = Vector3.UnitY * Math.Max(arm.Y, 0);
+        var ahead = pivot + WayAhead(pivot);
+        var free = isLow ? isCovered ? headRoom : Math.Min(FreeShare(pivot, up), FreeShare(ahead, up))
+            : FilmedPlayer.Vehicle == null ? 1 : Math.Min(RoomBelow(pivot, arm), RoomBelow(ahead, arm));
         return headRoom += (free - headRoom) * Smooth.Share(free < headRoom ? 15 : 4, Time.Delta);
     }
+
+    /// What hangs over the way to the camera leaves this share of its height.
+    float RoomBelow(Vector3 pivot, Vector3 arm) =>
+        arm.Y > 0 && IsBlocked(pivot, arm, Radius, out var hit) && hit.Collider.Bounds.Min.Y - Radius - TopGap - pivot.Y is > 0 and var room
+            ? Math.Min(room / arm.Y, 1) : 1;
 }

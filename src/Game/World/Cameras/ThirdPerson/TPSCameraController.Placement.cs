@@ -74,7 +74,7 @@ public sealed partial class TPSCameraController
             + Vector3.UnitY * current.UpTargetOffset));
         var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset
             - current.Distance * distanceFactor), turn);
-        arm.Y *= HeadRoomAt(pivot, Math.Max(arm.Y, 0));
+        arm.Y *= HeadRoomAt(pivot, arm);
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);

@@ -9,6 +9,8 @@ namespace Veyra.World.Entities;
 public sealed class AudioComp : Comp, IUpdate
 {
     const float MaxDistance = 0.15f;
+
+    /// Seconds between two looks at the feet of others. The player's own are heard at once.
     const float CheckTimeout = 0.05f;
 
     /// Metres from the camera.
@@ -32,7 +34,7 @@ public sealed class AudioComp : Comp, IUpdate
     public void OnUpdate(float dt)
     {
         checkTimer += dt;
-        if (checkTimer < CheckTimeout || Camera.Main is not { } camera)
+        if (checkTimer < CheckTimeout && owner.EntityType != EntityType.Player || Camera.Main is not { } camera)
             return;
         checkTimer = 0;
         var way = owner.Transform.Position - camera.Transform.Position;

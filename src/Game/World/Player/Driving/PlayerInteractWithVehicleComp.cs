@@ -35,6 +35,7 @@ public sealed class PlayerInteractWithVehicleComp : Comp, IUpdate
             return;
         (OperatingVehicle, secondsLeft) = (vehicle, RepairSeconds);
         player.FsmComp.ChangeState<RevivalState>();
+        AudioManager.PlayItemUseSound(RepairToolItemCfgId);
         EventManager.SendEvent(DrivingEvents.RepairBegins, vehicle);
     }
 

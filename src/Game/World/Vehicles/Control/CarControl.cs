@@ -28,6 +28,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
 
     /// The ground whose sound its tyres make.
     int? slidesOn;
+    int rollsOn = -1;
 
     /// In the last physics step.
     bool allGrounded, noneGrounded;
@@ -178,6 +179,13 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     void Sound()
     {
         isSounding = true;
+        if (wheels[0].groundIndex != rollsOn)
+        {
+            // The next frame begins it anew, as it sounds here.
+            rollsOn = wheels[0].groundIndex;
+            SetGround(rollsOn);
+            AudioManager.StopTireNoiseSound(vehicle.vehicleConfigId, vehicle.Object);
+        }
         AudioManager.UpdateVehicleAudio(vehicle.vehicleConfigId, vehicle.Object, vehicle, brakeInput);
         if (vehicle.Driver is not { EntityType: EntityType.Player })
             AudioManager.UpdateDoppler(vehicle.Object, vehicle.speed, FilmedPlayer.Vehicle?.Velocity ?? default, vehicle.rb.Velocity);
@@ -196,12 +204,15 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         if (ground is { } now)
         {
             if (now != slidesOn)
-                AudioManager.SetSwitch(VehicleManager.VehicleGroundMaterials.frictions[now].groundMaterials is [var material, ..] ? material
-                    : AudioMaterialType.Concrete, vehicle.Object);
+                SetGround(now);
             AudioManager.PlayTireFrictionSound(vehicle.vehicleConfigId, vehicle.Object, vehicle.speed);
         }
         slidesOn = ground;
     }
+
+    void SetGround(int ground) =>
+        AudioManager.SetSwitch(VehicleManager.VehicleGroundMaterials.frictions[ground].groundMaterials is [var material, ..] ? material
+            : AudioMaterialType.Concrete, vehicle.Object);
 
     /// The engine's own voice ends with the engine.
     void FallSilent()

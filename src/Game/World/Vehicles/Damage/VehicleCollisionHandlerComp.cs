@@ -150,9 +150,15 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var place = victim.Position + Vector3.UnitY;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
             (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), default));
+        SoundStrike(place, speed);
+    }
+
+    /// Whom he drives into hears it too, and who stands by. Kilometres an hour.
+    internal void SoundStrike(Vector3 place, float speed)
+    {
         var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
-        AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitHumanSound, sounds?.rTPC_HitLevel, place, OwnerVehicle.Transform.Forward,
-            OwnerVehicle.rb.Velocity);
+        var way = OwnerVehicle.Transform.Forward;
+        AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitHumanSound, sounds?.rTPC_HitLevel, place, way, way * (speed / 3.6f));
     }
 
     /// On which side of him the vehicle is.

@@ -25,20 +25,16 @@ public sealed class SoundClipAsset : TimelineClipAsset
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>
         new SoundClip(this, player, player.References.GetValueOrDefault(emitter).Alive());
 
-    sealed class SoundClip(SoundClipAsset asset, TimelinePlayer player, SceneObject? emitter) : TimelineBehaviour
+    sealed class SoundClip(SoundClipAsset asset, TimelinePlayer player, SceneObject? emitter) : LastingClip(player)
     {
-        readonly List<uint> playing = [];
         static readonly Lent<string, string> groups =
             new(static group => Mixer.GetState(group), static (group, state) => Mixer.SetState(group, state));
 
+        readonly List<uint> playing = [];
         readonly List<string> changed = [];
-        bool isOn;
 
-        public override void OnClipStart()
+        protected override void Begin()
         {
-            if (isOn)
-                return;
-            isOn = true;
             foreach (var state in asset.states)
                 if (state.Split('-') is [var group, var name])
                 {
@@ -49,27 +45,8 @@ public sealed class SoundClipAsset : TimelineClipAsset
                 playing.Add(Mixer.Post(name, emitter));
         }
 
-        public override void OnClipEnd()
+        protected override void End()
         {
-            if (player.IsPlaying)
-                End();
-            else
-                EndUnlessPaused().Forget();
-        }
-
-        /// A pause keeps the time, a stop goes back to the start.
-        async Task EndUnlessPaused()
-        {
-            await Frame.Next();
-            if (player.IsDestroyed || player.Time == 0)
-                End();
-        }
-
-        void End()
-        {
-            if (!isOn)
-                return;
-            isOn = false;
             foreach (var group in changed)
                 groups.Return(group, this);
             foreach (var id in playing)

@@ -1,0 +1,54 @@
+using Engine.Drawing;
+
+namespace Veyra.World.Vehicles;
+
+/// What it stirs up where it falls into the water, or moves in it.
+public sealed class VehicleWakeComp : VehicleComp
+{
+    const string Splash = "Effects/Plunge.prefab";
+
+    /// Seconds between two looks, in which nothing that stands is looked at.
+    const float CheckTimeout = 0.1f;
+
+    /// Metres a second downwards from which it splashes, and at which the splash has its own size.
+    const float SplashFrom = 1.5f, UsualFall = 7;
+
+    /// Metres of water over its wheels from which nothing is seen of it.
+    const float Deep = 3;
+
+    const float RingRadius = 1.3f, RingHeight = 0.012f;
+
+    Vector3 place;
+    float timer, depth;
+    bool isWet;
+
+    public void OnUpdate()
+    {
+        if (isWet && depth < Deep)
+            ShallowWater.Stir(place with { Y = place.Y + depth }, RingRadius,
+                RingHeight * MathF.Min(OwnerVehicle.speed / 10, 1) * MathF.Sin((float)(Time.Now % 1) * MathF.Tau));
+        if ((timer += Time.Delta) < CheckTimeout)
+            return;
+        var fall = (place.Y - OwnerVehicle.Transform.Position.Y) / timer;
+        timer = 0;
+        if (place == OwnerVehicle.Transform.Position)
+            return;
+        place = OwnerVehicle.Transform.Position;
+        depth = WaterDetectionComp.DepthAt(place);
+        if (depth > 0 && !isWet && fall is > SplashFrom and < BodyEffectsComp.Fastest)
+        {
+            var surface = place with { Y = place.Y + depth };
+            EffectManager.PlayWithAutoFree(Splash, position: surface, scale: new Vector3(Math.Clamp(fall / UsualFall, 0.6f, 1.3f)))
+                .AsTask().Forget();
+            AudioManager.Play3DAudioAtPos("Car_Splash", surface);
+        }
+        isWet = depth > 0;
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        place = OwnerVehicle.Transform.Position;
+        isWet = WaterDetectionComp.DepthAt(place) > 0;
+    }
+}
