@@ -1,4 +1,5 @@
 using Engine.Physics;
+using Veyra.World.City;
 using Veyra.World.Effects;
 
 namespace PicturesTests;
@@ -8,14 +9,18 @@ public class LeftBehind : PictureTest
 {
     protected override void Build()
     {
-        Layers.Define(8, "Grounds");
+        string[] layers = ["Default", "Bridges", "SmallBuildings", "Sundries", "Car", "NpcCar", "RemoteCar", "Water", "Grounds"];
+        for (var i = 0; i < layers.Length; i++)
+            Layers.Define(i, layers[i]);
         Solid(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0), 0xD6C5AC);
         Solid(new Vector3(5, 2.4f, 0.4f), new Vector3(0, 1.2f, 2), 0xEBCFA4);
         LookFrom(new Vector3(0.6f, 2.1f, -2.6f), new Vector3(0, 0.8f, 1.6f));
         Stage.Step();
         for (var i = 0; i < 9; i++)
-            Leave(MarkKind.BulletHole, new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 0),
-                Vector3.UnitZ, 0.13f, 0xC9B08C);
+        {
+            var place = new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 1.8f);
+            BulletHits.OnLand(place with { Z = 0 }, place);
+        }
         // Of eight splashes of paint the last six are left.
         var paint = new SceneObject("Paint").Add<PaintableObjectsManager>();
         for (var i = 0; i < 8; i++)

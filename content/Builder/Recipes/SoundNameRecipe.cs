@@ -47,9 +47,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         foreach (var (path, bank) in banks)
             CheckBank(path, bank!, fault => output.Fault(path, 0, fault));
         foreach (var file in Directory.GetFiles(Path.Combine(root, "content", Tables), "*.csv").Order(StringComparer.Ordinal))
-            if (Path.GetFileName(file) is var name && name.Contains("Audio")
-                && name != "UserSettingAudio.csv" || name == "AmbientSound.csv")
-                CheckTable($"{Tables}/{name}", File.ReadAllText(file), output);
+            if (Path.GetFileName(file) is var name && name != "UserSettingAudio.csv")
+                CheckTable($"{Tables}/{name}", File.ReadAllText(file), name.Contains("Audio") || name == "AmbientSound.csv", output);
         foreach (var file in Code)
             foreach (Match call in Named().Matches(File.ReadAllText(file)))
                 if (!events.Contains(call.Groups[1].Value))
@@ -99,7 +98,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         _ => buses.Contains(action.Target),
     };
 
-    void CheckTable(string path, string text, IOutput output)
+    /// Other tables may name sounds, too.
+    void CheckTable(string path, string text, bool isOfSounds, IOutput output)
     {
         List<string> columns = [];
         foreach (var (line, cells) in Csv.Read(text))
@@ -107,10 +107,12 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
             if (columns.Count == 0)
             {
                 columns = cells;
+                if (!isOfSounds && !columns.Exists(IsSound))
+                    return;
                 continue;
             }
             for (var i = 0; i < cells.Count; i++)
-                foreach (var name in others.Contains(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
+                foreach (var name in others.Contains(columns[i]) || !isOfSounds && !IsSound(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
                 {
                     var (known, kind) = columns[i].StartsWith("rTPC_", StringComparison.Ordinal) ? (parameters, "parameter")
                         : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state")
@@ -120,6 +122,9 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                 }
         }
     }
+
+    static bool IsSound(string column) =>
+        column.EndsWith("audio", StringComparison.OrdinalIgnoreCase) || column.EndsWith("Sound", StringComparison.Ordinal);
 
     [GeneratedRegex("""(?:Play(?:2DAudio|3DAudioAt\w*|Music|AmbientSound|IfNamed)|Mixer\.Post)\("([^"]+)""" + "\"")]
     private static partial Regex Named();

@@ -36,13 +36,16 @@ sealed class Salon : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Mirror", new Vector3(chair.X, MirrorHeight, Back + 0.085f), 0, Component("MirrorCamera", ("Size", new[] { 1f, 1.2f }))),
+        MirrorAt(chair.X), MirrorAt(other.X),
         // Whichever chair he walks up to.
         Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150, ("Seat", "Seat"), ("ExitTurn", -90)),
         // He turns with it to the middle of the room before he gets up.
         Put("Seat", chair, 0, Component("MeshRenderer", ("Mesh", Seat), ("Shadows", "None"))),
         Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
+
+    static object MirrorAt(float x) => Put("Mirror", new Vector3(x, MirrorHeight, Back + 0.085f), 0,
+        Component("MirrorCamera", ("Size", new[] { 1f, 1.2f })));
 
     protected override void AddMeshes(IOutput output) => output.AddMesh(Seat, Make(Detail.Near, () => DrawSeat(default)));
 

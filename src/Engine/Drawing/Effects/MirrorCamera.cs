@@ -7,8 +7,9 @@ public sealed class MirrorCamera : Behaviour
     /// Texels of its height.
     const int Height = 256;
 
-    /// Metres from which one sees into it, and up to which it shows things: less, and a street would end in the sky.
-    const float Reach = 5, Depth = 80;
+    /// Metres from which one sees into it, with room for an eye behind who stands before it; and up to which it shows things:
+    /// less, and a street would end in the sky.
+    const float Reach = 8, Depth = 80;
 
     /// It is small, so a few triangles do.
     const float Coarseness = 2.5f;

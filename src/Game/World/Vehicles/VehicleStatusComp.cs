@@ -15,6 +15,12 @@ public sealed class VehicleStatusComp : VehicleComp
 
     const float FullTank = 10;
 
+    /// Health that fire takes at once. More was a crash, which takes so much for each metre a second.
+    const int Fire = 15, DamagePerSpeed = 5;
+
+    /// Metres within which the player's own car was in it, and has been heard.
+    const float Near = 10;
+
     AudioVehicle? sounds;
     float waterCheckTimer;
     int partStrength;
@@ -83,6 +89,8 @@ public sealed class VehicleStatusComp : VehicleComp
 
             if (before > 0 && before < VehicleCurrentHP && IsHPFulled())
                 OwnerVehicle.VehicleCollisionHandlerComp.Mend();
+            if (VehicleCurrentHP > 0 && before - VehicleCurrentHP > Fire)
+                SoundCrash((before - VehicleCurrentHP) / DamagePerSpeed);
 
             int Read(int key, int otherwise) => attributes.TryGetValue(key, out var attribute) ? (int)attribute.CurrentValue : otherwise;
         }
@@ -110,6 +118,18 @@ public sealed class VehicleStatusComp : VehicleComp
             return;
         partStrength = strength;
         OwnerVehicle.VehicleAppearanceComp.SetPartStrengthByNetData(data, isInit: false);
+    }
+
+    /// Somebody else's: only his own game feels what he drives into.
+    void SoundCrash(float speed)
+    {
+        var place = OwnerVehicle.Transform.Position;
+        if (OwnerVehicle.Driver is not { EntityType: EntityType.Ped }
+            || PlayerManager.Controller.Alive() is { IsDrivingCarAsDriver: true } player
+            && Vector3.Distance(player.Transform.Position, place) < Near)
+            return;
+        var way = OwnerVehicle.Transform.Forward;
+        AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitVehicleSound, sounds?.rTPC_HitLevel, place, way, way * speed);
     }
 
     /// Its last sound is that of an engine that stops.
