@@ -28,7 +28,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
-            [.. AirAndLight, AddHills(output, plan.Streets)],
+            [.. AirAndLight, AddHills(output, plan.Streets), Meadows(plan.Streets)],
             [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan),
                 .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
         SoundPlan.AddZones(output, plan);
@@ -38,8 +38,11 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
                 Floor("Land", "Grounds", "", static solid => !solid.IsWater && !solid.IsField),
                 Floor("Fields", "Grounds", SurfaceTags.Grass, static solid => solid.IsField),
                 Floor("Water", "Water", "", static solid => solid.IsWater),
+                Solids("Ends", "Grounds", GroundSolids.EndsOf(plan.Streets)),
                 Solids("Trunks", "Sundries", Landscape.PlaceWoods(plan.Streets)
                     .Select(static tree => Bounds.Around(tree.Position + new Vector3(0, 2, 0), new Vector3(0.4f, 4, 0.4f)))),
+                Solids("Boulders", "Sundries", Landscape.PlaceBoulders(plan.Streets)
+                    .Select(static rock => Bounds.Around(rock.Position, new Vector3(1.5f) * rock.Scale))),
                 .. Quay.Ways(plan.Streets).Select(WayOut)]);
         // The game asks for these two as well; all that they could hold is in the tiles.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
@@ -105,6 +108,20 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         {
             ["$type"] = "HillLand", ["Folder"] = folder, ["Cells"] = numbers, ["Material"] = "City/Late.mat",
             ["Grounds"] = Hills.Colors.Select(static color => $"#{color:X6}"),
+        };
+    }
+
+    static object Meadows(StreetPlan streets)
+    {
+        const float free = 14;
+        var least = streets.Outline.Aggregate(Vector2.Min);
+        var most = streets.Outline.Aggregate(Vector2.Max);
+        return new Dictionary<string, object>
+        {
+            ["$type"] = "WildMeadows", ["Height"] = Furnishing.KerbHeight, ["Shore"] = streets.Shore + Landscape.PromenadeWidth + 2,
+            ["City"] = new[] { least.X - free, least.Y - free, most.X + free, most.Y + free },
+            ["Levels"] = new[] { (0, 16), (1, 46) }.Select(static level =>
+                new { Mesh = SceneFolder.Mesh($"Meadow.{level.Item1}"), Until = level.Item2 }),
         };
     }
 

@@ -29,15 +29,18 @@ static class Models
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
 
-    /// Trees beyond the city, where no tiles are.
-    static IEnumerable<Model> MakeWoods(StreetPlan plan) =>
-        Landscape.PlaceWoods(plan).Index().GroupBy(static tree => tree.Index % 3, static tree => tree.Item).Select(static group =>
-        {
-            const float root = 2.5f;
-            var tree = Tree.Street[group.Key];
-            return new Model($"Wood{tree.Name}", [(tree.Make(Detail.Middle, root), 45), (tree.Make(Detail.Far, root), 150),
-                (tree.Make(Detail.Last, root), 900)], [.. group], HasShadow: false);
-        });
+    /// Trees, bushes and rocks beyond the city, where no tiles are.
+    static IEnumerable<Model> MakeWoods(StreetPlan plan)
+    {
+        const float root = 2.5f;
+        foreach (var grove in Landscape.PlaceWoods(plan).GroupBy(static place =>
+            Tree.Street[Hills.SortAt(place.Position.X, place.Position.Z, Tree.Street.Length)]))
+            yield return new Model($"Wood{grove.Key.Name}", [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
+                (grove.Key.Make(Detail.Last, root), 900)], [.. grove], HasShadow: false);
+        yield return new Model("WildBush", [(Tree.Bush.Make(Detail.Middle), 45), (Tree.Bush.Make(Detail.Far), 130),
+            (Tree.Bush.Make(Detail.Last), 350)], [.. Landscape.PlaceBushes(plan)], HasShadow: false);
+        yield return new Model("Boulder", [(Boulder.Make(), 400)], [.. Landscape.PlaceBoulders(plan)], HasShadow: false);
+    }
 
     /// Soft and dark under each of them, as the ground lies there.
     static IEnumerable<Model> MakeShade(StreetPlan plan)

@@ -9,6 +9,10 @@ sealed class Tables(string folder)
     internal Dictionary<int, RespawnPoints> RespawnPoints { get; } =
         Config.RespawnPoints.LoadCfg(Read(folder, Config.RespawnPoints.GetFileName()));
 
+    /// Where new people arrive, by scene.
+    internal Dictionary<int, SpawnPoints> SpawnPoints { get; } =
+        Config.SpawnPoints.LoadCfg(Read(folder, Config.SpawnPoints.GetFileName()));
+
     internal Dictionary<int, AvatarPart> AvatarPart { get; } =
         Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
 

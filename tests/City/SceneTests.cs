@@ -1,4 +1,7 @@
+using System.Globalization;
 using System.Numerics;
+using City.Maps;
+using City.MeshKit;
 using City.Scene;
 using City.Streets;
 using City;
@@ -83,6 +86,28 @@ public class SceneTests
             var place = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (worldSize + 1000);
             Assert.Contains(floors, floor => place.X >= floor.Min.X && place.X <= floor.Max.X && place.Y >= floor.Min.Z
                 && place.Y <= floor.Max.Z);
+        }
+    }
+
+    /// In a row along a pavement, which houses and what stands at the kerb leave free.
+    [Theory]
+    [InlineData(1024)]
+    [InlineData(2048)]
+    [InlineData(4096)]
+    public void New_people_arrive_in_the_open(int worldSize)
+    {
+        var plan = CityPlan.Make(worldSize);
+        float[] row = [.. CityMap.Arrival(worldSize).Split('\n')[1].Split(',', ' ')
+            .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
+        var along = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(row[5], row[6], row[7])));
+        for (var metres = 0; metres < 24; metres++)
+        {
+            var there = new Vector3(row[2], 0.15f, row[4]) + along * metres;
+            var place = new Vector2(there.X, there.Z);
+            Assert.Contains(plan.Streets.Blocks, block => Polygon.Contains(block.Kerb, place));
+            Assert.DoesNotContain(plan.Houses, house => house.IsNear(place, 0.5f));
+            Assert.DoesNotContain(plan.Things.Where(static thing => thing.Model is not ("Flags" or "Marker")),
+                thing => Vector3.Distance(thing.Place, there) < 0.8f);
         }
     }
 

@@ -3,7 +3,7 @@ using Content.Tables;
 
 namespace Content.Recipes;
 
-/// Tells the game's map where the city's places are, and the server where people wake up.
+/// Tells the game's map where the city's places are, and the server where people arrive and wake up.
 sealed class MapRecipe : IRecipe
 {
     /// The streets and the schema lie in other libraries.
@@ -13,7 +13,8 @@ sealed class MapRecipe : IRecipe
     {
         const int size = City.CityRecipe.Size;
         foreach (var (name, sheet) in new[]
-            { ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)), ("RespawnPoints", CityMap.RebirthPlaces(size)) })
+            { ("SceneInfo", CityMap.Scenes(size)), ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)),
+                ("SpawnPoints", CityMap.Arrival(size)), ("RespawnPoints", CityMap.RebirthPlaces(size)) })
         {
             var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);

@@ -13,6 +13,11 @@ public static class CityMap
     /// Of the table MapIcon: a name without a sign.
     const int AreaIcon = 16;
 
+    /// Rows of the table SceneInfo.
+    public static string Scenes(int size) =>
+        "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
+        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n";
+
     /// Rows of the table MapUI.
     public static string Sheet(int size) => FormattableString.Invariant(
         $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")
@@ -42,6 +47,18 @@ public static class CityMap
             { (BlockUse.Park, "椴树公园"), (BlockUse.Plaza, "环形广场"), (BlockUse.Landing, "城市机场") })
             foreach (var block in plan.Blocks.Where(block => block.Use == use))
                 yield return (name, block.Middle);
+    }
+
+    /// The row of the table SpawnPoints: where new people arrive, and which way they stand in a row, between what stands at the kerb and
+    /// the houses of a street that leads north.
+    public static string Arrival(int size)
+    {
+        const float fromKerb = 2.4f, fromCorner = 31.5f;
+        var road = StreetPlan.Make(size).Roads.Where(static road => !road.IsAvenue && road.Points.Length == 2 && road.Start.Direction.Y > 0.9f)
+            .MinBy(static road => Vector2.Distance((road.Points[0] + road.Points[1]) / 2, new Vector2(-165, -205)))!;
+        var along = road.Start.Direction;
+        var place = road.Points[0] + along * fromCorner - new Vector2(along.Y, -along.X) * (road.HalfWidth + fromKerb);
+        return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
     }
 
     /// Rows of the table RespawnPoints: who wakes up stands before a hospital, with his back to it, and others beside him.

@@ -48,6 +48,18 @@ static class GroundSolids
                 }
     }
 
+    /// Nobody sees them, and nobody gets past them: where the hills are highest, and as far out on the sea.
+    internal static IEnumerable<Bounds> EndsOf(StreetPlan plan)
+    {
+        const float inside = 40, height = 600;
+        var edge = EdgeOf(plan) - inside;
+        foreach (var side in new[] { -1, 1 })
+        {
+            yield return Bounds.Around(new Vector3(side * edge, 0, 0), new Vector3(2, height, 2 * edge));
+            yield return Bounds.Around(new Vector3(0, 0, side * edge), new Vector3(2 * edge, height, 2));
+        }
+    }
+
     /// What lies between an area and a larger one around it.
     static (Vector2 From, Vector2 To)[] Around(Vector2 least, Vector2 most, Vector2 from, Vector2 to) =>
         [(from, new(to.X, least.Y)), (new(from.X, most.Y), to), (new(from.X, least.Y), new(least.X, most.Y)),

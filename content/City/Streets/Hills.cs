@@ -4,9 +4,10 @@ namespace City.Streets;
 /// anybody to see what isn't there.
 sealed class Hills(StreetPlan plan)
 {
-    internal static readonly int[] Colors = [Paints.Grass, 0xA6C574, 0x8FB56C, 0xB9AE8E];
+    /// Of each kind of ground: short grass, meadow, the shade of groves, rock, and what is dry high above.
+    internal static readonly int[] Colors = [Paints.Grass, 0xAEC76F, 0x8BB263, 0xB9AE8E, 0xB9C07A];
 
-    const float Below = 1.2f;
+    const float Below = 1.2f, Depth = 4;
 
     readonly Vector2 least = plan.Outline.Aggregate(Vector2.Min), most = plan.Outline.Aggregate(Vector2.Max);
 
@@ -15,11 +16,12 @@ sealed class Hills(StreetPlan plan)
     {
         var place = new Vector2(x, z);
         var away = Vector2.Max(Vector2.Max(least - place, place - most), Vector2.Zero).Length();
-        // The coast stays flat.
-        var inland = Rise(z - plan.Shore, 50, 300);
+        // The coast stays flat, up to the headlands at both ends of the world, which fall into the sea.
+        var shore = z - plan.Shore;
+        var inland = Rise(shore, 50, 300);
         var hills = Rise(away, 90, 480) * (18 + 95 * Noise(x / 310, z / 310) + 22 * Noise(x / 95, z / 95)) + 2 * Rise(away, 90, 130)
             * Noise(x / 37, z / 37);
-        return (hills + 120 * Rise(away, 760, 890)) * inland - Below;
+        return hills * inland + 120 * Rise(away, 760, 890) * Rise(shore, -45, 50) - float.Lerp(Below, Depth, Rise(-shore, 0, 12));
     }
 
     /// As the coarsest mesh has it, in which one sees far hills.
@@ -38,8 +40,15 @@ sealed class Hills(StreetPlan plan)
     internal byte GroundAt(float x, float z)
     {
         var slope = MathF.Max(MathF.Abs(HeightAt(x + 2, z) - HeightAt(x - 2, z)), MathF.Abs(HeightAt(x, z + 2) - HeightAt(x, z - 2))) / 4;
-        return (byte)(slope > 0.75f ? 3 : Noise(x / 60 + 9, z / 60) > 0.6f ? 1 : HeightAt(x, z) > 45 ? 2 : 0);
+        return (byte)(slope > 0.75f ? 3 : IsGrove(x, z) ? 2 : HeightAt(x, z) + 40 * Noise(x / 50, z / 50) > 88 ? 4
+            : Noise(x / 60 + 9, z / 60) > 0.55f ? 1 : 0);
     }
+
+    /// Where trees stand close together.
+    internal static bool IsGrove(float x, float z) => Noise(x / 85 + 40, z / 85) + 0.35f * Noise(x / 24, z / 24) > 0.98f;
+
+    /// Of so many sorts, each grove has mostly one.
+    internal static int SortAt(float x, float z, int sorts) => (int)(Noise(x / 130 + 70, z / 130) * 997) / 97 % sorts;
 
     /// Whether all of a square lies well above the fields.
     internal bool Covers(Vector2 from, Vector2 to)

@@ -105,24 +105,39 @@ static class Landscape
             new Vector3(reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore - reach)).ToMesh();
     }
 
-    /// Along the edges of the fields, up to the hills.
-    internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan)
+    /// In groves on the slopes, and singly on the meadows between them.
+    internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan) =>
+        Scatter(plan, Seeds.For(plan.Size, 5), (int)(plan.Size * 1.2f), 0.9f, 1.7f, static (_, place, random) =>
+            Hills.IsGrove(place.X, place.Y) || random.Next(40) == 0);
+
+    /// At the edges of groves.
+    internal static IEnumerable<Placement> PlaceBushes(StreetPlan plan) =>
+        Scatter(plan, Seeds.For(plan.Size, 6), plan.Size / 3, 0.8f, 2, static (_, place, random) => !Hills.IsGrove(place.X, place.Y)
+            && Hills.IsGrove(place.X + random.Between(-9, 9), place.Y + random.Between(-9, 9)));
+
+    /// On the hills, most of them where the ground is stony.
+    internal static IEnumerable<Placement> PlaceBoulders(StreetPlan plan) =>
+        Scatter(plan, Seeds.For(plan.Size, 7), plan.Size / 3, 0.4f, 2.1f, static (hills, place, random) =>
+            hills.HeightAt(place.X, place.Y) > 5 && (hills.GroundAt(place.X, place.Y) >= 3 || random.Next(12) == 0));
+
+    /// On the land beyond the streets, denser towards the city.
+    static IEnumerable<Placement> Scatter(StreetPlan plan, Random random, int count, float least, float most,
+        Func<Hills, Vector2, Random, bool> grows)
     {
         // Over a deeper hollow they would float from afar.
         const float hollow = 2;
-        var random = Seeds.For(plan.Size, 5);
         var half = plan.Size / 2f;
         var hills = new Hills(plan);
-        for (var i = 0; i < plan.Size * 1.2f; i++)
+        while (count > 0)
         {
-            // Denser towards the city.
-            var away = half + 6 + 420 * MathF.Pow(random.NextSingle(), 1.7f);
+            var away = half + 6 + 640 * MathF.Pow(random.NextSingle(), 1.4f);
             var along = random.Between(-away, away);
             var place = random.Next(3) switch { 0 => new Vector2(along, away), 1 => new Vector2(away, along), _ =>
                 new Vector2(-away, along) };
-            if (place.Y <= plan.Shore + 20)
+            if (place.Y <= plan.Shore + 20 || !grows(hills, place, random))
                 continue;
-            var (scale, turn) = (random.Between(0.9f, 1.7f), random.NextSingle() * 360);
+            count--;
+            var (scale, turn) = (random.Between(least, most), random.NextSingle() * 360);
             var height = MathF.Max(hills.HeightAt(place.X, place.Y) - 0.1f, Furnishing.KerbHeight);
             if (height - MathF.Max(hills.HeightFromAfar(place.X, place.Y), 0) < hollow)
                 yield return new Placement(new Vector3(place.X, height, place.Y)) { Scale = new Vector3(scale), Turn = turn };

@@ -30,6 +30,9 @@ public sealed class Camera : Component
     /// A bit for each layer that it sees.
     public int CullingMask { get; set; } = Layers.All;
 
+    /// A screen lies over all that it shows: then only the sky is drawn.
+    public bool IsCovered { get; set; }
+
     public ClearFlags Clear { get; set; }
 
     public Color32 Background { get; set; } = Color32.Rgb(0x3A3F4B);

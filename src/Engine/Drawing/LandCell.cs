@@ -131,12 +131,16 @@ public sealed class LandCell
         return new MeshData { Vertices = vertices, Indices = [.. indices] };
     }
 
+    /// One kind of ground goes over into the next.
     Vertex VertexAt(int x, int z, Color32[] colors) => new()
     {
         Position = new Vector3(x * Step, Height(x, z), z * Step),
         Normal = Vector3.Normalize(new Vector3(Height(x - 1, z) - Height(x + 1, z), 2 * Step, Height(x, z - 1) - Height(x, z + 1))),
-        Color = colors[Math.Min(grounds[Index(x, z)], colors.Length - 1)],
+        Color = Color32.Mix(ColorAt(x, z, colors), Color32.Mix(Color32.Mix(ColorAt(x - 1, z, colors), ColorAt(x + 1, z, colors), 0.5f),
+            Color32.Mix(ColorAt(x, z - 1, colors), ColorAt(x, z + 1, colors), 0.5f), 0.5f), 0.66f),
     };
+
+    Color32 ColorAt(int x, int z, Color32[] colors) => colors[Math.Min(grounds[Index(x, z)], colors.Length - 1)];
 
     float Height(int x, int z) => heights[Index(x, z)] / 100f + Lowest;
 

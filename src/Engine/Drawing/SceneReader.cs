@@ -104,15 +104,16 @@ sealed class SceneReader
             mainFrustum = frustum;
             packet.Depths = new Vector2(camera.Near, camera.Far);
         }
+        var layers = camera.IsCovered ? 0 : camera.CullingMask;
         isGleaming = isMain && (camera.Light ?? Graphics.Daylight) is { Darkness: > 0, Wetness: > 0, Snow: < 1 };
         foreach (var renderer in MeshRenderer.Running)
             if (camera.LooksElsewhere || !renderer.IsOutOfSight)
-                ReadRenderer(renderer, camera.CullingMask, frustum);
+                ReadRenderer(renderer, layers, frustum);
         foreach (var placements in Placements.Running)
-            if ((camera.CullingMask & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
+            if ((layers & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
         foreach (var copies in MovingCopies.Running)
-            if ((camera.CullingMask & 1 << copies.Object.Layer) != 0 && copies.Shadows != ShadowMode.Only && copies.Levels.Length > 0)
+            if ((layers & 1 << copies.Object.Layer) != 0 && copies.Shadows != ShadowMode.Only && copies.Levels.Length > 0)
                 ReadCopies(copies, frustum);
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(drawn.All))
@@ -123,7 +124,7 @@ sealed class SceneReader
                 ReadInstanced(ofMain, draw, default, frustum);
         quads.Begin(packet.Quads, camera);
         foreach (var source in QuadSource.Running)
-            if ((camera.CullingMask & 1 << source.Object.Layer) != 0)
+            if ((layers & 1 << source.Object.Layer) != 0)
                 ReadQuads(source, frustum);
 
         seen.Sort();

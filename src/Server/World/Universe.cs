@@ -25,7 +25,7 @@ sealed class Universe : IAsyncDisposable
         clock = server.Clock;
         day = new(server.Database, server.Clock);
         this.server = server;
-        scenes = new Scene[] { new City(this), new Room(this) }.ToDictionary(static scene => scene.Number);
+        scenes = new Scene[] { new City(this, server.Tables), new Room(this) }.ToDictionary(static scene => scene.Number);
     }
 
     /// While somebody holds it, all scenes stand still.

@@ -159,7 +159,11 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
     readonly void Add(in InterfaceQuad quad)
     {
         var size = quad.Size == default ? new Vector2(quad.Source.Z, quad.Source.W) : quad.Size;
-        if (size.X <= 0 || size.Y <= 0)
+        var (x, y) = (new Vector2(quad.Place.M11, quad.Place.M12) * size.X, new Vector2(quad.Place.M21, quad.Place.M22) * size.Y);
+        var min = quad.Place.Translation + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero);
+        var max = quad.Place.Translation + Vector2.Max(x, Vector2.Zero) + Vector2.Max(y, Vector2.Zero);
+        // What is cut away whole needs no drawing.
+        if (size.X <= 0 || size.Y <= 0 || min.X >= clip.Z || min.Y >= clip.W || max.X <= clip.X || max.Y <= clip.Y)
             return;
         quads.Add(quad with { Opacity = opacity, Clip = clip, Round = round, OuterRound = outerRound, Target = target });
     }

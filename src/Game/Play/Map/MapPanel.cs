@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Interface;
 
 namespace Veyra.Play.Map;
@@ -9,6 +10,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
     AssetHandle? land;
+    Camera? covered;
 
     /// People have names and look somewhere; all else is a sign. Null when its files were not loaded before.
     public static ILegendWidget? CreateLegendWidget(MapLegendBase legendInfo) =>
@@ -43,6 +45,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 
     protected override void OnClose()
     {
+        Cover(null);
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
         MuiUtil.HideBackButton();
@@ -61,6 +64,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        Cover(Camera.Main);
         ReadPad(deltaTime);
         foreach (var legend in legendWidgets)
         {
@@ -72,6 +76,16 @@ public sealed partial class MapPanel : UIPanel<MapView>
             else if (legend.LegendInfo!.sourceType == MapLegendType.Player && PlayerManager.PlayerTransform is { } player)
                 legend.RootElement!.Style.Rotate = player.WorldAngles.Y;
         }
+    }
+
+    /// What lies below the map needs no drawing.
+    void Cover(Camera? camera)
+    {
+        if (covered == camera)
+            return;
+        covered.Alive()?.IsCovered = false;
+        covered = camera;
+        covered?.IsCovered = true;
     }
 
     static void OnBackButton() => UIManager.Close(PanelEnum.Map).Forget();

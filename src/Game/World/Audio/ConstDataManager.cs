@@ -3,9 +3,9 @@ namespace Veyra.World.Audio;
 /// Knows what surfaces consist of, by their tags.
 public sealed class ConstDataManager : BaseManager<ConstDataManager>
 {
-    /// What the hills consist of, by the number of their ground: two kinds of meadow, high grass, and rock.
-    static readonly AudioMaterialType[] land =
-        [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Dirt, AudioMaterialType.Gravel];
+    /// What the hills consist of, by the number of their ground: short grass, meadow, the shade of groves, rock, and what is dry.
+    static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Grass,
+        AudioMaterialType.Gravel, AudioMaterialType.Dirt];
 
     static TagMapper? tagMapper;
 

@@ -5,13 +5,13 @@ using Engine.Physics;
 
 namespace Veyra.World.Streaming;
 
-/// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid around the player.
+/// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid where somebody moves.
 public sealed class HillLand : Behaviour
 {
     /// Up to this far, in metres, every so many points are seen.
     static readonly (float Until, int Stride)[] levels = [(50, 1), (160, 4), (500, 8), (2500, 16)];
 
-    /// Steps of the grid along a solid piece; there are three by three around the player.
+    /// Steps of the grid along a solid piece.
     const int SolidSteps = 8;
 
     const int SolidSize = SolidSteps * LandCell.Step;
@@ -19,8 +19,8 @@ public sealed class HillLand : Behaviour
     static HillLand? shown;
 
     readonly Dictionary<(int X, int Z), Place> places = [];
-    readonly (int X, int Z)[] solidPlaces = new (int, int)[9];
-    readonly MeshCollider?[] solids = new MeshCollider?[9];
+    readonly Dictionary<(int X, int Z), MeshCollider> solids = [];
+    readonly List<(int X, int Z)> wanted = [];
     bool isLoading;
 
     /// Where its cells lie, and the numbers of those that there are: x, z, x, z.
@@ -33,15 +33,21 @@ public sealed class HillLand : Behaviour
 
     public Material Material { get; set; } = Material.Standard;
 
+    /// How many cells have come so far.
+    public static int CellsThere { get; private set; }
+
+    /// Null where there are no hills.
+    public static float? HeightAt(Vector3 place) => shown.Alive()?.CellAt(place.X, place.Z, out var corner) is { } cell
+        && cell.HeightAt(place.X - corner.X, place.Z - corner.Z) is > 0 and var height ? height : null;
+
     /// What the ground consists of there; null where there are no hills.
-    public static byte? GroundAt(Vector3 place) => shown.Alive()?.CellAt(place.X, place.Z, out var corner) is { } cell
-        && cell.HeightAt(place.X - corner.X, place.Z - corner.Z) > 0 ? cell.GroundAt(place.X - corner.X, place.Z - corner.Z) : null;
+    public static byte? GroundAt(Vector3 place) => HeightAt(place) != null && shown!.CellAt(place.X, place.Z, out var corner) is { } cell
+        ? cell.GroundAt(place.X - corner.X, place.Z - corner.Z) : null;
 
     protected override void OnEnable() => shown = this;
 
     protected override void Awake()
     {
-        Array.Fill(solidPlaces, (int.MinValue, 0));
         for (var i = 1; i < Cells.Length; i += 2)
         {
             var renderer = new SceneObject($"Land {Cells[i - 1]} {Cells[i]}", Transform).Add<MeshRenderer>();
@@ -75,10 +81,13 @@ public sealed class HillLand : Behaviour
                 place.Renderer.Mesh = mesh;
             else if (!place.IsBroken && distance < nearest)
                 (next, nearest) = (place, distance);
+            place.ForgetFinerThan(level - 1);
         }
         if (next != null && !isLoading)
             Load(next).Forget();
-        Support(PlayerManager.PlayerTransform.Alive()?.Position ?? eye);
+        var player = PlayerManager.PlayerTransform.Alive()?.Position ?? eye;
+        Lift(player);
+        Support(player);
     }
 
     /// One after the other, off the main thread.
@@ -93,6 +102,7 @@ public sealed class HillLand : Behaviour
             {
                 var file = await LoaderManager.LoadAssetAsync<TextAsset>($"{Folder}/{corner.X:0}_{corner.Z:0}.bytes");
                 place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("its file is missing"));
+                CellsThere++;
             }
             var cell = place.Cell;
             var data = await Task.Run(() => cell.MakeMesh(levels[level].Stride, Grounds));
@@ -109,31 +119,53 @@ public sealed class HillLand : Behaviour
         }
     }
 
-    /// One piece a frame at most.
+    /// Who arrives before the land does stands under it.
+    void Lift(Vector3 player)
+    {
+        if (PlayerManager.Controller.Alive() is { } controller && CellAt(player.X, player.Z, out var corner) is { } cell
+            && cell.HeightAt(player.X - corner.X, player.Z - corner.Z) is var height && player.Y < height - 1 && player.Y > 0)
+            controller.SetPosition(player with { Y = height + 0.1f });
+    }
+
+    /// The squares around the player, and around vehicles that roll without him. One new piece a frame at most, the one below his feet
+    /// first.
     void Support(Vector3 player)
     {
-        var (x, z) = ((int)MathF.Floor(player.X / SolidSize), (int)MathF.Floor(player.Z / SolidSize));
-        // Who arrives before the land does stands under it.
-        if (PlayerManager.Controller.Alive() is { } controller && CellAt(player.X, player.Z, out var at) is { } under
-            && under.HeightAt(player.X - at.X, player.Z - at.Z) is var height && player.Y < height - 1 && player.Y > 0)
-            controller.SetPosition(player with { Y = height + 0.1f });
-        // The one below his feet first.
-        for (var i = 0; i < 9; i++)
+        wanted.Clear();
+        Want(player);
+        foreach (var center in ColliderRender.Centers)
+            Want(center);
+        foreach (var place in wanted)
         {
-            var wanted = (X: x + (i + 1) % 3 - 1, Z: z + (i / 3 + 1) % 3 - 1);
-            // Each place in the grid belongs to one of the nine, whichever way he goes.
-            var slot = Slot(wanted.X) * 3 + Slot(wanted.Z);
-            if (solidPlaces[slot] == wanted || CellAt(wanted.X * SolidSize + 1, wanted.Z * SolidSize + 1, out var corner) is not { } cell)
+            if (solids.ContainsKey(place) || CellAt(place.X * SolidSize + 1, place.Z * SolidSize + 1, out var corner) is not { } cell)
                 continue;
-            var solid = solids[slot] ??= new SceneObject("Land solid", Transform) { Layer = Layers.Find("Grounds") }.Add<MeshCollider>();
+            var solid = TakeUnused() ?? new SceneObject("Land solid", Transform) { Layer = Layers.Find("Grounds") }.Add<MeshCollider>();
             solid.Transform.LocalPosition = corner;
-            solid.Mesh = new Mesh(cell.MakeSolid((int)(wanted.X * SolidSize - corner.X) / LandCell.Step,
-                (int)(wanted.Z * SolidSize - corner.Z) / LandCell.Step, SolidSteps), "land solid");
-            solidPlaces[slot] = wanted;
+            solid.Mesh = new Mesh(cell.MakeSolid((int)(place.X * SolidSize - corner.X) / LandCell.Step,
+                (int)(place.Z * SolidSize - corner.Z) / LandCell.Step, SolidSteps), "land solid");
+            solids[place] = solid;
             return;
         }
+    }
 
-        static int Slot(int number) => (number % 3 + 3) % 3;
+    void Want(Vector3 center)
+    {
+        var (x, z) = ((int)MathF.Floor(center.X / SolidSize), (int)MathF.Floor(center.Z / SolidSize));
+        for (var i = 0; i < 9; i++)
+            if ((x + (i + 1) % 3 - 1, z + (i / 3 + 1) % 3 - 1) is var place && !wanted.Contains(place))
+                wanted.Add(place);
+    }
+
+    /// One that lies under nobody any more.
+    MeshCollider? TakeUnused()
+    {
+        foreach (var (place, solid) in solids)
+            if (!wanted.Contains(place))
+            {
+                solids.Remove(place);
+                return solid;
+            }
+        return null;
     }
 
     LandCell? CellAt(float x, float z, out Vector3 corner)
@@ -154,5 +186,16 @@ public sealed class HillLand : Behaviour
         internal int Wanted { get; set; }
 
         internal bool IsBroken { get; set; }
+
+        /// One level more stays for who goes back and forth.
+        internal void ForgetFinerThan(int level)
+        {
+            for (var finer = 0; finer < level; finer++)
+                if (Meshes[finer] is { } mesh && renderer.Mesh != mesh)
+                {
+                    mesh.Dispose();
+                    Meshes[finer] = null;
+                }
+        }
     }
 }
