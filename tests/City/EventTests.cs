@@ -6,6 +6,7 @@ using CitySim.Damage;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using Engine;
+using Engine.Drawing;
 using Engine.Entities;
 
 namespace CityTests;
@@ -161,17 +162,20 @@ public sealed class EventTests : IDisposable
         Assert.InRange(nearest, 0.5f, 0.9f);
     }
 
-    /// Somebody else has sat down on the seat, the stop is closed, the car has driven off: he goes on along the pavement.
+    /// Somebody else has sat down on the seat, or it is wet, the stop is closed, the car has driven off: he goes on along the pavement.
     [Theory]
     [InlineData(PedestrianNodeType.Sit)]
+    [InlineData(PedestrianNodeType.Sit, true)]
     [InlineData(PedestrianNodeType.PublicStop)]
     [InlineData(PedestrianNodeType.CarParking)]
-    public void Who_sees_his_place_taken_walks_on(PedestrianNodeType type)
+    public void Who_sees_his_place_taken_walks_on(PedestrianNodeType type, bool rains = false)
     {
-        var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == type);
+        var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == type && graph[node].TrafficNode <= 0 == rains);
         pavements.Open(node, true);
         var (person, from, _) = Walker(graph.GetConnected(node)[0], node);
-        if (type == PedestrianNodeType.Sit)
+        if (rains)
+            Graphics.Daylight = Daylight.Noon with { Wetness = 1 };
+        else if (type == PedestrianNodeType.Sit)
             Assert.True(pavements.TryEnter(node));
         else if (type == PedestrianNodeType.PublicStop)
             pavements.Open(node, false);
@@ -179,7 +183,8 @@ public sealed class EventTests : IDisposable
         var next = city.World.Read<DestinationComponent>(person).DestinationNode;
         Assert.Equal((PedestrianNodeType.Default, ActionState.MovingToNextTargetPoint), (graph[next].Type, StateOf(person)));
         Assert.Contains(next, graph.GetConnected(from).ToArray());
-        Assert.False(pavements.IsFree(node));
+        Assert.Equal(rains, pavements.IsFree(node));
+        Graphics.Daylight = Daylight.Noon;
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class BodySounds
 {
     /// Listens to what the device would play while he jumps, lands and rolls.
     [Fact]
-    public void A_jump_a_landing_and_a_roll_are_heard()
+    public void A_jump_a_landing_a_roll_and_a_deep_fall_are_heard()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -23,6 +23,10 @@ public class BodySounds
         Assert.True(Listen("Space", 0.3) > 0.01f, "The push off the ground isn't heard.");
         Assert.True(Listen("", 1.5) > 0.05f, "The landing isn't heard.");
         Assert.True(Listen("LeftControl", 0.6) > 0.01f, "The roll isn't heard.");
+        var cries = 0;
+        TestGround.Player.Motor.SetPosition(TestGround.Player.Transform.Position + Vector3.UnitY * 12);
+        TestGround.Hold("", 3, () => cries += Mixer.IsPlaying("Player_Hurt", TestGround.Player.Object) ? 1 : 0);
+        Assert.True(cries > 0, "He falls deep and says nothing.");
     }
 
     /// The loudest moment, from where his head is.

@@ -10,7 +10,7 @@ public class RestingHud
     static Root Root => UIManager.RootView;
 
     [Fact]
-    public void It_leaves_the_middle_to_the_city_teaches_each_key_three_times_and_shows_the_citys_hour()
+    public void It_leaves_the_middle_to_the_city_teaches_one_key_after_the_other_and_shows_the_citys_hour()
     {
         var content = PictureTest.BuildContent();
         Stage.Open();
@@ -34,11 +34,13 @@ public class RestingHud
         foreach (var isKnown in new[] { false, false, true })
         {
             Assert.True(IsShown("btn-jump"));
+            Assert.False(IsShown("btn-dodge"));
             TestGround.Hold("Space", 0.1);
             TestGround.Hold("", 1.5);
             Assert.Equal(!isKnown, IsShown("btn-jump"));
         }
-        Assert.True(IsShown("btn-crouch"));
+        Assert.True(IsShown("btn-dodge"));
+        Assert.False(IsShown("btn-crouch"));
 
         foreach (var (hour, shown) in new[] { (12f, "12:00"), (18.8f, "18:40"), (0, "00:00"), (12.4f, "12:20") })
         {

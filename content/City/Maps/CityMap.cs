@@ -61,20 +61,21 @@ public static class CityMap
         return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
     }
 
-    /// Rows of the table RespawnPoints: who wakes up stands before a hospital, with his back to it, and others beside him.
+    /// Rows of the table RespawnPoints: who wakes up stands before a hospital, and others in front of and behind him. He looks along
+    /// the pavement, where the view has room at his back.
     public static string RebirthPlaces(int size)
     {
-        const int abreast = 5;
-        const float room = 1.2f;
+        const int most = 5;
+        const float room = 1.2f, before = 0.7f;
         var rows = new System.Text.StringBuilder("id,sceneId,position,rotation\n");
         var id = 0;
         foreach (var hospital in CityPlan.Make(size).Places.Where(static place => place.Kind == PlaceKind.Hospital))
-            for (var i = 0; i < abreast; i++)
+            for (var i = 0; i < most; i++)
             {
-                var place = hospital.Door + Vector3.Transform(Vector3.UnitX, Angles.ToRotation(new Vector3(0, hospital.Heading, 0)))
-                    * (i - abreast / 2) * room;
+                var place = hospital.Door + Vector3.Transform(new Vector3((i - most / 2) * room, 0, -before),
+                    Angles.ToRotation(new Vector3(0, hospital.Heading, 0)));
                 rows.Append(CultureInfo.InvariantCulture,
-                    $"{++id},1,{place.X:0.#} {place.Y + 0.05f:0.##} {place.Z:0.#},0 {hospital.Heading + 180:0.#} 0\n");
+                    $"{++id},1,{place.X:0.#} {place.Y + 0.05f:0.##} {place.Z:0.#},0 {hospital.Heading + 90:0.#} 0\n");
             }
         return rows.ToString();
     }

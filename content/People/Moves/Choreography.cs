@@ -287,10 +287,11 @@ sealed partial class Choreography(Figure figure)
         return posture;
     });
 
-    /// Upright in the water.
+    /// Upright in the water, with his shoulders out of it.
     Clip Tread() => recorder.Record("Tread", 1.6f, time =>
     {
-        var posture = new Posture { Hips = new Vector3(0, .02f * MathF.Sin(time / 1.6f * MathF.Tau), 0), SpineTurn = new Vector3(8, 0, 0) };
+        var posture = new Posture { Hips = new Vector3(0, .10f + .02f * MathF.Sin(time / 1.6f * MathF.Tau), 0),
+            SpineTurn = new Vector3(8, 0, 0) };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
         {
             var round = MathF.Sin((time / 1.6f + (sign > 0 ? 0 : .5f)) * MathF.Tau);

@@ -5,6 +5,7 @@ using CitySim.Navigation;
 using CitySim.Roads.Records;
 using CitySim.Roads;
 using CitySim.Traffic;
+using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
@@ -13,6 +14,9 @@ namespace CitySim.Crowd;
 [UpdateIn<FrameStartGroup>, After<InitializationGroup>]
 public sealed class PedestrianNodeSystem : GameSystem
 {
+    /// Of the ground in the rain.
+    const float Damp = 0.25f;
+
     Query people = null!;
     CarsOnPaths cars = null!;
     QueueWaitSystem queues = null!;
@@ -22,6 +26,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
     RoadMap roads;
+    bool isWet;
 
     /// He gives up where he was going, and goes back to where he came from.
     public void TurnBack(Entity person)
@@ -75,6 +80,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         pavements = World.Single<PavementsReference>().Value;
         settings = World.Config<PedestrianSettingsConfig>();
+        isWet = Graphics.Daylight.Wetness > Damp;
         roads = World.Single<RoadMap>();
         foreach (var rows in people)
         {
@@ -110,12 +116,16 @@ public sealed class PedestrianNodeSystem : GameSystem
                     World.Write<PedestrianMovementSettings>(person).HeldUp = 0;
                     TurnBack(person);
                 }
-                else if (state.ActionState == ActionState.MovingToNextTargetPoint && !pavements.IsFree(destinations[i].DestinationNode)
+                else if (state.ActionState == ActionState.MovingToNextTargetPoint && !IsInviting(destinations[i].DestinationNode)
                     && !World.IsOn<CustomReachTargetTag>(person))
                     PassBy(person);
             }
         }
     }
+
+    /// Nobody sits down in the rain, but for below the roof of a stop.
+    bool IsInviting(int node) => pavements.IsFree(node)
+        && !(isWet && pavements.Graph[node] is { Type: PedestrianNodeType.Sit, TrafficNode: <= 0 });
 
     /// Somebody else was faster, or the car has gone: he walks on, as if he had never meant to stay there.
     void PassBy(Entity person)

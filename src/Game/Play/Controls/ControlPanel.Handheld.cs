@@ -88,10 +88,12 @@ public sealed partial class ControlPanel
             ConfigLoader.SlotDisplayMap.GetValueOrDefault(slot?.slotDisplay ?? 0));
     }
 
+    /// Bare hands take little room.
     void ShowPicture(Item? item)
     {
         SetDisplay(item != null, View!.itemImage);
         SetDisplay(item == null, View.fistVector);
+        View.handheldWheelButton.SetClass("bare", item == null);
         if (item != null)
             MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }

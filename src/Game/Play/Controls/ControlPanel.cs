@@ -49,8 +49,9 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         {
             View.qLabelPro.value = KeyCaps.Of("Ctrl");
             View.ctrlLabelPro.value = KeyCaps.Of("C");
-            hints = [new(View.jumpButton.Parent!, Keys.Jump), new(View.dodgeButton.Parent!, Keys.Roll),
-                new(View.crouchButton.Parent!, Keys.Crouch)];
+            var jump = new KeyHint(View.jumpButton.Parent!, Keys.Jump);
+            var roll = new KeyHint(View.dodgeButton.Parent!, Keys.Roll, jump);
+            hints = [jump, roll, new(View.crouchButton.Parent!, Keys.Crouch, roll)];
         }
     }
 

@@ -7,13 +7,13 @@ public sealed class DashBoardWidget : UIWidget<DashBoardWidgetView>
 
     int speed = -1, gear = -1;
 
-    /// Kilometres an hour, and the share of the highest revs.
+    /// Kilometres an hour, the gear or 0 for reverse, and the share of the highest revs.
     public void Refresh(int speed, int gear, float value)
     {
         if (this.speed != speed)
             View.speedLabelPro.value = $"{this.speed = speed}";
         if (this.gear != gear)
-            View.gearLabel.text = $"{this.gear = gear}";
+            View.gearLabel.text = (this.gear = gear) == 0 ? "R" : $"{gear}";
         View.rpmBarArcProgress.value = value / Threshold;
         View.rpmBarSurpassArcProgress.value = (value - Threshold) / (1 - Threshold);
     }

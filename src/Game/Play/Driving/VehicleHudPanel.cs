@@ -43,9 +43,8 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
             if (vehicle != null)
                 brand?.SetCarBrandWidgetData(vehicle);
         }
-        if (vehicle.Alive() is { } driven)
-            dashBoard?.Refresh((int)MathF.Abs(driven.speed), driven.VehicleEngineComp.currentGear + 1,
-                driven.VehicleEngineComp.engineRPM / MaxRPM);
+        if (vehicle.Alive() is { VehicleEngineComp: var engine } driven)
+            dashBoard?.Refresh((int)MathF.Abs(driven.speed), engine.direction < 0 ? 0 : engine.currentGear + 1, engine.engineRPM / MaxRPM);
     }
 
     protected override void OnClear()

@@ -21,7 +21,11 @@ public sealed class VehicleStatusComp : VehicleComp
     /// Metres within which the player's own car was in it, and has been heard.
     const float Near = 10;
 
+    /// The second within which a vehicle that has come into sight shows who drives it. Its engine runs already.
+    const float Arrival = 1;
+
     AudioVehicle? sounds;
+    double startsAudiblyFrom;
     float waterCheckTimer;
     int partStrength;
     bool hasDied, wasInWater, hasDrowned, isRunning, hasDriver;
@@ -64,6 +68,7 @@ public sealed class VehicleStatusComp : VehicleComp
     {
         base.OnAdd(owner);
         sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
+        startsAudiblyFrom = Time.Now + Arrival;
     }
 
     protected override void OnClear()
@@ -146,7 +151,7 @@ public sealed class VehicleStatusComp : VehicleComp
     {
         var seats = OwnerVehicle.seats;
         var isDriven = seats is [{ User: not null }, ..];
-        if (isDriven && !hasDriver)
+        if (isDriven && !hasDriver && Time.Now > startsAudiblyFrom)
             Play(sounds?.startEngineSound);
         hasDriver = isDriven;
         if (!Array.Exists(seats, static seat => seat.User != null))

@@ -71,7 +71,9 @@ public class MSlider : Slider
         }
         ShowFill();
         onDragging?.Invoke(Value);
-        PlaySoundAction?.Invoke(sliderId);
+        // What it is set to before anybody sees it is no slide.
+        if (!float.IsNaN(Box.Width))
+            PlaySoundAction?.Invoke(sliderId);
     }
 
     /// The share of the way between the two ends.

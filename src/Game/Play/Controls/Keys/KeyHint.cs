@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What a key does, on the screen. Who has used it three times knows it, and it never comes back.
+/// What a key does, on the screen. Who has used it three times knows it, and it never comes back. A hint may wait for the one before.
 sealed class KeyHint
 {
     const int Lessons = 3;
@@ -11,15 +11,24 @@ sealed class KeyHint
     readonly Element hint;
     readonly InputAction action;
     readonly string preference;
+    readonly KeyHint? before;
+    KeyHint? next;
 
-    internal KeyHint(Element hint, InputAction action)
+    internal KeyHint(Element hint, InputAction action, KeyHint? before = null)
     {
+        this.before = before;
+        before?.next = this;
         this.hint = hint;
         this.action = action;
         preference = $"Used{action.Map.Name}{action.Name}";
         action.Performed += Count;
         Show();
     }
+
+    bool IsLearnt => Preferences.GetInt(preference) >= Lessons;
+
+    /// And all before it.
+    bool IsDone => IsLearnt && before is not { IsDone: false };
 
     internal void Clear() => action.Performed -= Count;
 
@@ -29,5 +38,9 @@ sealed class KeyHint
         Show();
     }
 
-    void Show() => hint.SetClass("learnt", Preferences.GetInt(preference) >= Lessons);
+    void Show()
+    {
+        hint.SetClass("learnt", IsLearnt || before is { IsDone: false });
+        next?.Show();
+    }
 }

@@ -13,7 +13,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     const float FallInTime = 2.5f, FallInSpeed = 45;
 
     /// Degrees a second, and by how much that grows in a second. Who begins to look back keeps his bearings.
-    const float FastestSwing = 140, SwingGrowth = 150;
+    const float FastestSwing = 120, SwingGrowth = 120;
 
     /// Seconds for which somebody only backs off. It looks back with who drives on backwards.
     const double BacksOff = 2.5;
