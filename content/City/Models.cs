@@ -111,15 +111,21 @@ static class Models
         }
     }
 
-    /// The light around each lamp at night.
+    /// The light around each lamp at night. Its colour is opaque where the ground is paved, which mirrors it in the rain.
     static Model MakeGlow(CityPlan plan)
     {
         const float size = 2.6f, end = 200;
         var square = new Shaper().Quad(new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0),
             new Vector3(.5f, -.5f, 0)).ToMesh();
         var places = plan.Things.Where(thing => thing.Model == "Lamp")
-            .Select(lamp => new Placement(Furniture.LampHead(lamp)) { Scale = new Vector3(size), First = Color32.Rgb(0xFFB870) });
+            .Select(lamp => new Placement(Furniture.LampHead(lamp))
+            {
+                Scale = new Vector3(size), First = Color32.Rgb(0xFFB870).WithAlpha((byte)(IsOnGrass(lamp) ? 0 : 255)),
+            });
         return new Model("Glow", [(square, end)], [.. places], "City/Glow.mat", HasShadow: false);
+
+        bool IsOnGrass(Thing lamp) => plan.Streets.Blocks.Exists(block => block.Use is BlockUse.Houses or BlockUse.Green or BlockUse.Park
+            && Polygon.Contains(block.Inset(block.PavementWidth), new Vector2(lamp.Place.X, lamp.Place.Z)));
     }
 
     static Vector2 MiddleOf(Road road) => (road.Start.Junction.Place + road.End.Junction.Place) / 2;

@@ -116,7 +116,8 @@ static class Calls
         {
             var share = time / length;
             phase += float.Lerp(from, to, share * share * (3 - 2 * share)) / Ring.Rate;
-            return (MathF.Sin(phase * MathF.Tau) + .08f * MathF.Sin(2 * phase * MathF.Tau)) * MathF.Pow(MathF.Sin(MathF.PI * share), .7f) * level;
+            return (MathF.Sin(phase * MathF.Tau) + .08f * MathF.Sin(2 * phase * MathF.Tau))
+                * MathF.Pow(MathF.Sin(MathF.PI * share), .7f) * level;
         });
     }
 

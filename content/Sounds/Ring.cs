@@ -72,7 +72,8 @@ sealed class Ring(float seconds)
         var even = level * 1.7f / MathF.Sqrt(1.57f * (to - from) / (Rate / 2f));
         for (var i = 0; i < 400; i++)
             band(random.NextSingle() * 2 - 1);
-        return (rise < Sudden ? Strike(at) : this).Add(at, rise + decay * 7, time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
+        return (rise < Sudden ? Strike(at) : this).Add(at, rise + decay * 7,
+            time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
     }
 
     /// Here something begins that may stand out.

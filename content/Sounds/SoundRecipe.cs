@@ -6,7 +6,10 @@ namespace Soundscape;
 public sealed class SoundRecipe : IRecipe
 {
     internal static IEnumerable<Sound> All =>
-        [.. Music.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Bodies.All, .. Voices.All, .. Clicks.All, .. Flights.All];
+    [
+        .. Music.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Bodies.All, .. Voices.All, .. Clicks.All,
+        .. Flights.All,
+    ];
 
     public void Make(IOutput output) => ForEach(sound => sound.Write(output));
 

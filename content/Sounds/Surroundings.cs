@@ -78,7 +78,8 @@ static class Surroundings
     /// Slow waves that never meet in the same way, but come round with the loop.
     static Func<float, float> Gusts(Random random, float length, float decibels)
     {
-        var waves = Enumerable.Range(1, Math.Max((int)(length / 2.5f), 1)).Select(turns => (Turns: turns, Start: random.NextSingle())).ToArray();
+        var waves = Enumerable.Range(1, Math.Max((int)(length / 2.5f), 1))
+            .Select(turns => (Turns: turns, Start: random.NextSingle())).ToArray();
         var looks = (int)(length / Look);
         var levels = Enumerable.Range(0, looks + 1).Select(look => MathF.Pow(10, decibels / 20 * MathF.Sqrt(2f / waves.Length)
             * waves.Sum(wave => MathF.Sin(MathF.Tau * (wave.Start + wave.Turns * look / (float)looks))))).ToArray();
@@ -115,7 +116,8 @@ static class Surroundings
         foreach (var side in hail)
         {
             for (var grain = 0; grain < 210 * length; grain++)
-                side.Ping(random.NextSingle() * length, 1100 + 1700 * random.NextSingle(), .0026f, .16f * MathF.Pow(random.NextSingle(), 3));
+                side.Ping(random.NextSingle() * length, 1100 + 1700 * random.NextSingle(), .0026f,
+                    .16f * MathF.Pow(random.NextSingle(), 3));
             for (var grain = 0; grain < 20 * length; grain++)
                 side.Ping(random.NextSingle() * length, 480 + 620 * random.NextSingle(), .011f, .07f * random.NextSingle());
         }
@@ -125,7 +127,8 @@ static class Surroundings
     /// Cars somewhere behind the houses.
     static Ring[] City(Random random)
     {
-        var city = Noise(random, 44, 2, new(90, 200, 0.3f, 1.5f), new(220, 480, 1, 1), new(480, 1400, 0.7f, 1.5f), new(1800, 4000, 0.04f, 2));
+        var city = Noise(random, 44, 2, new(90, 200, 0.3f, 1.5f), new(220, 480, 1, 1), new(480, 1400, 0.7f, 1.5f),
+            new(1800, 4000, 0.04f, 2));
         for (var car = 0; car < 12; car++)
             Pass(city, random, 4 + 4 * random.NextSingle(), 320, 850, .03f + .03f * random.NextSingle(), 2);
         return city;
@@ -134,7 +137,8 @@ static class Surroundings
     /// Tyres on asphalt, one after the other.
     static Ring[] Avenue(Random random)
     {
-        var avenue = Noise(random, 36, 2, new(80, 180, 0.65f, 1), new(180, 420, 1, 1), new(420, 1100, 0.35f, 1.2f), new(1000, 2400, 0.2f, 1.2f));
+        var avenue = Noise(random, 36, 2, new(80, 180, 0.65f, 1), new(180, 420, 1, 1), new(420, 1100, 0.35f, 1.2f),
+            new(1000, 2400, 0.2f, 1.2f));
         for (var car = 0; car < 18; car++)
         {
             var loud = .06f + .07f * random.NextSingle();
@@ -210,7 +214,8 @@ static class Surroundings
     /// The nearer, the sharper its crack; then it rolls along the clouds.
     static Ring Thunder(Random random, int distance)
     {
-        var thunder = new Ring(9).Noise(random, 0, 300, 1900 - 400 * distance, .012f + .03f * distance, .09f + .03f * distance, 1.1f - .25f * distance);
+        var thunder = new Ring(9).Noise(random, 0, 300, 1900 - 400 * distance,
+            .012f + .03f * distance, .09f + .03f * distance, 1.1f - .25f * distance);
         var at = .08f;
         for (var roll = 0; roll < 13; roll++, at += .12f + .62f * random.NextSingle())
             thunder.Noise(random, at, 160, 640 - 26 * roll, .05f + .1f * random.NextSingle(), .2f + .25f * random.NextSingle(),

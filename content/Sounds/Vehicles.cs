@@ -35,7 +35,8 @@ static class Vehicles
             .Noise(random, .01f, 600, 2000, .002f, .008f, .6f).Ping(.012f, 410, .014f, .1f)),
         new("Vehicle/Light", SoundKind.Click, static random => new Ring(.12f).Noise(random, 0, 900, 2600, .0016f, .004f, .6f)
             .Ping(0, 520, .008f, .15f)),
-        new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 6, new(90, 260, 1), new(260, 700, .8f), new(700, 1500, .25f))),
+        new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 6, new(90, 260, 1), new(260, 700, .8f),
+            new(700, 1500, .25f))),
         new("Vehicle/Roll_Grass", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(130, 420, 1, 1),
             new(420, 900, .5f, 1), new(1100, 2200, .15f, 1.5f))),
         new("Vehicle/Roll_Gravel", tyre, static random =>
@@ -49,7 +50,8 @@ static class Vehicles
         // What wheels throw up in the rain.
         new("Vehicle/Spray", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(350, 900, 1, .5f),
             new(900, 2600, .5f, .5f), new(2600, 9000, .4f, .5f))),
-        new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1), new(900, 1700, .5f))),
+        new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1),
+            new(900, 1700, .5f))),
         new("Vehicle/Skid", tyre with { Loudness = -22 }, static random => Skid(random)),
         new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 3000, .0016f, .006f, .4f)
             .Noise(random, .035f, 1500, 2600, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
@@ -72,7 +74,8 @@ static class Vehicles
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Crash_{take}", crash, random => Crash(random, 14))),
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Knock_{take}", crash with { Loudness = -23 }, random =>
             Crash(random, 4))),
-        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, new(900, 2200, 1), new(350, 900, .4f))),
+        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, new(900, 2200, 1),
+            new(350, 900, .4f))),
         new("Vehicle/Fire", fire, static random =>
         {
             var flames = Surroundings.Bands(random, 8, new(120, 420, 1, 2), new(420, 1100, .6f, 2.5f));
@@ -84,7 +87,7 @@ static class Vehicles
         new("Vehicle/Tram_Roll", tyre, static random => OnRails(random)),
         new("Vehicle/Tram_Motor", tyre with { Loudness = -28 }, static random => Motor(random)),
         new("Vehicle/Tram_Squeal", tyre with { Loudness = -30 },
-            static random => Scream(Surroundings.Bands(random, 3, new Surroundings.Band(450, 1100, .5f)),
+            static random => Scream(random, Surroundings.Bands(random, 4, new Surroundings.Band(450, 1100, .5f)),
             (587, .03f), (880, .02f), (1174, .008f))),
         new("Vehicle/Tram_Bell", SoundKind.Horn with { Loudness = -22 }, static random => Bell(random)),
         new("Vehicle/Doors_Open", SoundKind.Thing, static random => new Ring(1).Noise(random, 0, 700, 2300, .02f, .07f, .7f)
@@ -142,7 +145,8 @@ static class Vehicles
             var whine = 0f;
             for (var h = 1; h < 7; h++)
                 whine += MathF.Sin(MathF.Tau * h * 208 * time) / h;
-            return whine * .1f * (.6f + .4f * MathF.Sin(MathF.Tau * time / .105f)) * Math.Min(time / .03f, 1) * Math.Clamp((.58f - time) / .05f, 0, 1);
+            return whine * .1f * (.6f + .4f * MathF.Sin(MathF.Tau * time / .105f))
+                * Math.Min(time / .03f, 1) * Math.Clamp((.58f - time) / .05f, 0, 1);
         });
         for (var turn = 0; turn < 5; turn++)
             start.Noise(random, turn * .105f, 380, 1300, .012f, .03f, .5f).Ping(turn * .105f, 205 + turn * 4, .035f, .14f);
@@ -164,22 +168,31 @@ static class Vehicles
         return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
     }
 
-    /// Rubber that sticks and slips: a rough tone that wanders, over a scrape.
-    static Ring Skid(Random random) =>
-        Scream(Surroundings.Bands(random, 3, new(500, 1300, .8f), new(1300, 2300, .2f)), (640, .05f), (905, .035f), (1290, .014f));
+    /// Rubber that sticks and slips: rough tones that wander, over a scrape.
+    static Ring Skid(Random random) => Scream(random, Surroundings.Bands(random, 4, new(500, 1300, .8f), new(1300, 2300, .2f)),
+        (610, .05f), (890, .04f), (1310, .012f));
 
-    /// Tones that wander over three seconds of noise.
-    static Ring Scream(Ring skid, params (float Pitch, float Level)[] tones)
+    /// Tones that wander over noise, each by itself. They come round with the loop.
+    static Ring Scream(Random random, Ring noise, params (float Pitch, float Level)[] tones)
     {
-        const int length = 3;
+        var length = noise.Samples.Length / (float)Ring.Rate;
         foreach (var (pitch, level) in tones)
         {
-            // Whole turns, so that the end meets the start.
-            var turns = MathF.Round(pitch * length);
-            skid.Add(0, length, time => MathF.Sin(MathF.Tau * (turns * time / length + 1.3f * MathF.Sin(MathF.Tau * 2 * time / length)
-                + .8f * MathF.Sin(MathF.Tau * 7 * time / length))) * level * (1 + .4f * MathF.Sin(MathF.Tau * 13 * time / length)));
+            var ways = new[] { 2, 3, 5, 8, 13, 41 }.Select(turns => (Turns: turns, Start: random.NextSingle())).ToArray();
+            noise.Add(0, length, time =>
+            {
+                var (bend, strength) = (0f, 1f);
+                foreach (var (turns, start) in ways)
+                {
+                    var way = MathF.Sin(MathF.Tau * (start + turns * time / length));
+                    bend += 70 * way / turns;
+                    strength += .2f * way;
+                }
+                var phase = MathF.Tau * (MathF.Round(pitch * length) * time / length + bend);
+                return (MathF.Sin(phase) + .4f * MathF.Sin(2 * phase) + .15f * MathF.Sin(3 * phase)) * level * strength;
+            });
         }
-        return skid;
+        return noise;
     }
 
     /// Steel on steel; two bogies pass two joints of the rail.

@@ -78,7 +78,8 @@ public class ClipTests
     /// Parts of the music may be all bass or all air. What the game lets one hear of them may not.
     static IEnumerable<string> CheckMixes(IReadOnlyDictionary<string, Ring[]> parts)
     {
-        using var bank = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json")),
+        var file = Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json");
+        using var bank = JsonDocument.Parse(File.ReadAllText(file),
             new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
         foreach (var piece in bank.RootElement.GetProperty("Pieces").EnumerateObject())
             foreach (var mix in piece.Value.GetProperty("Mixes").EnumerateObject())

@@ -9,6 +9,7 @@ using Engine;
 using Engine.Animation;
 using Engine.Drawing;
 using Engine.Entities;
+using Engine.Sound;
 
 namespace CityTests;
 
@@ -174,6 +175,37 @@ public class CrowdTests
         Assert.Equal(3, faults.Count);
 
         static Clip Still() => new() { Bones = [], FrameCount = 1, Rotations = [], Places = [] };
+    }
+
+    [Fact]
+    public void Who_is_seen_talking_beside_the_player_is_heard_with_pauses()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        Sounds.OpenInMemory();
+        var line = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "line");
+        world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = [[line]];
+        var ear = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+        foreach (var (move, away) in new[] { (CrowdMove.Talk, 3), (CrowdMove.Listen, 3), (CrowdMove.Talk, 40) })
+        {
+            var person = world.Create();
+            world.Add(person, new AnimationStateComponent { Move = move });
+            world.Add(person, new PedestrianSkinComponent());
+            world.Add(person, new LocalTransform(ear + new Vector3(away, 0, 0), Quaternion.Identity));
+        }
+        var (most, lines) = (0, 0);
+        for (var frame = 0; frame < 12 / DrivenCity.Step; frame++)
+        {
+            var before = Sounds.PlayingCount;
+            city.Run();
+            lines += Sounds.PlayingCount > before ? 1 : 0;
+            most = Math.Max(most, Sounds.PlayingCount);
+            Sounds.Update(ear, Quaternion.Identity);
+            Sounds.Render(new float[(int)(SoundFile.Rate * DrivenCity.Step) * 2]);
+        }
+        Assert.Equal(1, most);
+        Assert.InRange(lines, 4, 11);
+        Sounds.Close();
     }
 
     [Theory]

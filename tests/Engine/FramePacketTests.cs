@@ -38,4 +38,25 @@ public class FramePacketTests : PacketScene
         var reds = packet.Instances.Skip(boxes.FirstInstance).Take(3).Select(instance => (int)packet.Colors[instance.FirstColor].R);
         Assert.Equal([0, 1, 2], reds.Order());
     }
+
+    /// One that hangs above the picture is seen in the street all the same.
+    [Theory]
+    [InlineData("dry night", 0, 1, 0, 1)]
+    [InlineData("wet night", 1, 1, 0, 3)]
+    [InlineData("wet noon", 1, 0, 0, 1)]
+    [InlineData("white night", 1, 1, 1, 1)]
+    public void Wet_streets_mirror_lamps_at_night(string when, float wetness, float darkness, float snow, int expected)
+    {
+        var usual = Graphics.Daylight;
+        Graphics.Daylight = Daylight.Night with { Wetness = wetness, Darkness = darkness, Snow = snow };
+        var lamps = new SceneObject("lamps").Add<Placements>();
+        lamps.Material = Material.Halo;
+        lamps.Levels = [new MeshLevel(Mesh.Square, 100)];
+        lamps.Add(new Placement(new Vector3(0, 0, 20)));
+        lamps.Add(new Placement(new Vector3(0, 40, 20)));
+        Read();
+        Graphics.Daylight = usual;
+        var shown = packet.Draws.ToArray()[packet.Views[0].SeenThrough].Sum(static draw => draw.InstanceCount);
+        Assert.True(shown == expected, $"{when}: {shown} instead of {expected}");
+    }
 }

@@ -75,6 +75,34 @@ public class SoundTests
         Assert.Equal(0, Sounds.PlayingCount);
     }
 
+    /// Of a short one that the device repeats, and of a long one that comes piece by piece.
+    [Fact]
+    public void Ten_minutes_of_loops_have_no_gap()
+    {
+        const int frames = 6000, window = SoundFile.Rate / 200;
+        Sounds.Play(Tone(400, 2), new SoundSettings { IsLooping = true, Position = new Vector3(-3, 0, 0), FullWithin = 3 });
+        Sounds.Play(Tone(400, 20), new SoundSettings { IsLooping = true, Position = new Vector3(3, 0, 0), FullWithin = 3, Pitch = 0.75f });
+        var heard = new float[SoundFile.Rate / 10 * 2];
+        var softest = float.MaxValue;
+        for (var frame = 0; frame < frames; frame++)
+        {
+            clock.Advance(0.1);
+            loop.Step();
+            Workers.Finish();
+            Sounds.Update(Vector3.Zero, Quaternion.Identity);
+            Sounds.Render(heard);
+            for (var at = 0; at < heard.Length && frame > 3; at += window * 2)
+                for (var side = 0; side < 2; side++)
+                {
+                    var power = 0f;
+                    for (var i = at + side; i < at + window * 2; i += 2)
+                        power += heard[i] * heard[i];
+                    softest = Math.Min(softest, MathF.Sqrt(power / window));
+                }
+        }
+        Assert.True(softest > 0.1f, $"For a moment there is only {softest}.");
+    }
+
     [Fact]
     public void A_clip_outlives_the_device_that_played_it()
     {

@@ -45,7 +45,8 @@ public class Listening
             var heard = Spectrum(Stay(place));
             var guesses = known.OrderBy(other => Distance(heard, other.Value)).ToArray();
             Assert.True(guesses[0].Key == name && Distance(heard, guesses[1].Value) > 2 * Distance(heard, guesses[0].Value),
-                $"{name} sounds like {guesses[0].Key} ({Distance(heard, guesses[0].Value):0.0}) or {guesses[1].Key} ({Distance(heard, guesses[1].Value):0.0})");
+                $"{name} sounds like {guesses[0].Key} ({Distance(heard, guesses[0].Value):0.0}) "
+                + $"or {guesses[1].Key} ({Distance(heard, guesses[1].Value):0.0})");
         }
 
         float[] Stay(Vector3 place)
@@ -223,10 +224,11 @@ public class Listening
     /// Decibels in each band, the mean being 0. A bird that calls meanwhile doesn't change the place.
     static double[] Spectrum(float[] samples)
     {
-        var levels = Enumerable.Range(0, bands.Length - 1)
-            .Select(i => 10 * Math.Log10(
-                Band(samples, bands[i], bands[i + 1]).Chunk(SoundFile.Rate / 4).Select(Power).Order().ElementAt(samples.Length / SoundFile.Rate * 2)
-                + 1e-12)).ToArray();
+        var levels = Enumerable.Range(0, bands.Length - 1).Select(i =>
+        {
+            var powers = Band(samples, bands[i], bands[i + 1]).Chunk(SoundFile.Rate / 4).Select(Power).Order().ToArray();
+            return 10 * Math.Log10(powers[powers.Length / 2] + 1e-12);
+        }).ToArray();
         var mean = levels.Average();
         return [.. levels.Select(level => level - mean)];
     }

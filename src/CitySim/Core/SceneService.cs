@@ -72,6 +72,7 @@ public sealed class SceneService : Behaviour
         var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
         SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"),
             await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
+        SoundClip[][] lines = [await LoadTakes("Audio/Voice/Man_Line"), await LoadTakes("Audio/Voice/Woman_Line")];
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
@@ -119,6 +120,7 @@ public sealed class SceneService : Behaviour
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
             world.AddSystem<ScreamSystem, PresentationGroup>().Clips = screams;
+            world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = lines;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
             var drivers = world.AddSystem<DriverDrawSystem, PresentationGroup>();
@@ -143,6 +145,15 @@ public sealed class SceneService : Behaviour
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
         while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
             await Frame.Next();
+    }
+
+    /// All recordings of a sound, numbered from 0.
+    async Task<SoundClip[]> LoadTakes(string name)
+    {
+        var takes = new List<SoundClip>();
+        while (AssetStore.With(name).Has($"{name}_{takes.Count}.sound") && await Load<SoundClip>($"{name}_{takes.Count}.sound") is { } take)
+            takes.Add(take);
+        return [.. takes];
     }
 
     async Task<T?> Load<T>(string path) where T : class

@@ -115,7 +115,8 @@ public sealed class TrafficSoundSystem : GameSystem
         {
             var place = World.Read<LocalTransform>(car);
             var speed = World.Read<SpeedComponent>(car).Value;
-            var comes = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, place.Rotation), ear - place.Position) / MathF.Max(distance, 1) * speed;
+            var comes = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, place.Rotation), ear - place.Position)
+                / MathF.Max(distance, 1) * speed;
             var bend = 1 + Doppler * comes;
             var revs = HowFast(car);
             var chance = car.Index * 0.618f % 1;

@@ -7,7 +7,7 @@ namespace CitySim.Weapons;
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>]
 public sealed class BulletMovementSystem : GameSystem
 {
-    static readonly int solid = Layers.Mask("Grounds", "Bridges", "Default", "SmallBuildings");
+    static readonly int solid = Layers.Mask("Grounds", "Bridges", "Default", "SmallBuildings", "Sundries");
 
     Query bullets = null!;
 

@@ -5,6 +5,9 @@ namespace Engine.Drawing;
 /// Copies what the cameras see into a frame packet.
 sealed class SceneReader
 {
+    /// Metres from which on wet streets mirror no lamps.
+    const float GleamEnd = 110;
+
     static readonly PictureLook neutral = new();
 
     readonly DrawList seen = new();
@@ -200,7 +203,7 @@ sealed class SceneReader
                 continue;
             if (IsInSight(bounds[i], frustum))
                 Draw(levels[level], placements.Material, packet.Pack(placement), distance);
-            if (isGleaming && placements.Material.IsHalo && hiding!.Sees(bounds[i]))
+            if (isGleaming && distance < GleamEnd && placements.Material.IsHalo && hiding!.Sees(bounds[i]))
                 DrawGleam(packet.Pack(placement));
         }
     }
@@ -218,7 +221,7 @@ sealed class SceneReader
             var bounds = own.Transformed(copy.Place);
             if (IsInSight(bounds, frustum))
                 Draw(levels[level], copies.Material, packet.Pack(copy, copies.Material), distance);
-            if (isGleaming && (levels[level].Material ?? copies.Material).IsHalo && hiding!.Sees(bounds))
+            if (isGleaming && distance < GleamEnd && (levels[level].Material ?? copies.Material).IsHalo && hiding!.Sees(bounds))
                 DrawGleam(packet.Pack(copy, copies.Material));
         }
     }

@@ -1,4 +1,5 @@
-// What a lamp leaves on a wet street: a streak below it, drawn out towards the eye, as the same instance as the lamp's glow.
+// What a lamp leaves on a wet street: a streak below it, drawn out towards the eye, from the same instance as the lamp's glow.
+// The alpha of its colour is 0 where grass lies below.
 #include "View.glsl"
 
 #ifdef VERTEX
@@ -6,6 +7,9 @@
 
 // Metres above the ground: over pavements too.
 const float ground = .17;
+
+// Metres from which on lamps are not mirrored.
+const float reach = 110.0;
 
 out vec3 light;
 noperspective out vec2 place;
@@ -20,7 +24,10 @@ void main() {
     vec3 at = vec3(eye.x - toEye.x / end, ground, eye.z - toEye.z / end);
     at += normalize(screenRight.xyz) * position.x * size * .6 / end;
     gl_Position = viewProjection * vec4(at, 1.0);
-    light = paletteColor(1u) * darkness * wetness * (1.0 - snow) * 1.4 * exp(-.022 * length(toEye));
+    // Before whatever is a little higher there.
+    gl_Position.z *= 1.03;
+    float near = max(1.0 - length(toEye) / reach, 0.0);
+    light = paletteColor(1u) * unpackUnorm4x8(colors[instance.x]).a * darkness * wetness * (1.0 - snow) * 1.1 * near * near;
     place = vec2(position.x * 2.0, (end / mirrored - 1.0) / .8);
 }
 #else

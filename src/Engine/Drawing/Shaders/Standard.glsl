@@ -92,7 +92,7 @@ void main() {
     vec4 g = shine[surface.x];
     vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
     albedo *= albedo;
-    // Rain darkens what lies flat, and lets it shine a little.
+    // Rain darkens what lies flat, and lets it shine a little, but for grass.
     float wet = surface.x == 0u ? wetness * smoothstep(.7, .95, n.y) : 0.0;
 #if !defined(SKINNED) && !defined(CLOTH)
     if (snow > 0.0 && (surface.x <= 1u || surface.x == leaves)) {
@@ -102,6 +102,7 @@ void main() {
         wet *= 1.0 - white;
     }
 #endif
+    float shiny = wet * clamp(1.0 + 12.0 * (albedo.r - albedo.g), 0.0, 1.0);
     albedo *= 1.0 - .55 * wet;
     float shade = color.a * (.65 + .35 * color.a);
 
@@ -120,11 +121,11 @@ void main() {
     float edge = 1.0 - max(dot(n, toEye), 0.0);
     edge *= edge * edge;
     vec3 sky = skyColor(mirrored.y);
-    vec3 mirror = sky * sky * (s.z + s.w * edge + (.07 + .45 * edge) * wet) * shade * mix(vec3(1.0), albedo, g.y);
+    vec3 mirror = sky * sky * (s.z + s.w * edge + (.07 + .45 * edge) * shiny) * shade * mix(vec3(1.0), albedo, g.y);
 #ifdef PROBES
     float near = probes.w * (1.0 - smoothstep(150.0, 200.0, distance));
     mirroredWay = mirrored * distance;
-    puddle = wet * near;
+    puddle = shiny * near;
     mirrorShare = vec4((s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y) * near, surface.x == glass ? 1.2 : wet > 0.0 ? .8 : 2.4);
     mirror *= 1.0 - near;
 #endif

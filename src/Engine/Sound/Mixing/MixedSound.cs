@@ -12,6 +12,9 @@ sealed class MixedSound
     /// While it isn't there, the sound waits for it.
     internal SoundTakes? Waits { get; set; }
 
+    /// Also while it still waits.
+    internal bool IsPaused { get; set; }
+
     internal double Since { get; set; }
 
     internal PlayingSound Playing { get; set; }

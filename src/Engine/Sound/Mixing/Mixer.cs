@@ -138,6 +138,7 @@ public static partial class Mixer
 
     static void Change(MixedSound sound, SoundVerb verb, float seconds)
     {
+        sound.IsPaused = verb == SoundVerb.Pause;
         if (verb == SoundVerb.Pause)
             sound.Playing.Pause(seconds);
         else if (verb == SoundVerb.Resume)
@@ -217,6 +218,7 @@ public static partial class Mixer
         sound.Volume = MathF.Pow(10, (design.Volume + design.Vary * Spread()) / 20);
         sound.Pitch = 1 + design.Pitch / 100 * Spread();
         sound.Waits = null;
+        sound.IsPaused = false;
         sound.Playing = default;
         posting.Left++;
         playing.Add(sound);
@@ -270,6 +272,8 @@ public static partial class Mixer
         sound.Waits = null;
         if (clip != null)
             sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
+        if (sound.IsPaused)
+            sound.Playing.Pause();
     }
 
     static SoundSettings SettingsOf(MixedSound sound)

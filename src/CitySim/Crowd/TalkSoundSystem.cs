@@ -1,0 +1,76 @@
+using CitySim.Core;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+
+namespace CitySim.Crowd;
+
+/// Who is seen talking beside the player is heard, too: no words, but a voice of his own.
+[UpdateIn<PresentationGroup>, Manual]
+public sealed class TalkSoundSystem : GameSystem
+{
+    /// More voices at once are only noise.
+    const int Most = 4;
+
+    /// Metres from the player's ear.
+    const float Near = 14;
+
+    /// Seconds between two looks, and between two lines at most.
+    const float Look = 0.25f, Breath = 1.5f;
+
+    readonly List<(Entity Person, double Until)> speakers = [];
+    Query people = null!;
+    double nextLook;
+
+    /// What the people of each figure say.
+    public SoundClip[][] Lines { get; set; } = [];
+
+    protected override void OnCreate()
+    {
+        Require<CullPointTag>();
+        Require(people = Query().All<AnimationStateComponent, PedestrianSkinComponent, LocalTransform>());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextLook)
+            return;
+        nextLook = Time.Now + Look;
+        for (var i = speakers.Count - 1; i >= 0; i--)
+            if (Time.Now >= speakers[i].Until)
+                speakers.RemoveAt(i);
+        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        foreach (var rows in people)
+        {
+            var moves = rows.Read<AnimationStateComponent>();
+            var places = rows.Read<LocalTransform>();
+            foreach (var i in rows)
+                if (moves[i].Move == CrowdMove.Talk && speakers.Count < Most
+                    && Vector3.DistanceSquared(places[i].Position, ear) < Near * Near && !Speaks(rows.Entities[i]))
+                    Say(rows.Entities[i], places[i].Position, rows.Read<PedestrianSkinComponent>()[i].Figure);
+        }
+    }
+
+    protected override void OnStopRunning() => speakers.Clear();
+
+    void Say(Entity person, Vector3 place, int figure)
+    {
+        if (figure >= Lines.Length || Lines[figure].Length == 0)
+            return;
+        var line = Lines[figure][Random.Shared.Next(Lines[figure].Length)];
+        var pitch = 0.88f + 0.24f * (person.Index * 0.618f % 1);
+        speakers.Add((person, Time.Now + line.Duration / pitch + Breath * Random.Shared.NextSingle()));
+        Sounds.Play(line, new SoundSettings
+        {
+            Position = place + new Vector3(0, 1.5f, 0), Pitch = pitch, FullWithin = 2, HeardWithin = Near + 6,
+            Group = Mixer.GroupOf("Voice"),
+        });
+    }
+
+    bool Speaks(Entity person)
+    {
+        foreach (var speaker in speakers)
+            if (speaker.Person == person)
+                return true;
+        return false;
+    }
+}
