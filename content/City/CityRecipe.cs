@@ -120,7 +120,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         {
             ["$type"] = "WildMeadows", ["Height"] = Furnishing.KerbHeight, ["Shore"] = streets.Shore + Landscape.PromenadeWidth + 2,
             ["City"] = new[] { least.X - free, least.Y - free, most.X + free, most.Y + free },
-            ["Levels"] = new[] { (0, 16), (1, 46) }.Select(static level =>
+            ["Levels"] = new[] { (0, 14), (1, 42) }.Select(static level =>
                 new { Mesh = SceneFolder.Mesh($"Meadow.{level.Item1}"), Until = level.Item2 }),
         };
     }

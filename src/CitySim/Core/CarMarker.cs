@@ -27,7 +27,7 @@ public sealed class CarMarker : Component
 
     internal Rest Rest { get; private set; }
 
-    /// Since when drivers have found no way round it; 0 while they do.
+    /// Since when some driver has found no way round it; 0 when it has moved since.
     internal double BlocksSince { get; set; }
 
     /// Kilograms.
@@ -60,6 +60,8 @@ public sealed class CarMarker : Component
     internal void Measure(float seconds)
     {
         Rest = Rest.At(Transform.Position);
+        if (Rest.Seconds == 0)
+            BlocksSince = 0;
         var way = Transform.Position - last;
         last = Transform.Position;
         // A longer way was no drive.

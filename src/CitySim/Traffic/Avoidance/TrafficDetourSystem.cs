@@ -19,7 +19,7 @@ public sealed class TrafficDetourSystem : GameSystem
     const float ShortestTurn = 2.5f, LongestTurn = 12;
 
     /// Metres aside that need no room ahead, and how much each one more needs.
-    const float Easy = 2.3f, Steep = 3;
+    const float Easy = 1.85f, Steep = 1.85f;
 
     /// Metres that stay free beside him, and to both sides of a lane in which drivers look for a way.
     const float Margin = 0.4f, Aside = 7;
@@ -127,8 +127,8 @@ public sealed class TrafficDetourSystem : GameSystem
                     && IsRoad(path, first.From, side, half.X, dares) && IsLeftFreeByCars(rows, row, side, end))
                     best = side;
         var room = first.From - half.Z - 1;
-        if ((best != 0 || dares) && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { } marker)
-            marker.BlocksSince = best != 0 ? 0 : marker.BlocksSince > 0 ? marker.BlocksSince : Time.Now;
+        if (best == 0 && dares && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
+            marker.BlocksSince = Time.Now;
         if (best == 0 && dares || room < (MathF.Abs(best) - Easy) * Steep)
         {
             avoidance.TryBackUp(rows.Entities[row]);

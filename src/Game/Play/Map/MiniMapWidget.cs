@@ -40,6 +40,8 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
             legendWidgets[type] = [];
         View.redGroup.Style.Display = View.blueGroup.Style.Display = Display.None;
         View.drawGroup.Add(lines);
+        landLayer.Style.Position = Position.Absolute;
+        View.mapMaskGroup.Insert(0, landLayer);
         View.miniMapWidget.On<GeometryChangedEvent>(OnGeometryChanged);
         await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.MapLegendWidget), UIManager.PreloadWidget(WidgetEnum.MapPlayerLegendWidget));
         playerSpot = (await UIManager.CreateWidget<MiniPlayerSpotWidget>())?.RootElement;
@@ -68,6 +70,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 
     protected override void OnClear()
     {
+        ForgetLand();
         foreach (var widgets in legendWidgets.Values)
         {
             foreach (var widget in widgets.Values)
@@ -100,6 +103,8 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         if (MapManager.MapSprite is { } picture)
             View.mapGroup.Style.BackgroundImage = new TexturePicture(picture);
         isMapLoaded = true;
+        ForgetLand();
+        landAddress = MapManager.LandAddress;
         SetMiniMapCanvasSize();
         if (MapManager.CurIndoorAreaId >= 0)
             EnterIndoorArea();
@@ -128,6 +133,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
             return;
         var place = OnMap(player.Position);
         var heading = HeadingOf(eye.Transform.Forward);
+        UpdateLand(place, -heading);
         Place(View.mapGroup, place, -heading);
         Place(View.drawGroup, place, -heading);
         Place(View.legendGroup, place, -heading);

@@ -8,8 +8,8 @@ namespace Veyra.World.Streaming;
 /// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid where somebody moves.
 public sealed class HillLand : Behaviour
 {
-    /// Up to this far, in metres, every so many points are seen.
-    static readonly (float Until, int Stride)[] levels = [(50, 1), (160, 4), (500, 8), (2500, 16)];
+    /// Up to this far, in metres, every so many points are seen. Where one goes over into the next, slopes move by a pixel or two.
+    static readonly (float Until, int Stride)[] levels = [(50, 1), (280, 4), (850, 8), (2500, 16)];
 
     /// Steps of the grid along a solid piece.
     const int SolidSteps = 8;
