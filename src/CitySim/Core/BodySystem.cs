@@ -5,7 +5,6 @@ public abstract class BodySystem : GameSystem
 {
     readonly List<CityBody> lent = [], free = [];
     Query owners = null!;
-    bool hasFirst;
 
     /// Metres from the player's camera at which somebody gets a body; a little beyond he gives it back.
     protected abstract float Near { get; }
@@ -29,15 +28,6 @@ public abstract class BodySystem : GameSystem
 
     /// Its owner has gone, or is too far away.
     protected virtual void Release(CityBody body) => body.Leave();
-
-    /// Once, before the first of them is needed: whoever plays shall not wait for new ones.
-    protected virtual void MakeFirst() { }
-
-    protected void MakeFree(Entity model, int count)
-    {
-        for (var i = 0; i < count; i++)
-            free.Add(Make(model, KindOf(model)));
-    }
 
     protected override void OnCreate()
     {
@@ -63,13 +53,6 @@ public abstract class BodySystem : GameSystem
             Move(body);
 
         bool IsWithin(float distance, Vector3 place) => Vector3.DistanceSquared(place, center) < distance * distance;
-    }
-
-    protected override void OnStartRunning()
-    {
-        if (!hasFirst)
-            MakeFirst();
-        hasFirst = true;
     }
 
     protected override void OnStopRunning()

@@ -17,8 +17,6 @@ public sealed class PedestrianBodySystem : BodySystem
         Require<Config<PedestrianSettingsConfig>>();
     }
 
-    protected override void MakeFirst() => MakeFree(Entity.None, count: 12);
-
     protected override Query FindOwners() => Query().All<NpcTypeComponent, LocalTransform, AliveTag>();
 
     protected override bool NeedsBody(Entity owner) => World.IsOn<AliveTag>(owner);

@@ -23,8 +23,6 @@ public sealed class TrafficBodySystem : BodySystem
     /// People step aside for a car; they don't stop it as a post would.
     static readonly string[] passes = ["Player", "Ped", "Npc", "PlayerBones"];
 
-    Query templates = null!;
-
     /// What the game shows for a car that is a scene object, with its origin on the ground. Without it, cars are drawn as all others.
     public Func<CarKind, SceneObject>? MakeShape { get; set; }
 
@@ -39,22 +37,6 @@ public sealed class TrafficBodySystem : BodySystem
     {
         base.OnCreate();
         Require<Config<TrafficCarSettingsConfig>>();
-        templates = Query().All<TrafficTemplate, TemplateTag>().WithTemplates();
-    }
-
-    /// The more often a kind appears, the more of them meet near the player.
-    protected override void MakeFirst()
-    {
-        const int near = 14;
-        if (AreObjects)
-            return;
-        var sum = 0f;
-        foreach (var rows in templates)
-            foreach (var i in rows)
-                sum += rows.Read<TrafficTemplate>()[i].Kind.Weight;
-        foreach (var rows in templates)
-            foreach (var i in rows)
-                MakeFree(rows.Entities[i], (int)MathF.Ceiling(rows.Read<TrafficTemplate>()[i].Kind.Weight / sum * near));
     }
 
     protected override Query FindOwners() => Query().All<TrafficTag, LocalTransform>();
