@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Sound;
 using Veyra.Play.Start;
 
 namespace FlowTests;
@@ -30,8 +31,9 @@ public class ManyScenesTests
                 var arrival = double.MaxValue;
                 game.RestUntil(() =>
                 {
-                    // What is painted waits for the next picture.
+                    // What is painted waits for the next picture, and sounds end while somebody listens.
                     Graphics.DrawFrame();
+                    Sounds.Update(default, System.Numerics.Quaternion.Identity);
                     if (arrival == double.MaxValue && LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene)
                         arrival = Time.Now;
                     return Time.Now > arrival + 4;

@@ -158,7 +158,7 @@ sealed class Puppet
     void PoseHems()
     {
         var (right, left) = (Swing("Right"), Swing("Left"));
-        var seated = MathF.Min(right.X, left.X) is var least && least < 35 ? 0 : least * MathF.Min((least - 35) / 30, 1);
+        var seated = MathF.Min(right.X, left.X) is var least && least < 30 ? 0 : least * MathF.Min((least - 30) / 30, 1);
         foreach (var (side, own, other) in new[] { ("Right", right, left), ("Left", left, right) })
         {
             var ahead = MathF.Max(MathF.Max(own.X - Slack, (other.X - Slack) * Pulled), 0);
