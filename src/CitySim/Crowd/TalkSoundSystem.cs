@@ -24,6 +24,9 @@ public sealed class TalkSoundSystem : GameSystem
     /// What the people of each figure say.
     public SoundClip[][] Lines { get; set; } = [];
 
+    /// Of somebody's own voice, also when he screams.
+    internal static float PitchOf(Entity person) => 0.88f + 0.24f * (person.Index * 0.618f % 1);
+
     protected override void OnCreate()
     {
         Require<CullPointTag>();
@@ -57,7 +60,7 @@ public sealed class TalkSoundSystem : GameSystem
         if (figure >= Lines.Length || Lines[figure].Length == 0)
             return;
         var line = Lines[figure][Random.Shared.Next(Lines[figure].Length)];
-        var pitch = 0.88f + 0.24f * (person.Index * 0.618f % 1);
+        var pitch = PitchOf(person);
         speakers.Add((person, Time.Now + line.Duration / pitch + Breath * Random.Shared.NextSingle()));
         Sounds.Play(line, new SoundSettings
         {

@@ -43,7 +43,7 @@ public sealed class ScreamSystem : GameSystem
             return Sounds.Play(clip,
                 new SoundSettings
                 {
-                    Position = mouth, FullWithin = 4, HeardWithin = 60, Pitch = 0.88f + 0.24f * Random.Shared.NextSingle(),
+                    Position = mouth, FullWithin = 4, HeardWithin = 60, Pitch = TalkSoundSystem.PitchOf(scream.Person),
                     Group = Mixer.GroupOf("Voice"),
                 });
         return scream.Sound;

@@ -5,9 +5,6 @@ namespace Veyra.World.Animation;
 /// Lets a body be heard: clips name what it does, and at which moment.
 public sealed class AnimationEventSound : Component, IAnimationEventReceiver
 {
-    /// The row of the sounds that people make.
-    const int People = 1;
-
     static readonly Dictionary<string, Action<int, SceneObject>> events = new()
     {
         [nameof(AudioManager.PlayKickSound)] = AudioManager.PlayKickSound,
@@ -23,5 +20,5 @@ public sealed class AnimationEventSound : Component, IAnimationEventReceiver
         ["SwimRunSoundEvent"] = AudioManager.PlaySwimRunSound,
     };
 
-    public void OnAnimationEvent(string name) => events.GetValueOrDefault(name)?.Invoke(People, Object);
+    public void OnAnimationEvent(string name) => events.GetValueOrDefault(name)?.Invoke(AudioManager.People, Object);
 }

@@ -6,6 +6,9 @@ namespace Veyra.World.Audio;
 /// What takes more than a line of Catalogue.sounds.
 public sealed partial class AudioManager
 {
+    /// The row of the sounds that people make.
+    public const int People = 1;
+
     /// Metres within which an explosion rings in the ears, much and a little.
     const float NearExplosion = 5, FarExplosion = 10;
 

@@ -99,5 +99,5 @@ public sealed partial class AudioManager
         SetTimeOfDay(hour);
     }
 
-    static void OnStep(Controller controller, SceneObject ground) => PlayFootStepSound(1, controller, ground, controller.Object);
+    static void OnStep(Controller controller, SceneObject ground) => PlayFootStepSound(People, controller, ground, controller.Object);
 }

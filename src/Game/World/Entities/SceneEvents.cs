@@ -29,7 +29,7 @@ static class SceneEvents
         {
             if (VehicleManager.TryQuery(crash.SelfEntity, out var vehicle) && !vehicle.IsPlayerInVehicle())
                 vehicle.VehicleCollisionHandlerComp.SoundStrike(struck.Transform.Position + Vector3.UnitY, crash.Speed);
-            AudioManager.PlayMediumHitSound(1, struck);
+            AudioManager.PlayMediumHitSound(AudioManager.People, struck);
         }
         if (crash.TargetEntity == PlayerManager.Controller?.NetId)
             PlayerManager.Controller.FsmComp.BeHit(crash);

@@ -20,7 +20,7 @@ public sealed class FallDamageComp : Comp
         owner.WaterDetectionComp.Check();
         if (owner.WaterDetectionComp.IsInWater)
             return;
-        AudioManager.PlayFallHurtSound(1, owner.Object);
+        AudioManager.PlayFallHurtSound(AudioManager.People, owner.Object);
         PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(owner.NetId, damage, owner.Motor.TransientPosition, 0, height));
     }
 

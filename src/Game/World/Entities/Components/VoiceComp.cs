@@ -8,8 +8,6 @@ public sealed class VoiceComp : Comp, IUpdate
     /// From so much health on, of 100, it hurts badly.
     const double Hard = 25;
 
-    const int People = 1;
-
     BasePlayerController owner = null!;
     double? health;
 
@@ -18,9 +16,9 @@ public sealed class VoiceComp : Comp, IUpdate
         var now = owner.Data?.GASData?.Attributes.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)
             ?.CurrentValue;
         if (now <= health - Hard)
-            AudioManager.PlayHeavyHitSound(People, owner.Object);
+            AudioManager.PlayHeavyHitSound(AudioManager.People, owner.Object);
         else if (now <= health - 1)
-            AudioManager.PlayMediumHitSound(People, owner.Object);
+            AudioManager.PlayMediumHitSound(AudioManager.People, owner.Object);
         health = now;
     }
 
