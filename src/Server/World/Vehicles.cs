@@ -10,9 +10,6 @@ sealed class Vehicles : Feature
     /// Metres to the vehicle.
     const float Reach = 6;
 
-    /// Metres a second that no vehicle exceeds. A late message may make up for a second.
-    const double Fastest = 60;
-
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
@@ -77,7 +74,7 @@ sealed class Vehicles : Feature
     }
 
     Vehicle Make(Standing standing, VehicleBase kind) =>
-        new(Universe.NewEntity(), standing, kind, new Budget(Server.Clock, Fastest, seconds: 1));
+        new(Universe.NewEntity(), standing, kind, new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, seconds: 1));
 
     /// Wrecks vanish after a while. What was left somewhere stands at its kerb again later, once nobody sees either place.
     void Tidy(Scene scene)
@@ -188,6 +185,8 @@ sealed class Vehicles : Feature
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
             return;
+        if (request is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
+            vehicle.Lean(lean, attitude);
         Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
         if (request.Input is not { } input)
             return;
@@ -216,8 +215,8 @@ sealed class Vehicles : Feature
         if (place == null || turn == null)
             return;
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
-        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && pace.LengthSquared() < Fastest * Fastest
-            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
+            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
@@ -225,6 +224,8 @@ sealed class Vehicles : Feature
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
         citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
     }
+
+    static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
 
     static bool IsSound(VehicleInput input) =>
         float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput

@@ -72,7 +72,7 @@ public sealed class VehicleOffers : EventListener
         if (trafficCar.IsShown)
             return;
         if (vehicle == null || vehicle.Data?.BaseStatus is { IsDead: true } || Player is not { } player
-            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+            || vehicle.Kind.MakeControl == null || player.FsmComp.CurrentState is SwimmingState && !vehicle.Kind.Floats)
         {
             Withdraw();
             return;
@@ -80,7 +80,7 @@ public sealed class VehicleOffers : EventListener
         var canEnter = player.InteractCompNew.DrivingComp is { IsDriving: false, CanEnterCar: true };
         var words = canEnter && vehicle.Driver is not BasePlayerController && IsFree(vehicle, 0) && IsAllowed(vehicle, player)
             ? Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶") : null;
-        var canRide = canEnter && vehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Aircraft or VehicleType.Bicycle)
+        var canRide = canEnter && vehicle.Kind.TakesRiders
             && Enumerable.Range(1, Math.Max(vehicle.seats.Length - 1, 0)).Any(seat => IsFree(vehicle, seat));
         var canRepair = canEnter && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);

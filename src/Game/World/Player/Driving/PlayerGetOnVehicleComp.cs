@@ -144,7 +144,8 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     public void GetOn(Vehicle vehicle, bool ride)
     {
         if (Driving.IsDriving || !Driving.CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true }
-            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+            || vehicle.Kind.MakeControl == null || ride && !vehicle.Kind.TakesRiders
+            || player.FsmComp.CurrentState is SwimmingState && !vehicle.Kind.Floats)
             return;
         if (FindSeat(vehicle, ride) is not { } seat)
         {
@@ -174,8 +175,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 tracePoints[^1] = vehicle.vehicleEnterPoints[(int)carDoor];
         }
         EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
-        if (vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter
-            || player.FsmComp.CurrentState is SwimmingState)
+        if (vehicle.Kind.BoardsAtOnce || player.FsmComp.CurrentState is SwimmingState)
             MoveReached();
     }
 
