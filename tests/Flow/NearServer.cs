@@ -51,7 +51,8 @@ sealed class NearServer : IDisposable
     }
 
     /// The first who logged in, wherever he is, to another scene.
-    internal void Send(int scene) => Task.Run(() => running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, scene)).Wait();
+    internal void Send(int scene) => Task.Run(() =>
+        running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, running.Universe.Open(new(scene))!)).Wait();
 
     internal void Teleport(Vector3 to) =>
         Meet((_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to)));

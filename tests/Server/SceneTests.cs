@@ -73,5 +73,5 @@ public sealed class SceneTests : IDisposable
         }
     }
 
-    static void Send(GameServer server, Player player, int scene) => server.Features.Get<Scenes>().Send(player.Account, scene);
+    static void Send(GameServer server, Player player, int scene) => server.Features.Get<Scenes>().Send(player.Account, server.Universe.Open(new(scene))!);
 }

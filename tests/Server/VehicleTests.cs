@@ -235,15 +235,15 @@ public sealed class VehicleTests : IAsyncLifetime
 
         clock.Turn(TimeSpan.FromSeconds(400));
         await ada.Wait(static _ => true);
-        Assert.Equal(near.X - 40, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+        Assert.Equal(near.X - 40, server.Universe.City.Fleet.Find(car)!.Place.X);
         ada.Dispose();
         bo.Dispose();
-        for (var i = 0; i < 100 && server.Universe.Find(1)!.Fleet.Find(car)!.Place.X != near.X; i++)
+        for (var i = 0; i < 100 && server.Universe.City.Fleet.Find(car)!.Place.X != near.X; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             await Task.Delay(20);
         }
-        Assert.Equal(near.X, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+        Assert.Equal(near.X, server.Universe.City.Fleet.Find(car)!.Place.X);
     }
 
     [Fact]
@@ -256,13 +256,13 @@ public sealed class VehicleTests : IAsyncLifetime
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
-            server.Universe.Find(1)!.Fleet.Find(car)!.State.EditorInfo!.AssetFlagId));
+            server.Universe.City.Fleet.Find(car)!.State.EditorInfo!.AssetFlagId));
 
         // Into the sea with it, which is only believed down there.
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
-        Assert.False(server.Universe.Find(1)!.Fleet.Find(car)!.IsDead);
+        Assert.False(server.Universe.City.Fleet.Find(car)!.IsDead);
         ada.Tell(SceneCmd.DriveVehicle, Pose(near with { Y = -2 }));
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await bo.Wait(frame => Car(frame, car)?.BaseStatus is { IsDead: true });

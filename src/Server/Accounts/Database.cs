@@ -59,6 +59,10 @@ sealed class Database : IDisposable
         CREATE TABLE readings (role INTEGER NOT NULL, other INTEGER NOT NULL, stamp INTEGER NOT NULL, PRIMARY KEY (role, other))
             WITHOUT ROWID;
         """,
+        """
+        ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     readonly Lock door = new();

@@ -8,6 +8,9 @@ namespace Veyra.Server.World;
 [StandIn("harm to other players, until there is a rule who may hurt whom")]
 sealed class Crashes : Feature
 {
+    /// In frames.
+    const int Second = 30;
+
     /// Seconds between two crashes of the same two.
     const double Pause = 0.5;
 
@@ -37,20 +40,25 @@ sealed class Crashes : Feature
         Answer(SceneCmd.KillSelfVehicle, Drown);
     }
 
-    double Now => Server.Features.Get<Vehicles>().Now;
+    double Now => Universe.Now;
 
     /// People are struck by whoever drives fast enough: row 1 says how fast.
     CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(1);
 
     internal override void Tick()
     {
-        const int second = 30;
-        if (++frame % second != 0)
+        if (++frame % Second != 0)
             return;
         foreach (var (pair, _) in last.Where(crash => Now - crash.Value > Pause).ToArray())
             last.Remove(pair);
-        // The last stage burns until it blows up; there is time to get out.
-        foreach (var vehicle in Universe.Find(City.Here)!.Fleet.Stirring.ToArray())
+    }
+
+    /// The last stage burns until it blows up; there is time to get out.
+    internal override void Tick(Scene scene)
+    {
+        if (frame % Second != 0)
+            return;
+        foreach (var vehicle in scene.Fleet.Stirring.ToArray())
             if (!vehicle.IsDead && vehicle.State.DestructibleInfo!.DamageStageId is > 0 and var stage
                 && stage == vehicle.Kind.damageStage.LastOrDefault())
                 Hurt(vehicle, Fire);

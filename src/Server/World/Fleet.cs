@@ -40,6 +40,15 @@ sealed class Fleet
                 return;
     }
 
+    /// All of them are gone.
+    internal void Clear()
+    {
+        foreach (var vehicle in all.Values)
+            vehicle.IsGone = true;
+        all.Clear();
+        homes.Clear();
+    }
+
     /// Those on the way, or left somewhere, in the last frame.
     internal IEnumerable<Vehicle> Stirring => stirring;
 

@@ -53,6 +53,9 @@ sealed class Session : IConnectionOwner
     /// Who he is in the city, while he is there. Only the city sets it.
     internal Citizen? Citizen { get; set; }
 
+    /// He comes into one scene at a time. Taken before the door of the universe, never while it is held.
+    internal Lock Entrance { get; } = new();
+
     /// Nobody comes back into the city through a connection that has ended.
     internal bool HasEnded { get; set; }
 

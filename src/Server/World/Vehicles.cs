@@ -55,15 +55,16 @@ sealed class Vehicles : Feature
         var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
         foreach (var standing in server.Tables.Standing)
             if (kinds.TryGetValue(standing.Model, out var kind))
-                Universe.Find(City.Here)!.Fleet.Add(Make(standing, kind));
+                Universe.City.Fleet.Add(Make(standing, kind));
     }
 
-    internal double Now => Server.Clock.GetElapsedTime(0).TotalSeconds;
+    double Now => Universe.Now;
 
     internal override void Tick()
     {
+        frame++;
         for (var i = kept.Count - 1; i >= 0; i--)
-            if (kept[i].Rider != null || Now - kept[i].KeptSince > Patience)
+            if (kept[i].Rider != null || kept[i].Vehicle.IsGone || Now - kept[i].KeptSince > Patience)
             {
                 if (kept[i].Rider == null)
                     kept[i].Free();
@@ -72,8 +73,12 @@ sealed class Vehicles : Feature
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
                 Silence(seat);
-        if (++frame % TidyInterval == 0)
-            Tidy(Universe.Find(City.Here)!);
+    }
+
+    internal override void Tick(Scene scene)
+    {
+        if (frame % TidyInterval == 0)
+            Tidy(scene);
     }
 
     Vehicle Make(Standing standing, VehicleBase kind) =>
