@@ -21,7 +21,7 @@ abstract partial class Scene
         update.Players.ApplyOneData(citizen.State);
         AddOthers(citizen);
         Fleet.Tell(citizen, update);
-        citizen.Session.Push(SceneCmd.UpdateFrameAll, update);
+        citizen.Session.Show(SceneCmd.UpdateFrameAll, update);
     }
 
     /// To everybody what has changed around him.
@@ -54,7 +54,7 @@ abstract partial class Scene
         foreach (var gone in update.RemoveEntity)
             to.Seen.Remove(gone);
         Fleet.Tell(to, update);
-        to.Session.Push(SceneCmd.UpdateFrameChange, update);
+        to.Session.Show(SceneCmd.UpdateFrameChange, update);
     }
 
     void Begin(Citizen to)

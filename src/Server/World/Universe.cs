@@ -220,7 +220,6 @@ sealed class Universe : IAsyncDisposable
         try
         {
             server.Roles.Write();
-            server.Database.Things.Write();
             day.Save();
             isForgetful = false;
         }
