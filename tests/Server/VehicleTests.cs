@@ -313,7 +313,7 @@ public sealed class VehicleTests : IAsyncLifetime
     static VehicleDataUpdate? Car(FrameDataUpdate frame, ulong entity) => frame.Vehicles.Find(vehicle => vehicle.EntityId == entity);
 
     /// As the builder writes them: a car with four seats. Empty texts and lists are zeros as well.
-    static void WriteKinds(string file, string template)
+    internal static void WriteKinds(string file, string template)
     {
         const int columnsBehind = 21;
         using var table = new BinaryWriter(File.Create(file));

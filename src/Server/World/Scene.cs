@@ -32,6 +32,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal bool HasEnded { get; private set; }
 
+    /// Its last frame has failed.
+    internal bool IsFaulty { get; set; }
+
     /// Ended, and the last one has left.
     internal bool IsOver => HasEnded && citizens.Count == 0;
 

@@ -276,20 +276,18 @@ sealed class Vehicles : Feature
             throw new RefusedException("He has one already.");
         taken[citizen.Role.Id] = Now;
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
-        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, turn.Y, [.. colors]), kind);
-        vehicle.LeftAt = Now;
-        citizen.Scene.Fleet.Add(vehicle);
-        return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
+        return new OnTrafficVehicleRes { VehicleEntity = Put(citizen.Scene, kind.id, place, turn.Y, colors).Entity };
     }
 
-    /// A tester's, out of nothing.
-    internal void Summon(Citizen citizen, int kind, Vector3 place)
+    /// A new one, which vanishes when nobody has needed it for a while. The turn is in degrees.
+    internal Vehicle Put(Scene scene, int kind, Vector3 place, float turn = 0, params IEnumerable<int> colors)
     {
         if (!Server.Tables.VehicleBase.TryGetValue(kind, out var found))
             throw new RefusedException($"There is no vehicle {kind}, only {string.Join(", ", Server.Tables.VehicleBase.Keys)}.");
-        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, citizen.Role.Turn.Y, []), found);
+        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, turn, [.. colors]), found);
         vehicle.LeftAt = Now;
-        citizen.Scene.Fleet.Add(vehicle);
+        scene.Fleet.Add(vehicle);
+        return vehicle;
     }
 
     internal static Vehicle Near(Citizen citizen, ulong entity) =>
