@@ -196,6 +196,23 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_wrecks_his_car_takes_no_other_player_with_him()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car, TargerSeatIndex = 1 });
+        for (var i = 0; i < 7; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.6));
+            ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+            Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        await bo.Wait(frame => Of(frame, scene)?.Status is { IsDead: true });
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.Reborn, new RebornReq())).Kind);
+    }
+
+    [Fact]
     public async Task Who_stands_at_a_dented_car_mends_it_with_a_tool()
     {
         var car = await FindCar();

@@ -9,8 +9,6 @@ namespace Veyra.Server.World;
 /// A vehicle, who sits in it, and what others hear of it. Who reads or changes it holds the door of the universe.
 sealed class Vehicle
 {
-    const double Full = 1000;
-
     /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
     const double Memory = 0.5;
 
@@ -21,10 +19,12 @@ sealed class Vehicle
     const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
 
     readonly Standing home;
+    readonly DamageStage[] stages;
     double fastestAt;
 
-    internal Vehicle(ulong entity, Standing home, VehicleBase kind, Budget way)
+    internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way)
     {
+        this.stages = stages;
         this.home = home;
         Entity = entity;
         Kind = kind;
@@ -39,14 +39,7 @@ sealed class Vehicle
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
             BaseStatus = new BaseStatus(),
             EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = home.Number > 0 ? 0 : 1 },
-            GasInfo = new GASProto
-            {
-                AttributeList =
-                {
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, BaseValue = Full, CurrentValue = Full },
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, BaseValue = Full, CurrentValue = Full },
-                },
-            },
+            GasInfo = Vitals.Info,
         };
         foreach (var color in home.Colors)
             State.BaseInfo.ColorList.Add(new IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
@@ -57,6 +50,7 @@ sealed class Vehicle
         }
         Stand(home.Place, new Vector3(0, home.Turn, 0));
         ForgetNews();
+        Vitals.Changed += TellHealth;
     }
 
     internal ulong Entity { get; }
@@ -92,7 +86,7 @@ sealed class Vehicle
     /// When its last rider got off, and when it died, in seconds of the server's clock.
     internal double LeftAt { get; set; }
 
-    internal double DiedAt { get; private set; }
+    internal double DiedAt { get; set; }
 
     /// Nobody sees it any more.
     internal bool IsGone { get; set; }
@@ -100,13 +94,15 @@ sealed class Vehicle
     /// Metres a second, shortly before now.
     internal float Fastest { get; private set; }
 
-    internal bool IsDead => State.BaseStatus!.IsDead;
+    internal Vitals Vitals { get; } = new(most: 1000);
 
-    internal double Health => HealthInfo.CurrentValue;
+    internal bool IsDead => Vitals.IsDead;
 
-    internal bool IsWhole => Health >= Full;
+    /// In the last stage of damage it burns until it blows up; there is time to get out.
+    internal bool IsBurning => !IsDead && stages.Length > 0 && State.DestructibleInfo!.DamageStageId == stages[^1].id;
 
-    AttributeProto HealthInfo => State.GasInfo!.AttributeList[1];
+    /// Whoever set it alight, as the entity of a Harm.
+    internal ulong LitBy { get; private set; }
 
     /// All that others hear of it when they first see it.
     internal VehicleDataUpdate State { get; }
@@ -203,18 +199,19 @@ sealed class Vehicle
         TellStatus();
     }
 
-    /// The stage is that of the table DamageStage which its health has reached.
-    internal void SetHealth(double health, DamageStage? stage, double now)
+    /// The worst stage of damage counts that its health has reached. Water puts out what burns.
+    void TellHealth(Harm? harm)
     {
-        HealthInfo.CurrentValue = health;
-        Tell(update => update.GasInfo = State.GasInfo);
-        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = health > 0 && stage?.canUse != false };
+        var wasBurning = IsBurning;
+        var stage = harm is { Kind: HarmKind.Water } || Vitals.IsWhole ? null : Array.FindLast(stages, stage => Vitals.Health <= stage.hp);
+        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = !IsDead && stage?.canUse != false };
+        Tell(update => update.GasInfo = Vitals.Info);
         if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
             Tell(update => update.DestructibleInfo = status);
-        if (health > 0 || IsDead)
-            return;
-        DiedAt = now;
-        Tell(static update => update.BaseStatus = new BaseStatus { IsDead = true });
+        if (IsBurning && !wasBurning)
+            LitBy = harm?.By ?? 0;
+        if (IsDead != State.BaseStatus!.IsDead)
+            Tell(update => update.BaseStatus = new BaseStatus { IsDead = IsDead });
     }
 
     /// Parts only become weaker.
@@ -238,7 +235,7 @@ sealed class Vehicle
             part.NowHp = parts[part.CfgId].maxHp;
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         TellStatus();
     }
 
@@ -249,7 +246,7 @@ sealed class Vehicle
         status.PartList.Clear();
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         Move(home.Place, new Vector3(0, home.Turn, 0), default, 0);
         ForgetNews();
     }

@@ -81,8 +81,17 @@ sealed class Vehicles : Feature
             Tidy(scene);
     }
 
-    Vehicle Make(Standing standing, VehicleBase kind) =>
-        new(Universe.NewEntity(), standing, kind, new Budget(Server.Clock, Fastest, seconds: 1));
+    Vehicle Make(Standing standing, VehicleBase kind)
+    {
+        var stages = kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id)).OfType<DamageStage>();
+        var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages], new Budget(Server.Clock, Fastest, seconds: 1));
+        vehicle.Vitals.Died += harm =>
+        {
+            vehicle.DiedAt = Now;
+            Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
+        };
+        return vehicle;
+    }
 
     /// Wrecks vanish after a while. What was left somewhere stands at its kerb again later, once nobody sees either place.
     void Tidy(Scene scene)
@@ -166,7 +175,7 @@ sealed class Vehicles : Feature
 
     static Seat Free(Citizen citizen, Vehicle vehicle, int index)
     {
-        if (citizen.State.Status is { IsDead: true })
+        if (citizen.Vitals.IsDead)
             throw new RefusedException("He is dead.");
         if (vehicle.IsDead)
             throw new RefusedException("It is a wreck.");
