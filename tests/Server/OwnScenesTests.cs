@@ -40,7 +40,8 @@ public sealed class OwnScenesTests : IAsyncLifetime
             var role = await player.Create($"Visitor{i}");
             players.Add((player, role, await player.EnterCity(role)));
         }
-        var scenes = OpenAll(players.Select(static player => player.Role).Concat(Enumerable.Range(1000, owners - visitors).Select(i => (ulong)i)));
+        var scenes = OpenAll([.. players.Select(static player => player.Role),
+            .. Enumerable.Range(1000, owners - visitors).Select(static owner => (ulong)owner)]);
         Assert.Equal(owners, scenes.DistinctBy(static scene => scene.Unique).Count());
         foreach (var (player, role, _) in players)
             Send(player, new(Room, role));

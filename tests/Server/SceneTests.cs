@@ -82,5 +82,6 @@ public sealed class SceneTests : IDisposable
         }
     }
 
-    static void Send(GameServer server, Player player, SceneKey scene) => server.Features.Get<Scenes>().Send(player.Account, server.Universe.Open(scene)!);
+    static void Send(GameServer server, Player player, SceneKey scene) =>
+        server.Features.Get<Scenes>().Send(player.Account, server.Universe.Open(scene)!);
 }

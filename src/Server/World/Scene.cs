@@ -23,7 +23,8 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal SceneTypeEnumProto Kind => kind;
 
-    internal Fleet Fleet { get; } = new();
+    /// All that is in it beside its players.
+    internal SceneEntities Entities => field ??= new(this);
 
     internal IEnumerable<Citizen> Citizens => citizens.Values;
 
@@ -58,7 +59,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         else if (universe.Now - lastNeeded > Patience)
             End();
         if (HasEnded)
-            Fleet.Clear();
+            Entities.Clear();
     }
 
     internal void Enter(Citizen citizen)
