@@ -12,7 +12,7 @@ sealed class Citizen
 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
-    internal readonly HashSet<Vehicle> SeenVehicles = [];
+    internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };

@@ -58,15 +58,15 @@ sealed class Crashes : Feature
     {
         if (frame % Second != 0)
             return;
-        foreach (var vehicle in scene.Fleet.Stirring.ToArray())
+        foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
             if (vehicle.IsBurning)
                 vehicle.Vitals.Hurt(new Harm(HarmKind.Fire, Fire, vehicle.LitBy));
     }
 
     internal void Take(Citizen citizen, CrashData crash)
     {
-        var fleet = citizen.Scene.Fleet;
-        if (fleet.Find(crash.SelfEntity) is not { IsDead: false } vehicle
+        var entities = citizen.Scene.Entities;
+        if (entities.Find<Vehicle>(crash.SelfEntity) is not { IsDead: false } vehicle
             || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
             || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
             return;
@@ -78,7 +78,7 @@ sealed class Crashes : Feature
         }
         var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, vehicle.Fastest)), citizen.Entity);
         vehicle.Vitals.Hurt(harm);
-        if (fleet.Find(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
+        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
             other.Vitals.Hurt(harm);
     }
 
@@ -117,7 +117,7 @@ sealed class Crashes : Feature
 
     void Weaken(Citizen citizen, ChangeDetachablePartsStatusReq request)
     {
-        if (citizen.Scene.Fleet.Find(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
+        if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
             throw new RefusedException("It isn't his.");
         foreach (var part in request.PartList)
             if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))

@@ -36,7 +36,7 @@ sealed class GameMaster : Feature
                     throw new RefusedException("The bag is full.");
                 break;
             case ["summon", var kind, var place, ..]:
-                Server.Features.Get<Vehicles>().Summon(citizen, (int)Whole(kind), Place(place.Split(',')));
+                Server.Features.Get<Vehicles>().Put(citizen.Scene, (int)Whole(kind), Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));

@@ -6,8 +6,8 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Server.World;
 
-/// A vehicle, who sits in it, and what others hear of it. Who reads or changes it holds the door of the universe.
-sealed class Vehicle
+/// A vehicle, who sits in it, and what others hear of it.
+sealed class Vehicle : SceneEntity
 {
     /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
     const double Memory = 0.5;
@@ -22,11 +22,10 @@ sealed class Vehicle
     readonly DamageStage[] stages;
     double fastestAt;
 
-    internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way)
+    internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
         this.stages = stages;
         this.home = home;
-        Entity = entity;
         Kind = kind;
         Way = way;
         Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
@@ -53,16 +52,12 @@ sealed class Vehicle
         Vitals.Changed += TellHealth;
     }
 
-    internal ulong Entity { get; }
-
     internal VehicleBase Kind { get; }
 
     internal Seat[] Seats { get; }
 
     /// Metres that it can have moved.
     internal Budget Way { get; }
-
-    internal Vector3 Place { get; private set; }
 
     internal Vector3 Turn { get; private set; }
 
@@ -88,13 +83,10 @@ sealed class Vehicle
 
     internal double DiedAt { get; set; }
 
-    /// Nobody sees it any more.
-    internal bool IsGone { get; set; }
-
     /// Metres a second, shortly before now.
     internal float Fastest { get; private set; }
 
-    internal Vitals Vitals { get; } = new(most: 1000);
+    internal override Vitals Vitals { get; } = new(most: 1000);
 
     internal bool IsDead => Vitals.IsDead;
 
@@ -110,15 +102,15 @@ sealed class Vehicle
     /// What has changed since the last frame.
     internal VehicleDataUpdate News { get; } = new();
 
-    internal bool HasNews { get; private set; }
+    bool HasNews { get; set; }
+
+    internal override bool IsStirring => HasNews || IsRidden || IsAway || IsDead || IsBurning;
 
     /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
     /// kerb must know that it is empty.
-    internal bool IsSeenFrom(Vector3 eye, bool isKnown)
+    internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
         const float standing = 150, ridden = 200, street = 250, further = 30;
-        if (IsGone)
-            return false;
         var more = isKnown ? further : 0;
         var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
         return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
@@ -148,7 +140,13 @@ sealed class Vehicle
         HasNews = true;
     }
 
-    internal void ForgetNews()
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
+    {
+        if (isWhole || HasNews)
+            frame.Vehicles.ApplyOneData(isWhole ? State : News);
+    }
+
+    internal override void ForgetNews()
     {
         HasNews = false;
         News.Clear();
