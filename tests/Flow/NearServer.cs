@@ -60,6 +60,9 @@ sealed class NearServer : IDisposable
     internal void Kill() => Meet(static (_, citizen) =>
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
+    /// His account is used elsewhere.
+    internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
+
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
     {
