@@ -27,9 +27,9 @@ static class TwoWheelers
 
     internal static readonly TwoWheeler[] All = [motorbike, scooter, bicycle];
 
-    internal static readonly Prop Bicycle = new("Bicycle", bicycle.Draw, 14, 45);
-    internal static readonly Prop Scooter = new("Scooter", scooter.Draw, 16, 60);
-    internal static readonly Prop Motorbike = new("Motorbike", motorbike.Draw, 16, 60);
+    internal static readonly Prop Bicycle = new("Bicycle", bicycle.Draw, Solid.Whole, SurfaceTags.Metal, 14, 45);
+    internal static readonly Prop Scooter = new("Scooter", scooter.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
+    internal static readonly Prop Motorbike = new("Motorbike", motorbike.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
 
     /// Seen from the crank.
     internal static Vector3 PedalAt(int side) => new(side * 0.14f, -side * 0.17f, 0);
