@@ -23,7 +23,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, detail) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
         .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f,
-            bold: detail == Detail.Near ? 1 : 1.5f), 20, 85);
+            bold: detail == Detail.Near ? 1 : 1.5f), null, null, 20, 85);
 
     /// Without the number of a cell it has no door.
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false)
