@@ -25,12 +25,13 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     }
 
     /// Gives its number, or -1 when it can't be shown.
-    public int AddInteractTip(string desc, string icon, Action onClick)
+    public int AddInteractTip(string desc, string icon, Action onClick, Func<Vector3?>? thing = null)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
         clientInteractionWidgetList.Add(widget);
         widget.ClientInteractTipId = ++clientInteractTipId;
+        widget.Thing = thing;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
         return widget.ClientInteractTipId;
@@ -99,6 +100,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
     }
+
+    protected override void OnLateUpdate() => FollowThing();
 
     protected override void OnClose()
     {
