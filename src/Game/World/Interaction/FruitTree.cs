@@ -1,0 +1,4 @@
+namespace Veyra.World.Interaction;
+
+/// placeholder
+public sealed class FruitTree : Component;
