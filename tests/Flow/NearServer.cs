@@ -57,7 +57,8 @@ sealed class NearServer : IDisposable
     internal void Teleport(Vector3 to) =>
         Meet((_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to)));
 
-    internal void Kill() => Meet(static (server, citizen) => server.Features.Get<Veyra.Server.World.Health>().Kill(citizen));
+    internal void Kill() => Meet(static (_, citizen) =>
+        citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>

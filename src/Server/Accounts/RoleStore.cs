@@ -49,7 +49,7 @@ sealed class RoleStore
     /// Null when somebody has the name already, or one that looks like it.
     internal Role? Create(Role role)
     {
-        var made = database.Read("""
+        var made = database.Change("""
             INSERT OR IGNORE INTO roles (account_id, name, likeness, gender, model, voice_age, voice_tone, parts, x, y, z, yaw)
             SELECT $account, $name, likeness($name), $gender, $model, $age, $tone, $parts, $x, $y, $z, $yaw
             WHERE NOT EXISTS (SELECT 1 FROM roles WHERE likeness = likeness($name)) RETURNING id

@@ -23,7 +23,8 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal SceneTypeEnumProto Kind => kind;
 
-    internal Fleet Fleet { get; } = new();
+    /// All that is in it beside its players.
+    internal SceneEntities Entities => field ??= new(this);
 
     internal IEnumerable<Citizen> Citizens => citizens.Values;
 
@@ -31,6 +32,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal IEnumerable<Citizen> People => citizens.Values.Where(static citizen => citizen.IsLoaded);
 
     internal bool HasEnded { get; private set; }
+
+    /// Its last frame has failed.
+    internal bool IsFaulty { get; set; }
 
     /// Ended, and the last one has left.
     internal bool IsOver => HasEnded && citizens.Count == 0;
@@ -55,7 +59,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         else if (universe.Now - lastNeeded > Patience)
             End();
         if (HasEnded)
-            Fleet.Clear();
+            Entities.Clear();
     }
 
     internal void Enter(Citizen citizen)

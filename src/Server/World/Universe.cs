@@ -51,6 +51,9 @@ sealed class Universe : IAsyncDisposable
 
     internal City City { get; }
 
+    /// Of the scenes.
+    internal int Count => scenes.Count;
+
     /// All who are in a scene. Ask with the door in hand.
     internal IEnumerable<Citizen> Citizens => scenes.SelectMany(static scene => scene.Citizens);
 
@@ -201,10 +204,13 @@ sealed class Universe : IAsyncDisposable
                 foreach (var citizen in scene.Citizens)
                     if (citizen.Saved != citizen.Role)
                         server.Roles.Save(citizen.Saved = citizen.Role);
+            scene.IsFaulty = false;
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}");
+            if (!scene.IsFaulty)
+                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}");
+            scene.IsFaulty = true;
         }
     }
 
@@ -220,7 +226,6 @@ sealed class Universe : IAsyncDisposable
         try
         {
             server.Roles.Write();
-            server.Database.Things.Write();
             day.Save();
             isForgetful = false;
         }
