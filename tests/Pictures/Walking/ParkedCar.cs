@@ -63,6 +63,10 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
+        // In place of the hints, which the ground doesn't have.
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
+            static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
     }
 
     async Task Appear()

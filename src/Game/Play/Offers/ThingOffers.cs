@@ -20,6 +20,11 @@ public sealed class ThingOffers : EventListener
             QTEPanel.InteractType = type;
             UIManager.Open<QTEPanel>().Forget();
         });
+        Listen(InteractionEvents.GatherBegins, static game =>
+        {
+            game.IsShown = true;
+            Begin(game).Forget();
+        });
     }
 
     static PlayerNewInteractComp? Interaction => PlayerManager.Controller.Alive()?.PlayerNewInteractComp;
@@ -35,6 +40,14 @@ public sealed class ThingOffers : EventListener
         IsListening = false;
         for (var i = shown.Count - 1; i >= 0; i--)
             Withdraw(i);
+    }
+
+    static async Task Begin(GatherGame game)
+    {
+        if (await UIManager.Open<GatherQtePanel>() is { } panel)
+            panel.Begin(game.Seconds, game.Finish);
+        else
+            game.Finish((int)GatherQtePanel.GatherQualityLevel.Miss);
     }
 
     void Refresh()

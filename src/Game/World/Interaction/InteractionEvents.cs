@@ -13,6 +13,7 @@ public static class InteractionEvents
 
     /// He must win a key game of this kind.
     public static readonly Event<ConfigEnum.InteractType> GameBegins = new("InteractionGameBegins");
+    public static readonly Event<GatherGame> GatherBegins = new("InteractionGatherBegins");
     public static readonly Event GameEnds = new("InteractionGameEnds");
     public static readonly Event GameWon = new("InteractionGameWon");
 

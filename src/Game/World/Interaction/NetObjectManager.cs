@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Veyra.Base.Authored;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
@@ -48,6 +49,12 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             thing.Alive()?.Dispose();
         Objects.Clear();
         failed.Clear();
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.TriggerClientEventNtf, static told => Query(told.ReceiverEntity).Alive()?.Get<FSCHandler>()?.OnServerMessage(told));
+        return Task.CompletedTask;
     }
 
     protected override void OnShutdown() => ClearAll();

@@ -188,8 +188,11 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         if (operation == null)
         {
             current = null;
-            if (isGranted)
-                EventManager.SendEvent(InteractionEvents.Done, offer);
+            if (!isGranted)
+                return;
+            if (command.interactType == ConfigEnum.InteractType.Special)
+                offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
+            EventManager.SendEvent(InteractionEvents.Done, offer);
             return;
         }
         if (isGranted && operation.Begin(entity, ability, command.id))

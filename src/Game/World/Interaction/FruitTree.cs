@@ -1,4 +1,0 @@
-namespace Veyra.World.Interaction;
-
-/// placeholder
-public sealed class FruitTree : Component;
