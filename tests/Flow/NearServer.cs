@@ -70,6 +70,9 @@ sealed class NearServer : IDisposable
         return found;
     }
 
+    /// His account is used elsewhere.
+    internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
+
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
     {

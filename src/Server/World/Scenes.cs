@@ -211,6 +211,7 @@ sealed class Scenes : Feature
             people.PlayerInfo.Add(new BriefPlayerInfo
             {
                 EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = 1, Transform = citizen.State.Transform,
+                TeamId = citizen.State.TeamInfo?.TeamInfo?.TeamId ?? 0,
             });
         return people;
     }
