@@ -15,18 +15,19 @@ sealed class Vehicle : SceneEntity
     /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
     const float AtHome = 0.5f;
 
-    /// Metres around its middle on the ground, for every kind that stands at a kerb.
-    const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
+    const float Height = 2;
 
     readonly Standing home;
     readonly DamageStage[] stages;
     double fastestAt;
+    bool isSpoilt;
 
     internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
         this.stages = stages;
         this.home = home;
         Kind = kind;
+        Limits = VehicleLimits.Of(kind.vechicleType);
         Way = way;
         Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
         State = new VehicleDataUpdate
@@ -54,6 +55,8 @@ sealed class Vehicle : SceneEntity
 
     internal VehicleBase Kind { get; }
 
+    internal VehicleLimits Limits { get; }
+
     internal Seat[] Seats { get; }
 
     /// Metres that it can have moved.
@@ -69,14 +72,14 @@ sealed class Vehicle : SceneEntity
     /// His client moves it until it stands, also when he has got out.
     internal Citizen? LastDriver { get; private set; }
 
-    internal bool IsRidden => Array.Exists(Seats, static seat => seat.Rider != null);
+    internal bool IsRidden { get; private set; }
 
     internal Standing Home => home;
 
     /// False for one that was taken out of the traffic.
     internal bool HasKerb => home.Number > 0;
 
-    internal bool IsAway => !HasKerb || Vector3.DistanceSquared(Place, home.Place) > AtHome * AtHome;
+    internal bool IsAway { get; private set; }
 
     /// When its last rider got off, and when it died, in seconds of the server's clock.
     internal double LeftAt { get; set; }
@@ -104,15 +107,16 @@ sealed class Vehicle : SceneEntity
 
     bool HasNews { get; set; }
 
-    internal override bool IsStirring => HasNews || IsRidden || IsAway || IsDead || IsBurning;
+    /// Thousands are asked in each frame, so the answer lies ready.
+    internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
     /// kerb must know that it is empty.
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
-        const float standing = 150, ridden = 200, street = 250, further = 30;
+        const float standing = 150, street = 250, further = 30;
         var more = isKnown ? further : 0;
-        var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
+        var reach = (IsRidden ? Limits.Sight : IsAway ? street : standing) + more;
         return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
             && Vector3.Distance(eye, home.Place) <= street + more;
     }
@@ -120,14 +124,15 @@ sealed class Vehicle : SceneEntity
     internal bool Covers(Vector3 place)
     {
         var inside = Vector3.Transform(place - Place, Quaternion.Inverse(Rotation));
-        return MathF.Abs(inside.X) < HalfWidth && MathF.Abs(inside.Y) < Height && MathF.Abs(inside.Z) < HalfLength;
+        return MathF.Abs(inside.X) < Limits.HalfWidth && MathF.Abs(inside.Y) < Height
+            && MathF.Abs(inside.Z) < Limits.HalfLength;
     }
 
     /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
     internal IEnumerable<Vector3> Beside(Vector3 place)
     {
         var right = Vector3.Transform(Vector3.UnitX, Rotation);
-        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (HalfWidth + 0.6f);
+        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
         for (var i = 0; i < Seats.Length; i++)
             yield return door - Vector3.Transform(Vector3.UnitZ, Rotation) * (i * Scene.Apart);
     }
@@ -153,6 +158,10 @@ sealed class Vehicle : SceneEntity
         News.EntityId = Entity;
     }
 
+    /// How a two-wheeler lies. Told with its next move.
+    internal void Lean(Protocol.Vector3 angles, Protocol.Vector3 attitude) =>
+        (State.VehicleStatus!.LeanAngle, State.VehicleStatus.Rotator) = (angles, attitude);
+
     /// Those who sit in it go with it.
     internal void Move(Vector3 place, Vector3 turn, Vector3 speed, double now)
     {
@@ -174,6 +183,7 @@ sealed class Vehicle : SceneEntity
     {
         foreach (var seat in Seats)
             State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? 0;
+        IsRidden = Array.Exists(Seats, static seat => seat.Rider != null);
         LastDriver = Seats[0].Rider ?? LastDriver;
         TellStatus();
     }
@@ -206,6 +216,7 @@ sealed class Vehicle : SceneEntity
         Tell(update => update.GasInfo = Vitals.Info);
         if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
             Tell(update => update.DestructibleInfo = status);
+        isSpoilt = IsDead || IsBurning;
         if (IsBurning && !wasBurning)
             LitBy = harm?.By ?? 0;
         if (IsDead != State.BaseStatus!.IsDead)
@@ -262,6 +273,7 @@ sealed class Vehicle : SceneEntity
     void Stand(Vector3 place, Vector3 turn)
     {
         (Place, Turn) = (place, turn);
+        IsAway = !HasKerb || Vector3.DistanceSquared(place, home.Place) > AtHome * AtHome;
         Scene.Set(State.Transform!.Position!, place);
         Scene.Set(State.Transform.Rotate!, turn);
     }

@@ -33,7 +33,7 @@ sealed class ParkedCar : IConnectionOwner
     internal Vehicle Vehicle => VehicleManager.VehiclesList[news.EntityId];
 
     /// As one sees it.
-    bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor!.Transform.LocalRotation.W < 0.98f;
+    bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor?.Transform.LocalRotation.W < 0.98f;
 
     /// Who sits there; 0 for nobody. Its doors may stand as those of another one.
     internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0, bool isDead = false)
@@ -71,6 +71,10 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
+        // In place of the hints, which the ground doesn't have.
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
+            static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
     }
 
     async Task Appear()

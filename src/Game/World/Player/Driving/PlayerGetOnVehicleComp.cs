@@ -44,8 +44,6 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     public PlayerGetOnVehicleComp()
     {
-        listener.ListenInput(InputEventId.GetOnCar, OnGetOnCar);
-        listener.ListenInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
         listener.ListenInput<Vector2>(InputEventId.Movement, OnMoveKeyPerformed);
         listener.Listen(DrivingEvents.PlayerGetOnCarInput, OnGetOnCar);
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
@@ -171,8 +169,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 tracePoints[^1] = vehicle.vehicleEnterPoints[(int)carDoor];
         }
         EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
-        if (vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter
-            || player.FsmComp.CurrentState is SwimmingState)
+        if (vehicle.Kind.BoardsAtOnce || player.FsmComp.CurrentState is SwimmingState)
             MoveReached();
     }
 
