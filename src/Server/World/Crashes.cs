@@ -100,7 +100,7 @@ sealed class Crashes : Feature
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
+        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
             || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
             return;
         crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
