@@ -46,7 +46,7 @@ public sealed class TrafficCarOffer
         if (!isNear || IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.CanEnterCar: true })
             return;
         Shown?.Invoke();
-        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask,
+        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, thing:
             static () => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer + Vector3.UnitY);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class InteractionHintPCPanel
         var thing = interactionHintWidgetList.Count > 0 ? interactionHintWidgetList[0].Thing : null;
         if (thing?.Invoke() is not { } place)
         {
-            (style.Left, style.Top) = (null, null);
+            (style.Left, style.Top) = (Length.Percent(corner), null);
             style.Visibility = Visibility.Visible;
             Show(false);
             return;
