@@ -87,7 +87,11 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             DrawShelves(side, left, right, inside);
             return;
         }
-        shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
+        if (hasShelves)
+            shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120);
+        else
+            shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1);
+        shaper.Rect(side, left, Plinth, right, WindowTop, inside);
         if (isDeep)
             DrawBars(side, left, right, inside, frame);
     }
