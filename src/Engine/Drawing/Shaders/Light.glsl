@@ -40,6 +40,8 @@ float sunlight(vec3 place, float height, float shadowHeight) {
     float t = shadowTexel * .75;
     return crisp * .25 * (texture(sunShadow, place + vec3(-t, -t * .4, 0)) + texture(sunShadow, place + vec3(t * .4, -t, 0))
         + texture(sunShadow, place + vec3(t, t * .4, 0)) + texture(sunShadow, place + vec3(-t * .4, t, 0)));
+#elif defined(VERTEX)
+    return crisp;
 #else
     // Near the eye a single tap shows each texel as a step; two soften it.
     if (gl_FragCoord.w < 1.0 / 25.0)
