@@ -163,7 +163,7 @@ static class Models
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
-                Solid: SolidOf(prop), Surface: SurfaceOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+                Solid: prop.Solid, Surface: prop.Surface, Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
         yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
             [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
@@ -180,20 +180,4 @@ static class Models
         static Placement PlaceOf(Thing thing) =>
             new(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second));
     }
-
-    static string? SurfaceOf(Prop prop) => prop.Name switch
-    {
-        "Bench" or "Stall" or "Shed" or "Pavilion" or "Boat" => SurfaceTags.Wood,
-        "Fountain" or "Planter" or "Hedge" or "Sandpit" or "StationShop" or "TramIsland" => null,
-        _ => SurfaceTags.Metal,
-    };
-
-    static Solid? SolidOf(Prop prop) => prop.Name switch
-    {
-        "TramIsland" => TramIsland.Solid,
-        "Flags" or "Marker" or "StationRoof" or "Pavilion" or "Washing" or "Swing" or "Meadow" => null,
-        ['S', 'i', 'g', 'n', ..] or ['D', 'i', 's', 'p', 'l', 'a', 'y', ..] => null,
-        "Lamp" or "TrafficLight" or "Bollard" or "Windsock" => Solid.Post(0.12f, 3.4f),
-        _ => Solid.Box(prop.Make(Detail.Middle).Bounds),
-    };
 }

@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
         visitors = new Visitors(options.MostConnections, options.MostOfOneAddress, options.MostStrangersOfOneAddress);
         listener = Listen(new IPEndPoint(options.Address, options.GamePort), certificate);
         announcer = new Announcer(this);
-        Universe.Open();
+        Universe.Start();
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
     }

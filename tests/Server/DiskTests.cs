@@ -50,6 +50,9 @@ public sealed class DiskTests : IDisposable
         for (var i = 0; i < 2; i++)
             Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
         Assert.Throws<RefusedException>(Fill);
+        // Into the last corners.
+        for (var i = 0; i < 100; i++)
+            Assert.Throws<RefusedException>(Fill);
         var (kind, body) = await cy.AskRaw(LogicCmd.AvatarEdit,
             new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = "Cy", Gender = 2 } });
         Assert.Equal(MessageKind.Error, kind);
@@ -69,7 +72,7 @@ public sealed class DiskTests : IDisposable
         void Fill()
         {
             for (var i = 0; i < 1000; i++)
-                server.Roles.Create(new Role(0, 1, $"Filler {i}", 1) { Parts = new (int, int)[9] });
+                server.Roles.Create(new Role(0, 1, $"{Random.Shared.Next():x}", 1));
         }
     }
 

@@ -31,7 +31,7 @@ static class ShopDisplay
             DrawAfar(shaper, displays[sign]);
         else
             displays[sign](shaper);
-    }, NearUntil, Until, AfarUntil);
+    }, null, null, NearUntil, Until, AfarUntil);
 
     /// The window beside it: the same wares in small, on a shelf and below it.
     internal static Prop Shelf(string sign) => new($"Shelf {sign}", (shaper, detail) =>
@@ -53,7 +53,7 @@ static class ShopDisplay
                 displays[sign](shaper);
             }
         shaper.Place = Matrix4x4.Identity;
-    }, 10, 22, AfarUntil);
+    }, Solid.Whole, SurfaceTags.Metal, 10, 22, AfarUntil);
 
     /// A lit wall before the pane, and on it a patch for each of the colours that one sees most of.
     static void DrawAfar(Shaper shaper, Action<Shaper> display)

@@ -22,7 +22,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
-        .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), 70);
+        .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), null, null, 70);
 
     /// Without the number of a cell it has no door.
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false)

@@ -5,9 +5,9 @@ static class TwoWheelers
 {
     const int Trim = 0x23272E, Rims = 0xC9CED6;
 
-    internal static readonly Prop Bicycle = new("Bicycle", DrawBicycle, 14, 45);
-    internal static readonly Prop Scooter = new("Scooter", DrawScooter, 16, 60);
-    internal static readonly Prop Motorbike = new("Motorbike", DrawMotorbike, 16, 60);
+    internal static readonly Prop Bicycle = new("Bicycle", DrawBicycle, Solid.Whole, SurfaceTags.Metal, 14, 45);
+    internal static readonly Prop Scooter = new("Scooter", DrawScooter, Solid.Whole, SurfaceTags.Metal, 16, 60);
+    internal static readonly Prop Motorbike = new("Motorbike", DrawMotorbike, Solid.Whole, SurfaceTags.Metal, 16, 60);
 
     static void DrawBicycle(Shaper s, Detail detail)
     {

@@ -12,17 +12,15 @@ sealed class Citizen
 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
-    internal readonly HashSet<Vehicle> SeenVehicles = [];
+    internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
+    internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
     /// Metres that he can have moved.
     internal readonly Budget Way;
 
     internal bool IsLoaded;
-
-    /// A tester's wish: nothing harms him.
-    internal bool IsInvincible;
 
     bool hasCheated;
 

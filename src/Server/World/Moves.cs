@@ -50,7 +50,7 @@ sealed class Moves : Feature
         var way = Vector3.Distance(citizen.Role.Place, to);
         if (citizen.IsExpected && way > citizen.Arrival)
         {
-            if (Server.Features.Get<Vehicles>().Now > citizen.ArrivesUntil)
+            if (Universe.Now > citizen.ArrivesUntil)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }

@@ -14,10 +14,10 @@ sealed class Repairs : Feature
     {
         if (request.PropId != Tool)
             throw new RefusedException("Nobody can use that.");
-        if (citizen.Seat != null || citizen.State.Status is { IsDead: true })
+        if (citizen.Seat != null || citizen.Vitals.IsDead)
             throw new RefusedException("He has no hand free.");
         var vehicle = Vehicles.Near(citizen, request.TargetEntityId);
-        if (vehicle.IsDead || vehicle.IsWhole)
+        if (vehicle.IsDead || vehicle.Vitals.IsWhole)
             throw new RefusedException("There is nothing to mend.");
         var news = new UserDataProto();
         Server.Features.Get<Belongings>().Take(citizen, Tool, 1, news);

@@ -6,11 +6,9 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Server.World;
 
-/// A vehicle, who sits in it, and what others hear of it. Who reads or changes it holds the door of the universe.
-sealed class Vehicle
+/// A vehicle, who sits in it, and what others hear of it.
+sealed class Vehicle : SceneEntity
 {
-    const double Full = 1000;
-
     /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
     const double Memory = 0.5;
 
@@ -21,12 +19,13 @@ sealed class Vehicle
     const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
 
     readonly Standing home;
+    readonly DamageStage[] stages;
     double fastestAt;
 
-    internal Vehicle(ulong entity, Standing home, VehicleBase kind, Budget way)
+    internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
+        this.stages = stages;
         this.home = home;
-        Entity = entity;
         Kind = kind;
         Way = way;
         Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
@@ -39,14 +38,7 @@ sealed class Vehicle
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
             BaseStatus = new BaseStatus(),
             EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = home.Number > 0 ? 0 : 1 },
-            GasInfo = new GASProto
-            {
-                AttributeList =
-                {
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, BaseValue = Full, CurrentValue = Full },
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, BaseValue = Full, CurrentValue = Full },
-                },
-            },
+            GasInfo = Vitals.Info,
         };
         foreach (var color in home.Colors)
             State.BaseInfo.ColorList.Add(new IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
@@ -57,9 +49,8 @@ sealed class Vehicle
         }
         Stand(home.Place, new Vector3(0, home.Turn, 0));
         ForgetNews();
+        Vitals.Changed += TellHealth;
     }
-
-    internal ulong Entity { get; }
 
     internal VehicleBase Kind { get; }
 
@@ -67,8 +58,6 @@ sealed class Vehicle
 
     /// Metres that it can have moved.
     internal Budget Way { get; }
-
-    internal Vector3 Place { get; private set; }
 
     internal Vector3 Turn { get; private set; }
 
@@ -92,21 +81,20 @@ sealed class Vehicle
     /// When its last rider got off, and when it died, in seconds of the server's clock.
     internal double LeftAt { get; set; }
 
-    internal double DiedAt { get; private set; }
-
-    /// Nobody sees it any more.
-    internal bool IsGone { get; set; }
+    internal double DiedAt { get; set; }
 
     /// Metres a second, shortly before now.
     internal float Fastest { get; private set; }
 
-    internal bool IsDead => State.BaseStatus!.IsDead;
+    internal override Vitals Vitals { get; } = new(most: 1000);
 
-    internal double Health => HealthInfo.CurrentValue;
+    internal bool IsDead => Vitals.IsDead;
 
-    internal bool IsWhole => Health >= Full;
+    /// In the last stage of damage it burns until it blows up; there is time to get out.
+    internal bool IsBurning => !IsDead && stages.Length > 0 && State.DestructibleInfo!.DamageStageId == stages[^1].id;
 
-    AttributeProto HealthInfo => State.GasInfo!.AttributeList[1];
+    /// Whoever set it alight, as the entity of a Harm.
+    internal ulong LitBy { get; private set; }
 
     /// All that others hear of it when they first see it.
     internal VehicleDataUpdate State { get; }
@@ -114,15 +102,15 @@ sealed class Vehicle
     /// What has changed since the last frame.
     internal VehicleDataUpdate News { get; } = new();
 
-    internal bool HasNews { get; private set; }
+    bool HasNews { get; set; }
+
+    internal override bool IsStirring => HasNews || IsRidden || IsAway || IsDead || IsBurning;
 
     /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
     /// kerb must know that it is empty.
-    internal bool IsSeenFrom(Vector3 eye, bool isKnown)
+    internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
         const float standing = 150, ridden = 200, street = 250, further = 30;
-        if (IsGone)
-            return false;
         var more = isKnown ? further : 0;
         var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
         return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
@@ -152,7 +140,13 @@ sealed class Vehicle
         HasNews = true;
     }
 
-    internal void ForgetNews()
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
+    {
+        if (isWhole || HasNews)
+            frame.Vehicles.ApplyOneData(isWhole ? State : News);
+    }
+
+    internal override void ForgetNews()
     {
         HasNews = false;
         News.Clear();
@@ -203,18 +197,19 @@ sealed class Vehicle
         TellStatus();
     }
 
-    /// The stage is that of the table DamageStage which its health has reached.
-    internal void SetHealth(double health, DamageStage? stage, double now)
+    /// The worst stage of damage counts that its health has reached. Water puts out what burns.
+    void TellHealth(Harm? harm)
     {
-        HealthInfo.CurrentValue = health;
-        Tell(update => update.GasInfo = State.GasInfo);
-        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = health > 0 && stage?.canUse != false };
+        var wasBurning = IsBurning;
+        var stage = harm is { Kind: HarmKind.Water } || Vitals.IsWhole ? null : Array.FindLast(stages, stage => Vitals.Health <= stage.hp);
+        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = !IsDead && stage?.canUse != false };
+        Tell(update => update.GasInfo = Vitals.Info);
         if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
             Tell(update => update.DestructibleInfo = status);
-        if (health > 0 || IsDead)
-            return;
-        DiedAt = now;
-        Tell(static update => update.BaseStatus = new BaseStatus { IsDead = true });
+        if (IsBurning && !wasBurning)
+            LitBy = harm?.By ?? 0;
+        if (IsDead != State.BaseStatus!.IsDead)
+            Tell(update => update.BaseStatus = new BaseStatus { IsDead = IsDead });
     }
 
     /// Parts only become weaker.
@@ -238,7 +233,7 @@ sealed class Vehicle
             part.NowHp = parts[part.CfgId].maxHp;
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         TellStatus();
     }
 
@@ -249,7 +244,7 @@ sealed class Vehicle
         status.PartList.Clear();
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         Move(home.Place, new Vector3(0, home.Turn, 0), default, 0);
         ForgetNews();
     }

@@ -71,18 +71,16 @@ public sealed class VehicleOffers : EventListener
     {
         if (trafficCar.IsShown)
             return;
-        if (vehicle == null || vehicle.Data?.BaseStatus is { IsDead: true } || Player is not { } player
-            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+        if (vehicle == null || Player is not { } player)
         {
             Withdraw();
             return;
         }
-        var canEnter = player.InteractCompNew.DrivingComp is { IsDriving: false, CanEnterCar: true };
-        var words = canEnter && vehicle.Driver is not BasePlayerController && IsFree(vehicle, 0) && IsAllowed(vehicle, player)
-            ? Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶") : null;
-        var canRide = canEnter && vehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Aircraft or VehicleType.Bicycle)
-            && Enumerable.Range(1, Math.Max(vehicle.seats.Length - 1, 0)).Any(seat => IsFree(vehicle, seat));
-        var canRepair = canEnter && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
+        var driving = player.InteractCompNew.DrivingComp;
+        var words = driving.FindSeat(vehicle, ride: false) == null ? null
+            : Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
+        var canRide = driving.FindSeat(vehicle, ride: true) != null;
+        var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
         if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0)
             return;
@@ -111,10 +109,4 @@ public sealed class VehicleOffers : EventListener
         if (panel.isOpen)
             panel.CloseProgressBar(id);
     }
-
-    static bool IsFree(Vehicle vehicle, int seat) => seat < vehicle.seats.Length && vehicle.seats[seat].seatStatus == SeatStatus.Empty;
-
-    /// An owned one drives only its owner.
-    static bool IsAllowed(Vehicle vehicle, PlayerController player) =>
-        vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == player.Data?.BaseInfo?.RoleId;
 }

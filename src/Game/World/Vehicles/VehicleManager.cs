@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Physics;
 using Veyra.Config;
+using Veyra.Protocol;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
@@ -20,6 +21,9 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     /// Seconds ahead of a moving vehicle in which walls must be there.
     const float Ahead = 0.5f;
+
+    /// Metres around one that blows up.
+    const float ExplosionRadius = 3;
 
     const string PlateSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
@@ -112,6 +116,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     protected override async Task OnInit()
     {
+        Listen(SceneEvents.Crash, OnCrash);
+        Listen(SceneEvents.Explosion, OnExplosion);
         GroundLayers = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
         CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset")
             ?? new();
@@ -156,6 +162,20 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     {
         foreach (var vehicle in VehiclesList.Values)
             vehicle.Alive()?.LateTick();
+    }
+
+    /// Who drives has heard the blow already.
+    static void OnCrash(CrashData crash)
+    {
+        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck) && TryQuery(crash.SelfEntity, out var vehicle)
+            && !vehicle.IsPlayerInVehicle())
+            vehicle.VehicleCollisionHandlerComp.SoundStrike(struck.Transform.Position + Vector3.UnitY, crash.Speed);
+    }
+
+    static void OnExplosion(ExplosionInfo explosion)
+    {
+        if (explosion.Position is { } place && TryQuery(explosion.MainEntity, out _))
+            ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
     }
 
     /// Whatever this client moves must not drive through houses.

@@ -42,7 +42,6 @@ public sealed class ActionJumpState : PlayerStateBase
         };
         TellSteadiness(DiffusionState.Jump);
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(true);
         isJumping = true;
         Move.IsJumping = true;
         launchTime = 0;

@@ -22,6 +22,8 @@ public sealed class HairStoreState : PlayerStateBase
     Transform? seat;
     float turnToGo;
 
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
         turnToGo = 0;
@@ -93,7 +95,6 @@ public sealed class HairStoreState : PlayerStateBase
         foreach (var layer in upper)
             Animation.SetLayerWeight(layer, isFree ? 1 : 0);
         Animation.SetBodyIKWeight(isFree ? 1 : 0);
-        States.SetCanOccupyHandsState(isFree);
         // The chair is solid, too.
         Owner.Motor.SetCapsuleCollisionsActivation(isFree);
         Owner.Motor.SetGroundSolvingActivation(isFree);

@@ -33,11 +33,12 @@ public abstract class VehicleStateBase : PlayerStateBase
     /// As the tables count it.
     protected ConfigEnum.VehicleType Kind => Car.Alive()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
 
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
         Car = Driving.DrivingVehicle;
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(false);
         Input.SetCanOpenPhone(false);
         Animation.SetLayerWeight(AnimLayers.UpperBody, 0);
         Animation.SetLayerWeight(AnimLayers.Arms, 0);

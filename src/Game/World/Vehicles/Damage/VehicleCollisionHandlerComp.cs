@@ -127,6 +127,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (damage <= 0)
             return;
         crashesAgainAt = Time.Now + CoolDown;
+        vehicle?.VehicleNetTransformComp.Push(contact.Normal * (speed / -2));
         if (isCar)
             OwnerVehicle.VehicleStuntComp.OnVehicleCollisionWithVehicle();
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, vehicle?.NetId ?? 0, damage, vehicle == null ? 0
