@@ -16,6 +16,9 @@ public sealed class PlayerGunFightComp : GunFightComp
 
     public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () => Gun?.Gun.SwitchFireMode());
 
+    /// The gun in his hand while it is free for it.
+    public RemoteWeapon? HeldGun => Gun;
+
     public bool Aiming => Gun?.Gun.IsAiming == true;
 
     public bool Firing => Gun?.Gun.TriggerHold == true;
