@@ -44,6 +44,10 @@ sealed class Weapons : Feature
             {
                 Refresh(weapon);
                 arms.Cells.Add(cell);
+                // The first of its kind is the one that the wheel offers.
+                foreach (var slot in Server.Tables.QuickActionSlot.Values)
+                    if (SlotOf(citizen, slot.id) == null && Fits(cell, slot))
+                        WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
                 citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
             }
         lock (Universe.Door)
@@ -151,12 +155,13 @@ sealed class Weapons : Feature
         && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item && slot.requiredFlags is [var flag, ..]
         && item.itemFlags.Contains(flag);
 
-    static CommonSlotProto? SlotOf(Citizen citizen, int slot) =>
-        citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == Wheel)?.SlotList.Find(known => known.SlotCfgId == slot);
+    static CommonWheelProto WheelOf(Citizen citizen) => citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == Wheel)!;
+
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
     static void TellWheel(Citizen citizen, int slot, int cell)
     {
-        var wheel = citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == Wheel)!;
+        var wheel = WheelOf(citizen);
         wheel.NowActiveSlotIndex = slot;
         if (cell != None)
         {

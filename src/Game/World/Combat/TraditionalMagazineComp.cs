@@ -15,7 +15,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public int Capacity => Record?.MaxBulletNum ?? 0;
 
-    public int CurrentCount => Math.Max((isFilled ? Capacity : Record?.NowBulletNum ?? 0) - unanswered, 0);
+    public int CurrentCount => Math.Max((isFilled ? Capacity : seen) - unanswered, 0);
 
     public int BulletId => Record?.BulletId ?? 0;
 

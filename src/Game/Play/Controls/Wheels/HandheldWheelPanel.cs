@@ -149,8 +149,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             ShowWeapon();
             return;
         }
-        foreach (var tile in tiles)
-            tile.RootElement!.Style.Visibility = Visibility.Visible;
+        View.bulletsScrollView.Style.Display = Display.Flex;
         var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
         View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
         View.currentCountLabelPro.value = $"{number}";
@@ -162,8 +161,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         var cells = Bag.WheelToItems[Wheel][ring.Selected];
         var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
-        foreach (var tile in tiles)
-            tile.RootElement!.Style.Visibility = Visibility.Hidden;
+        View.bulletsScrollView.Style.Display = Display.None;
         View.itemNameLabelPro.value = (uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen])?.Cfg?.name ?? "" : "";
         View.currentCountLabelPro.value = $"{chosen + 1}";
         View.maxCountLabelPro.value = $"{cells.Count}";
