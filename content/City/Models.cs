@@ -163,7 +163,8 @@ static class Models
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
-                Solid: prop.Solid, Surface: prop.Surface, Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+                Solid: prop.Solid, Surface: prop.Surface, Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null,
+                Vehicles: [.. vehicles[prop.Name]]);
         yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
             [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]

@@ -15,8 +15,7 @@ sealed class Vehicle : SceneEntity
     /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
     const float AtHome = 0.5f;
 
-    /// Metres around its middle on the ground, for every kind that stands at a kerb.
-    const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
+    const float Height = 2;
 
     readonly Standing home;
     readonly DamageStage[] stages;
@@ -27,6 +26,7 @@ sealed class Vehicle : SceneEntity
         this.stages = stages;
         this.home = home;
         Kind = kind;
+        Limits = VehicleLimits.Of(kind.vechicleType);
         Way = way;
         Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
         State = new VehicleDataUpdate
@@ -53,6 +53,8 @@ sealed class Vehicle : SceneEntity
     }
 
     internal VehicleBase Kind { get; }
+
+    internal VehicleLimits Limits { get; }
 
     internal Seat[] Seats { get; }
 
@@ -110,9 +112,9 @@ sealed class Vehicle : SceneEntity
     /// kerb must know that it is empty.
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
-        const float standing = 150, ridden = 200, street = 250, further = 30;
+        const float standing = 150, street = 250, further = 30;
         var more = isKnown ? further : 0;
-        var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
+        var reach = (IsRidden ? Limits.Sight : IsAway ? street : standing) + more;
         return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
             && Vector3.Distance(eye, home.Place) <= street + more;
     }
@@ -120,14 +122,15 @@ sealed class Vehicle : SceneEntity
     internal bool Covers(Vector3 place)
     {
         var inside = Vector3.Transform(place - Place, Quaternion.Inverse(Rotation));
-        return MathF.Abs(inside.X) < HalfWidth && MathF.Abs(inside.Y) < Height && MathF.Abs(inside.Z) < HalfLength;
+        return MathF.Abs(inside.X) < Limits.HalfWidth && MathF.Abs(inside.Y) < Height
+            && MathF.Abs(inside.Z) < Limits.HalfLength;
     }
 
     /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
     internal IEnumerable<Vector3> Beside(Vector3 place)
     {
         var right = Vector3.Transform(Vector3.UnitX, Rotation);
-        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (HalfWidth + 0.6f);
+        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
         for (var i = 0; i < Seats.Length; i++)
             yield return door - Vector3.Transform(Vector3.UnitZ, Rotation) * (i * Scene.Apart);
     }
@@ -152,6 +155,10 @@ sealed class Vehicle : SceneEntity
         News.Clear();
         News.EntityId = Entity;
     }
+
+    /// How a two-wheeler lies. Told with its next move.
+    internal void Lean(Protocol.Vector3 angles, Protocol.Vector3 attitude) =>
+        (State.VehicleStatus!.LeanAngle, State.VehicleStatus.Rotator) = (angles, attitude);
 
     /// Those who sit in it go with it.
     internal void Move(Vector3 place, Vector3 turn, Vector3 speed, double now)

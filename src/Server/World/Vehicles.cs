@@ -10,9 +10,6 @@ sealed class Vehicles : Feature
     /// Metres to the vehicle.
     const float Reach = 6;
 
-    /// Metres a second that no vehicle exceeds. A late message may make up for a second.
-    const double Fastest = 60;
-
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
@@ -84,7 +81,8 @@ sealed class Vehicles : Feature
     Vehicle Make(Standing standing, VehicleBase kind)
     {
         var stages = kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id)).OfType<DamageStage>();
-        var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages], new Budget(Server.Clock, Fastest, seconds: 1));
+        var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages],
+            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, seconds: 1));
         vehicle.Vitals.Died += harm =>
         {
             vehicle.DiedAt = Now;
@@ -203,6 +201,8 @@ sealed class Vehicles : Feature
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
             return;
+        if (request is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
+            vehicle.Lean(lean, attitude);
         Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
         if (request.Input is not { } input)
             return;
@@ -232,8 +232,8 @@ sealed class Vehicles : Feature
         if (place == null || turn == null)
             return;
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
-        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && pace.LengthSquared() < Fastest * Fastest
-            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
+            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
@@ -241,6 +241,8 @@ sealed class Vehicles : Feature
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
         citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
     }
+
+    static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
 
     static bool IsSound(VehicleInput input) =>
         float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput

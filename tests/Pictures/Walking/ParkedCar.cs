@@ -33,7 +33,7 @@ sealed class ParkedCar : IConnectionOwner
     internal Vehicle Vehicle => VehicleManager.VehiclesList[news.EntityId];
 
     /// As one sees it.
-    bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor!.Transform.LocalRotation.W < 0.98f;
+    bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor?.Transform.LocalRotation.W < 0.98f;
 
     /// Who sits there; 0 for nobody. Its doors may stand as those of another one.
     internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0, bool isDead = false)

@@ -9,9 +9,9 @@ namespace Veyra.World.Vehicles;
 /// Makes a vehicle for each record of the server near the player, and lets them live.
 public sealed class VehicleManager : BaseManager<VehicleManager>
 {
-    /// Metres from the player within which vehicles are there: those at their kerbs, which the street shows from afar, those in which
-    /// somebody sits, and those that were left elsewhere. They go when they are a little farther.
-    const float StandingDistance = 100, OccupiedDistance = 200, LeftDistance = 250, Further = 20;
+    /// Metres from the player within which vehicles are there that were left somewhere; of others their kind says it. They go when
+    /// they are a little farther.
+    const float LeftDistance = 250, Further = 20;
 
     /// Seconds after which a street hides its copy of a vehicle.
     const float KerbInterval = 0.25f;
@@ -202,7 +202,9 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     }
 
     static float ReachOf(VehicleData data) =>
-        IsOccupied(data) ? OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? StandingDistance : LeftDistance;
+        IsOccupied(data) ? KindOf(data).OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
+
+    static VehicleKind KindOf(VehicleData data) => VehicleKind.Of(data.BaseInfo?.VehicleType ?? ConfigEnum.VehicleType.Car);
 
     /// What this client still moves stays.
     static bool IsFar(Vehicle vehicle, VehicleData data) => vehicle.speed < 1 && !vehicle.IsPlayerInVehicle()
@@ -230,7 +232,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             if (data is { BaseInfo: not null, Transform: { } place }
                 && Vector3.Distance(place.Position, center) is var away && away < nearest
                 && away <= ReachOf(data) && !VehiclesList.ContainsKey(id) && !givenUp.Contains(id)
-                && (data.BaseInfo.VehicleType == ConfigEnum.VehicleType.Boat || HasGround(place.Position)))
+                && (KindOf(data).Floats || HasGround(place.Position)))
                 (next, nearest) = (data, away);
         if (next != null)
             Spawn(next.EntityId, next, next.BaseInfo!.VehicleBaseId).Forget();

@@ -40,10 +40,9 @@ public sealed class DrivingComp : Comp, IUpdate
     {
         if (IsDriving || !CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true })
             return null;
-        var kind = vehicle.VehiclePrefabConfig.vehicleType;
-        if (Controller.FsmComp.CurrentState is SwimmingState && kind != VehicleType.Boat)
+        if (vehicle.Kind.MakeControl == null || Controller.FsmComp.CurrentState is SwimmingState && !vehicle.Kind.Floats)
             return null;
-        if (ride ? kind is VehicleType.Aircraft or VehicleType.Bicycle : vehicle.Driver is BasePlayerController || !MayDrive(vehicle))
+        if (ride ? !vehicle.Kind.TakesRiders : vehicle.Driver is BasePlayerController || !MayDrive(vehicle))
             return null;
         foreach (var seat in vehicle.seats)
             if (seat.seatIndex > 0 == ride && IsFree(seat))

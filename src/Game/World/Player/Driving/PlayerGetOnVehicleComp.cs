@@ -171,8 +171,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 tracePoints[^1] = vehicle.vehicleEnterPoints[(int)carDoor];
         }
         EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
-        if (vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter
-            || player.FsmComp.CurrentState is SwimmingState)
+        if (vehicle.Kind.BoardsAtOnce || player.FsmComp.CurrentState is SwimmingState)
             MoveReached();
     }
 

@@ -23,6 +23,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     const int Deadly = 10_000_000;
 
     const int CrashHumanEventId = 1;
+
+    /// Kilometres an hour that a motorbike loses at once when it throws off who rides it.
+    const float ThrowsOff = 20;
     const string Sparks = "Effects/Sparks.prefab";
 
     /// Metres around the body in which it meets people; they stand aside for it in the simulation.
@@ -55,7 +58,11 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (speed > LeastScratch)
             SpraySparks(contact.Point);
         if (IsLocalVehicle() && CanHurt(contact.Own))
+        {
             Crash(contact, vehicle, speed, isCar: vehicle != null || (layer & cars) != 0);
+            if (OwnerVehicle.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle && speed * 3.6f > ThrowsOff)
+                PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
+        }
         if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && OwnerVehicle.VehiclePrefabConfig.useDamage)
             dents.OnCollision(OnBody(contact.Point), contact.Impulse.Length());
     }

@@ -148,6 +148,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         inputs.brakeInput = input.BrakeInput;
         inputs.steerInput = input.SteerInput;
         inputs.handbrakeInput = input.HandbrakeInput;
+        (inputs.pitchInput, inputs.yawInput, inputs.rollInput) = (input.PitchInput, input.YawInput, input.RollInput);
     }
 
     void Upload()
@@ -161,6 +162,11 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         Set(request.Position!, told.Position);
         Set(request.Rotate!, told.Angles);
         Set(request.Speed!, OwnerVehicle.rb.Velocity);
+        if (OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is MotorcycleControl bike)
+        {
+            Set(request.Rotator ??= new(), bike.GetVehicleRotator().WorldAngles);
+            Set(request.LeanAngle ??= new(), bike.LeanAngle);
+        }
         var input = request.Input!;
         (input.ThrottleInput, input.BrakeInput, input.SteerInput) = (inputs.throttleInput, inputs.brakeInput, inputs.steerInput);
         (input.HandbrakeInput, input.ClutchInput, input.BoostInput) = (inputs.handbrakeInput, inputs.clutchInput, inputs.boostInput);
