@@ -40,6 +40,8 @@ static class Menu
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
         new City.Props.Weapons(),
+        new City.Interaction.ThingRecipe(),
+        new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),

@@ -87,13 +87,16 @@ public sealed class VehicleOffers : EventListener
         Withdraw();
         drive = words;
         if (words != null)
-            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away);
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away);
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle));
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away);
+
+        float Away() => vehicle.Alive() == null ? 0
+            : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
 
     /// A bar over the player, until he is done or does something else.

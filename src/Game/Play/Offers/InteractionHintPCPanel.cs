@@ -24,13 +24,14 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
     }
 
-    /// Gives its number, or -1 when it can't be shown.
-    public int AddInteractTip(string desc, string icon, Action onClick)
+    /// Gives its number, or -1 when it can't be shown. Of those with a distance in metres the nearest come first.
+    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
         clientInteractionWidgetList.Add(widget);
         widget.ClientInteractTipId = ++clientInteractTipId;
+        widget.Distance = distance;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
         return widget.ClientInteractTipId;
@@ -114,6 +115,22 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     {
         View.hintContainerGroup.Add(widget.RootElement!);
         interactionHintWidgetList.Add(widget);
+    }
+
+    /// Whoever walks on finds the nearest thing at the first key again. Two that are about as near keep their keys.
+    void KeepNearestFirst()
+    {
+        const float slack = 0.4f;
+        for (var i = 1; i < interactionHintWidgetList.Count; i++)
+        {
+            var (near, far) = (interactionHintWidgetList[i], interactionHintWidgetList[i - 1]);
+            if (near.Away + slack >= far.Away)
+                continue;
+            (interactionHintWidgetList[i - 1], interactionHintWidgetList[i]) = (near, far);
+            View.hintContainerGroup.Insert(i - 1, near.RootElement!);
+            near.DisPlay(true, GetInteractKey(i - 1));
+            far.DisPlay(true, GetInteractKey(i));
+        }
     }
 
     /// Those behind it move up to its key.

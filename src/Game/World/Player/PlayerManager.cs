@@ -89,7 +89,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
     }
 
-    public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData) => Controller.Alive()?.Collect(crashData);
+    /// Whom it concerns hears of it at once.
+    public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData)
+    {
+        Controller.Alive()?.Collect(crashData);
+        p_instance?.uploadTimer = UploadInterval;
+    }
 
     public static void CollectLocalFallDamageData(in FallDamageInfo fallDamage) => Controller.Alive()?.Collect(fallDamage);
 
