@@ -22,8 +22,6 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Item> Item { get; } = Config.Item.LoadCfg(Read(folder, Config.Item.GetFileName()));
 
-    internal Dictionary<int, ItemBase> ItemBase { get; } = Config.ItemBase.LoadCfg(Read(folder, Config.ItemBase.GetFileName()));
-
     internal Dictionary<int, Weapon> Weapon { get; } = Config.Weapon.LoadCfg(Read(folder, Config.Weapon.GetFileName()));
 
     internal Dictionary<int, Gun> Gun { get; } = Config.Gun.LoadCfg(Read(folder, Config.Gun.GetFileName()));
