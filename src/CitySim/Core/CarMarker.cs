@@ -27,6 +27,9 @@ public sealed class CarMarker : Component
 
     internal Rest Rest { get; private set; }
 
+    /// Where it is in the way of others.
+    internal Rest Stay { get; private set; }
+
     /// Since when some driver has found no way round it; 0 when it has moved since.
     internal double BlocksSince { get; set; }
 
@@ -60,7 +63,8 @@ public sealed class CarMarker : Component
     internal void Measure(float seconds)
     {
         Rest = Rest.At(Transform.Position);
-        if (Rest.Seconds == 0)
+        Stay = Stay.At(Transform.Position, Rest.Wide);
+        if (Stay.Seconds == 0)
             BlocksSince = 0;
         var way = Transform.Position - last;
         last = Transform.Position;
