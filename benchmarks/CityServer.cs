@@ -6,10 +6,11 @@ sealed class CityServer : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("veyra-walk").FullName;
     readonly Process program;
 
-    CityServer()
+    CityServer(string? packages)
     {
         var path = Path.Combine(AppContext.BaseDirectory, "../../Server/release/veyra-server");
-        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", folder])
+        string[] own = packages == null ? [] : ["--packages", packages];
+        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", folder, .. own])
             { RedirectStandardOutput = true, RedirectStandardError = true })!;
         program.ErrorDataReceived += static (_, _) => { };
         program.BeginErrorReadLine();
@@ -37,9 +38,9 @@ sealed class CityServer : IDisposable
     }
 
     /// With the city's own vehicles, if the content has been built.
-    public static async Task<CityServer> Start(bool drive = false, int walkers = 64)
+    public static async Task<CityServer> Start(bool drive = false, int walkers = 64, string? packages = null)
     {
-        var city = new CityServer { People = [.. Enumerable.Range(0, walkers).Select(static number => new Walker(number))] };
+        var city = new CityServer(packages) { People = [.. Enumerable.Range(0, walkers).Select(static number => new Walker(number))] };
         foreach (var walker in city.People)
         {
             await walker.Enter(city.Web);

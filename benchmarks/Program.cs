@@ -18,12 +18,15 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- drivers 300
 // dotnet run -c Release --project benchmarks -- dressers 300
 // dotnet run -c Release --project benchmarks -- talkers 300
+// dotnet run -c Release --project benchmarks -- things
 // dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
 if (args is ["walkers" or "drivers" or "dressers" or "talkers", var seconds])
     await CityWalk.Run(args[0], int.Parse(seconds));
 else if (args is ["others"])
     OthersFrames.Run();
+else if (args is ["things"])
+    await StandingThings.Run();
 else if (args is ["voices"])
     VoiceFrames.Run();
 else if (args is ["strangers", .. var words])

@@ -39,6 +39,8 @@ static class Menu
         new People.PeopleRecipe(),
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
+        new City.Interaction.ThingRecipe(),
+        new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),

@@ -16,10 +16,10 @@ sealed class CityPlan
             .. Houses.Where(house => house.Sign != "").SelectMany(house => ShopDisplay.Of(house).Prepend(SignOf(house)))];
     }
 
-    /// What stands at a kerb and can be driven is a vehicle.
+    /// What has a number and can be driven is a vehicle.
     static (List<Thing> Vehicles, List<Thing> Things) Split(List<Thing> things)
     {
-        var driven = DrivenCar.All.Select(static car => car.Shape.Name).ToHashSet();
+        var driven = Ridden.Names;
         var ways = things.ToLookup(thing => thing.Number > 0 && driven.Contains(thing.Model));
         return ([.. ways[true]], [.. ways[false]]);
     }

@@ -17,7 +17,7 @@ static class Models
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.
     static Model SeenLongEnough(Model model) =>
-        model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 85) }] };
+        model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 100) }] };
 
     static Model[] MakeLandscape(StreetPlan plan) =>
     [
@@ -134,7 +134,7 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 42),
+                (HouseModel.Make(group.Key, Detail.Near), 34),
                 (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],
@@ -163,7 +163,8 @@ static class Models
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)
             yield return new Model(prop.Name, [.. prop.Levels.Select((until, i) => (prop.Make((Detail)i), until))], [.. places[prop.Name]],
-                Solid: SolidOf(prop), Surface: SurfaceOf(prop), Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null);
+                Solid: prop.Solid, Surface: prop.Surface, Effect: prop == Ornaments.Fountain ? "Effects/Fountain.prefab" : null,
+                Vehicles: [.. vehicles[prop.Name]]);
         yield return new Model(Furniture.ShelterPane.Name, [(Furniture.ShelterPane.Make(Detail.Near), Furniture.ShelterPane.Levels[0])],
             [.. places[Furniture.Shelter.Name]], SceneWriter.Pane, HasShadow: false);
         foreach (var (name, make) in new (string, Func<Detail, MeshData>)[]
@@ -180,20 +181,4 @@ static class Models
         static Placement PlaceOf(Thing thing) =>
             new(thing.Place, new Vector3(thing.Scale), thing.Turn, Color32.Rgb(thing.First), Color32.Rgb(thing.Second));
     }
-
-    static string? SurfaceOf(Prop prop) => prop.Name switch
-    {
-        "Bench" or "Stall" or "Shed" or "Pavilion" or "Boat" => SurfaceTags.Wood,
-        "Fountain" or "Planter" or "Hedge" or "Sandpit" or "StationShop" or "TramIsland" => null,
-        _ => SurfaceTags.Metal,
-    };
-
-    static Solid? SolidOf(Prop prop) => prop.Name switch
-    {
-        "TramIsland" => TramIsland.Solid,
-        "Flags" or "Marker" or "StationRoof" or "Pavilion" or "Washing" or "Swing" or "Meadow" => null,
-        ['S', 'i', 'g', 'n', ..] or ['D', 'i', 's', 'p', 'l', 'a', 'y', ..] => null,
-        "Lamp" or "TrafficLight" or "Bollard" or "Windsock" => Solid.Post(0.12f, 3.4f),
-        _ => Solid.Box(prop.Make(Detail.Middle).Bounds),
-    };
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using People.Moves;
 
 namespace People;
 
@@ -29,11 +30,16 @@ static class SeatAssets
         foreach (var figure in new[] { Figure.Man, Figure.Woman })
             foreach (var seat in SeatShape.All)
                 foreach (var place in new[] { "Driver", "Behind", "Beside" })
-                    Add(output, figure, seat.Name, place);
+                    Add(output, figure, seat, place);
     }
 
-    static void Add(IOutput output, Figure figure, string height, string place)
+    /// Astride there are no doors, and nobody to pull out.
+    static readonly string[] onSaddles = ["SitInVehicle", "ExitVehicle", "EnterVehicle"];
+
+    static void Add(IOutput output, Figure figure, SeatShape seat, string place)
     {
+        var height = seat.Name;
+        var transitions = SeatAssets.transitions.Where(entry => !seat.IsSaddle || onSaddles.Contains(entry.Key)).ToArray();
         var folder = $"Animation/Driving/{figure.Name}/{height}{place}";
         foreach (var (key, clip, fade, events) in transitions)
             output.AddText($"{folder}/{key}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
@@ -41,21 +47,23 @@ static class SeatAssets
                 ["$type"] = "Transition", ["FadeTime"] = fade, ["Events"] = events,
                 ["Motions"] = new[] { new Dictionary<string, object> { ["Clip"] = ClipOf(clip) } },
             }), "data");
-        var open = Timeline(ClipOf("OpenDoor"), .66f, .14f, ("MoveToEnterVehiclePointAsset", 0, .3f),
-            [("OpenDoor", .17f), ("OpenDoorEnd", .62f)]);
-        var enter = Timeline(ClipOf("Enter*"), 1.15f, 0, ("MoveToTargetVehicleSeatAsset", 0, 1.15f), [("EnterCarEnd", 1.11f)]);
-        output.AddText($"{folder}/OpenDoorTimeline.asset", open, "data");
-        output.AddText($"{folder}/EnterTimeline.asset", enter, "data");
-        output.AddText($"{folder}/ChangeSeatTimeline.asset",
-            Timeline(ClipOf("SlideOver*"), .74f, .1f, null, [("ChangeSeatEnd", .70f)]), "data");
+        var timelines = new Dictionary<string, string> { ["EnterVehicle"] = $"{folder}/EnterTimeline.asset" };
+        output.AddText(timelines["EnterVehicle"],
+            Timeline(ClipOf("Enter*"), 1.15f, 0, ("MoveToTargetVehicleSeatAsset", 0, 1.15f), [("EnterCarEnd", 1.11f)]), "data");
+        if (!seat.IsSaddle)
+        {
+            timelines["OpenVehicleDoorOutside"] = $"{folder}/OpenDoorTimeline.asset";
+            timelines["ChangeSeat"] = $"{folder}/ChangeSeatTimeline.asset";
+            output.AddText(timelines["OpenVehicleDoorOutside"], Timeline(ClipOf("OpenDoor"), .66f, .14f,
+                ("MoveToEnterVehiclePointAsset", 0, .3f), [("OpenDoor", .17f), ("OpenDoorEnd", .62f)]), "data");
+            output.AddText(timelines["ChangeSeat"], Timeline(ClipOf("SlideOver*"), .74f, .1f, null, [("ChangeSeatEnd", .70f)]), "data");
+        }
         output.AddText($"Config/AnimationConfig/Driving/{figure.Name}{height}{place}.asset",
             JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "StatusAnimationConfig",
             ["transitions"] = transitions.ToDictionary(static entry => entry.Key, entry => $"{folder}/{entry.Key}.asset"),
-            ["timelines"] = new Dictionary<string, string>
-                { ["OpenVehicleDoorOutside"] = $"{folder}/OpenDoorTimeline.asset", ["EnterVehicle"] = $"{folder}/EnterTimeline.asset",
-                    ["ChangeSeat"] = $"{folder}/ChangeSeatTimeline.asset" },
+            ["timelines"] = timelines,
         }), "data");
 
         string ClipOf(string name) => $"People/{figure.Name}/"

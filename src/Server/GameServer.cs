@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
         visitors = new Visitors(options.MostConnections, options.MostOfOneAddress, options.MostStrangersOfOneAddress);
         listener = Listen(new IPEndPoint(options.Address, options.GamePort), certificate);
         announcer = new Announcer(this);
-        Universe.Open();
+        Universe.Start();
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
     }
@@ -84,7 +84,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        Directory.CreateDirectory(options.DataFolder);
+        OwnFolder.Make(options.DataFolder);
         // Fails while another server uses the folder: each would undo what the other writes.
         var gate = new FileStream(Path.Combine(options.DataFolder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         GameServer? server = null;

@@ -43,8 +43,29 @@ sealed class Tables(string folder)
     internal Dictionary<int, CrashEvent> CrashEvent { get; } = Config.CrashEvent.LoadCfg(Read(folder, Config.CrashEvent.GetFileName()));
 
     /// What the city is made with, and the server keeps from then on.
-    internal Standing[] Standing { get; } = Read(folder, "Standing.json") is { Length: > 0 } list
-        ? JsonSerializer.Deserialize<Standing[]>(list)! : [];
+    internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
+
+    internal Dictionary<int, ItemBase> ItemBase { get; } = Config.ItemBase.LoadCfg(Read(folder, Config.ItemBase.GetFileName()));
+
+    /// By item, then by the attribute's flag.
+    internal Dictionary<int, Dictionary<int, double>> ItemBaseAttribute { get; } =
+        ConfigLoader.LoadCfgAttributeMap(Read(folder, "attribute_itembase.bytes"));
+
+    internal Dictionary<int, DropBox> DropBox { get; } = Config.DropBox.LoadCfg(Read(folder, Config.DropBox.GetFileName()));
+
+    internal Dictionary<int, InteractContextMapping> InteractContextMapping { get; } =
+        Config.InteractContextMapping.LoadCfg(Read(folder, Config.InteractContextMapping.GetFileName()));
+
+    internal Dictionary<int, CommandDisplayInfo> CommandDisplayInfo { get; } =
+        Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
+
+    /// What players can use, and where it stands in the city.
+    internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
+
+    static T[] ReadList<T>(string folder, string name) =>
+        Read(folder, name) is { Length: > 0 } list ? JsonSerializer.Deserialize<T[]>(list)! : [];
 
     /// Without its file a table is empty.
     static byte[] Read(string folder, string name)

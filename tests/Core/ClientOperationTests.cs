@@ -43,7 +43,7 @@ public class ClientOperationTests
         Log.Written += (_, text, _) => logged.Add(text);
         using var store = new TcpListener(IPAddress.Loopback, 0);
         store.Start();
-        ClientOperationUtility.UploadAddress = new Uri($"http://{store.LocalEndpoint}/logs/");
+        ClientOperationUtility.UploadAddress = () => new Uri($"http://{store.LocalEndpoint}/logs/");
         var file = Path.GetTempFileName();
         File.WriteAllText(file, "what was done");
 

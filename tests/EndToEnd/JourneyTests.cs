@@ -46,6 +46,8 @@ public class JourneyTests
             left = Place(game, "Leaves");
             Assert.True(Vector3.Distance(corner, left) < 5, $"He wanted to {corner} and is at {left}.");
             game.Screen.Do("key Escape");
+            game.Let(seconds: 1);
+            game.Screen.Do("key Return");
             Assert.Equal(0, game.WaitForExit());
         }
         foreach (var secret in Directory.GetFiles(home, "LoginInfo*", SearchOption.AllDirectories))

@@ -40,6 +40,8 @@ public class StartTests
         screen.Do("key Return");
         game.WaitUntil("the title again", IsTitle);
         screen.Do("key Escape");
+        game.Let(seconds: 1);
+        screen.Do("key Return");
         Assert.Equal(0, game.WaitForExit());
         Assert.DoesNotContain(game.Log(), line => line.StartsWith('E'));
 

@@ -34,6 +34,44 @@ public class EscapeTests
             Assert.Equal(left - 1, OpenCount);
         }
         Assert.False(InputManager.IsOff);
+        ComeBackFromPopups();
+
+        // Whatever was asked on the way, and however he has answered it, a press takes back what is open now, and nothing else.
+        void ComeBackFromPopups()
+        {
+            var wasDeclined = 0;
+            PopupInfoConfirm question = new("Is it?", PopupManager.Hide, () =>
+            {
+                wasDeclined++;
+                PopupManager.Hide();
+            });
+            (Action Ask, Action Answer, bool IsThrownOut)[] ways =
+            [
+                (() => PopupManager.Show(question), () => game.Press("btn-confirm"), false),
+                (() => PopupManager.Show(question), Press, false),
+                (server.Expel, () => game.Press("btn-confirm"), true),
+                (server.Expel, Press, true),
+            ];
+            foreach (var (ask, answer, isThrownOut) in ways)
+            {
+                ask();
+                game.RestUntil(static () => PopupManager.IsAnyPopupShowing);
+                game.Run(seconds: 0.5);
+                answer();
+                game.RestUntil(static () => !PopupManager.IsAnyPopupShowing);
+                if (isThrownOut)
+                {
+                    game.RestUntil(static () => !PlayedGame.IsPlaying);
+                    game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+                }
+                Open(PanelEnum.Map);
+                Press();
+                game.RestUntil(static () => OpenCount == 0);
+                game.Run(seconds: 0.5);
+                Assert.Equal((true, false), (PlayedGame.IsPlaying, GameLoop.Current.IsQuitting));
+            }
+            Assert.Equal(1, wasDeclined);
+        }
 
         void Open(PanelEnum screen)
         {

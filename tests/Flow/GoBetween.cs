@@ -35,6 +35,9 @@ sealed class GoBetween : IDisposable
     internal void Say<T>(Command<T> what, T message) where T : PbObj =>
         game?.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
 
+    /// All that the game has told this server: paths, proofs and bodies.
+    internal System.Collections.Concurrent.ConcurrentQueue<(string Path, string Proof, byte[] Body)> Heard { get; } = [];
+
     string GameAddress { get; set; } = "";
 
     /// Neither side hears of it: what stood open stays silent for ever.
@@ -72,7 +75,10 @@ sealed class GoBetween : IDisposable
     /// The game asks at any time, also while there is no server.
     async Task Pass(HttpListenerContext context)
     {
-        using var body = new StreamContent(context.Request.InputStream);
+        var told = new MemoryStream();
+        await context.Request.InputStream.CopyToAsync(told);
+        Heard.Enqueue((context.Request.RawUrl!, $"{context.Request.Headers["Authorization"]}", told.ToArray()));
+        using var body = new ByteArrayContent(told.ToArray());
         body.Headers.TryAddWithoutValidation("Content-Type", "application/json");
         try
         {
@@ -106,6 +112,8 @@ sealed class GoBetween : IDisposable
         {
             if (between.isPulled)
                 return;
+            if (from == near)
+                between.Heard.Enqueue(("", "", body.ToArray()));
             var passed = from == far && header.Kind == MessageKind.Reply ? between.Change(header, body.ToArray()) : body.ToArray();
             if (passed != null)
                 (from == near ? far : near).Send(header.Kind, header.Module, header.Command, header.CallbackId, passed);

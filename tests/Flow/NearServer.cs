@@ -51,12 +51,27 @@ sealed class NearServer : IDisposable
     }
 
     /// The first who logged in, wherever he is, to another scene.
-    internal void Send(int scene) => Task.Run(() => running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, scene)).Wait();
+    internal void Send(int scene) => Task.Run(() =>
+        running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, running.Universe.Open(new(scene))!)).Wait();
 
     internal void Teleport(Vector3 to) =>
         Meet((_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to)));
 
-    internal void Kill() => Meet(static (server, citizen) => server.Features.Get<Veyra.Server.World.Health>().Kill(citizen));
+    internal void Kill() => Meet(static (_, citizen) =>
+        citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
+
+    /// The nearest thing of a kind to where everybody arrives, and where it looks.
+    internal (Vector3 Place, float Turn) Find(string kind)
+    {
+        var found = (Vector3.Zero, 0f);
+        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
+            .Where(thing => thing.Kind.Name == kind).OrderBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place))
+            .Select(static thing => (thing.Place, thing.State.Transform!.Rotate!.Y)).First());
+        return found;
+    }
+
+    /// His account is used elsewhere.
+    internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>

@@ -13,6 +13,11 @@ static class Stage
     static Window? window;
     static GameLoop? loop;
 
+    /// Of frames whose picture nobody sees.
+    static readonly FramePacket unseen = new();
+
+    static bool isPassing;
+
     internal static IDrawer Drawer { get; private set; } = null!;
 
     /// Whatever is measured runs as players see it, and doesn't wait for other threads.
@@ -39,7 +44,7 @@ static class Stage
         loop.ReadInput += Devices.BeginFrame;
         loop.ReadInput += Roots.ReadInput;
         loop.Render += Roots.Update;
-        loop.Render += IsMeasured ? static () => Graphics.DrawFrame(WaitForPicture) : Graphics.DrawFrame;
+        loop.Render += IsMeasured ? static () => Graphics.DrawFrame(WaitForPicture) : DrawFrame;
     }
 
     /// Shows a scene in a window until that is closed.
@@ -69,6 +74,30 @@ static class Stage
     {
         for (var time = 0f; time < seconds; time += FrameLength)
             Step();
+    }
+
+    /// As Run, but only the last frames draw what the window's camera sees, which is most of the work. For pictures that show
+    /// how something stands after a while.
+    internal static void Pass(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += FrameLength)
+        {
+            isPassing = time < seconds - 4 * FrameLength;
+            Step();
+        }
+        isPassing = false;
+    }
+
+    static void DrawFrame()
+    {
+        if (!isPassing)
+        {
+            Graphics.DrawFrame();
+            return;
+        }
+        Graphics.Collect(unseen);
+        unseen.Views.RemoveAll(static view => view.Target == null);
+        Drawer.Draw(unseen);
     }
 
     /// Until all that loads on the side is there, and a second leaves nothing to the garbage collector; half a minute at most.

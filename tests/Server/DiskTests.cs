@@ -50,6 +50,9 @@ public sealed class DiskTests : IDisposable
         for (var i = 0; i < 2; i++)
             Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
         Assert.Throws<RefusedException>(Fill);
+        // Into the last corners.
+        for (var i = 0; i < 100; i++)
+            Assert.Throws<RefusedException>(Fill);
         var (kind, body) = await cy.AskRaw(LogicCmd.AvatarEdit,
             new AvatarEditReq { EditType = EditAvatarType.Create, Avatar = new Avatar { Name = "Cy", Gender = 2 } });
         Assert.Equal(MessageKind.Error, kind);
@@ -69,8 +72,26 @@ public sealed class DiskTests : IDisposable
         void Fill()
         {
             for (var i = 0; i < 1000; i++)
-                server.Roles.Create(new Role(0, 1, $"Filler {i}", 1) { Parts = new (int, int)[9] });
+                server.Roles.Create(new Role(0, 1, $"{Random.Shared.Next():x}", 1));
         }
+    }
+
+    /// The log is on it, too.
+    [Fact]
+    public async Task On_a_full_disk_the_server_lives_on_and_who_leaves_is_gone()
+    {
+        using var server = new ServerProcess(folder, "--port 0 --web-port 0 2>/dev/full");
+        var (web, _) = await server.Addresses();
+        using var ada = await Player.Login(web, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        ulong entity;
+        using (var bo = await Player.Login(web, "bo"))
+        {
+            entity = (await bo.EnterCity(await bo.Create("Bo"))).EntityId;
+            await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == entity));
+        }
+        await ada.Wait(frame => frame.RemoveEntity.Contains(entity));
+        Assert.True(server.Lives);
     }
 
     [Fact]

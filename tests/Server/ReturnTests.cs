@@ -82,6 +82,8 @@ public sealed class ReturnTests : IDisposable
         WaitUntil(() => seen.Count > 2);
         var before = scene;
         var place = scene!.SelfInfo!.Transform!.Position!.X;
+        // What comes before the answer has been taken: his steps.
+        Wait(NetCmd.UserAvatar(new UserAvatarReq()));
         var request = NetCmd.GetFollowList(new NullReq());
         switch (day)
         {

@@ -9,6 +9,8 @@ public sealed class SceneTests : IDisposable
 {
     const int City = 1, Room = 2;
 
+    static readonly SceneKey city = new(City), room = new(Room, Owner: 7, Which: 3);
+
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
@@ -17,6 +19,7 @@ public sealed class SceneTests : IDisposable
     public async Task Everybody_is_in_the_scene_where_he_was_sent()
     {
         ulong role;
+        float z;
         await using (var server = await GameServer.Start(options))
         {
             using var ada = await Player.Login(server, "ada");
@@ -26,23 +29,24 @@ public sealed class SceneTests : IDisposable
             await bo.EnterCity(await bo.Create("Bo"));
             await bo.Wait(frame => frame.Players.Any(player => player.EntityId == street.EntityId));
             var corner = street.SelfInfo!.Transform!.Position!;
-            ada.Walk(new Vector3(corner.X, corner.Y, corner.Z + 30));
+            z = corner.Z + 30;
+            ada.Walk(new Vector3(corner.X, corner.Y, z));
             await bo.Wait(frame => frame.Players.Any(player => player.MoveInfo?.MoveList[0].Transform!.Position!.Z > corner.Z + 29));
 
             // Who still loads a scene isn't torn away from it.
-            Send(server, ada, Room);
-            var room = await ada.HearWhereTo();
-            Assert.Equal((Room, SceneTypeEnumProto.Possession), (room.SceneCfgId, room.SceneType!.SceneType));
+            Send(server, ada, room);
+            var there = await ada.HearWhereTo();
+            Assert.Equal((Room, SceneTypeEnumProto.Possession), (there.SceneCfgId, there.SceneType!.SceneType));
             await bo.Wait(frame => frame.RemoveEntity.Contains(street.EntityId));
             ada.Walk(new Vector3(corner.X, corner.Y, corner.Z + 31));
-            Send(server, ada, City);
+            Send(server, ada, city);
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             var back = await ada.HearWhereTo();
-            Assert.Equal((City, corner.Z + 30), (back.SceneCfgId, back.SelfInfo!.Transform!.Position!.Z));
+            Assert.Equal((City, z), (back.SceneCfgId, back.SelfInfo!.Transform!.Position!.Z));
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             await bo.Wait(frame => frame.Players.Any(player => player.EntityId == back.EntityId));
 
-            Send(server, ada, Room);
+            Send(server, ada, room);
             await ada.HearWhereTo();
         }
 
@@ -50,7 +54,10 @@ public sealed class SceneTests : IDisposable
         await using (var server = await GameServer.Start(options))
         {
             using (var ada = await Player.Login(server, "ada"))
+            {
                 Assert.Equal(Room, (await ada.EnterCity(role)).SceneCfgId);
+                Assert.Equal(room, server.Online[ada.Account].Citizen!.Scene.Key);
+            }
             using (var bo = await Player.Login(server, "bo"))
                 await bo.EnterCity(0);
             using (var ada = await Player.Login(server, "ada"))
@@ -64,14 +71,17 @@ public sealed class SceneTests : IDisposable
         using (var file = new SqliteConnection($"Data Source={Path.Combine(options.DataFolder, "accounts.db")};Pooling=False"))
         {
             file.Open();
+            // Nobody makes that one any more.
             new SqliteCommand("UPDATE roles SET scene = 99", file).ExecuteNonQuery();
         }
         await using (var server = await GameServer.Start(options))
         {
             using var ada = await Player.Login(server, "ada");
-            Assert.Equal(City, (await ada.EnterCity(role)).SceneCfgId);
+            var street = await ada.EnterCity(role);
+            Assert.Equal((City, z), (street.SceneCfgId, street.SelfInfo!.Transform!.Position!.Z));
         }
     }
 
-    static void Send(GameServer server, Player player, int scene) => server.Features.Get<Scenes>().Send(player.Account, scene);
+    static void Send(GameServer server, Player player, SceneKey scene) =>
+        server.Features.Get<Scenes>().Send(player.Account, server.Universe.Open(scene)!);
 }

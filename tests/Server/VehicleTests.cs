@@ -196,6 +196,23 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_wrecks_his_car_takes_no_other_player_with_him()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car, TargerSeatIndex = 1 });
+        for (var i = 0; i < 7; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.6));
+            ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+            Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        await bo.Wait(frame => Of(frame, scene)?.Status is { IsDead: true });
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.Reborn, new RebornReq())).Kind);
+    }
+
+    [Fact]
     public async Task Who_stands_at_a_dented_car_mends_it_with_a_tool()
     {
         var car = await FindCar();
@@ -235,15 +252,15 @@ public sealed class VehicleTests : IAsyncLifetime
 
         clock.Turn(TimeSpan.FromSeconds(400));
         await ada.Wait(static _ => true);
-        Assert.Equal(near.X - 40, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+        Assert.Equal(near.X - 40, server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X);
         ada.Dispose();
         bo.Dispose();
-        for (var i = 0; i < 100 && server.Universe.Find(1)!.Fleet.Find(car)!.Place.X != near.X; i++)
+        for (var i = 0; i < 100 && server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X != near.X; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             await Task.Delay(20);
         }
-        Assert.Equal(near.X, server.Universe.Find(1)!.Fleet.Find(car)!.Place.X);
+        Assert.Equal(near.X, server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X);
     }
 
     [Fact]
@@ -256,13 +273,13 @@ public sealed class VehicleTests : IAsyncLifetime
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
-            server.Universe.Find(1)!.Fleet.Find(car)!.State.EditorInfo!.AssetFlagId));
+            server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
 
         // Into the sea with it, which is only believed down there.
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
-        Assert.False(server.Universe.Find(1)!.Fleet.Find(car)!.IsDead);
+        Assert.False(server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.IsDead);
         ada.Tell(SceneCmd.DriveVehicle, Pose(near with { Y = -2 }));
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await bo.Wait(frame => Car(frame, car)?.BaseStatus is { IsDead: true });
@@ -312,8 +329,34 @@ public sealed class VehicleTests : IAsyncLifetime
 
     static VehicleDataUpdate? Car(FrameDataUpdate frame, ulong entity) => frame.Vehicles.Find(vehicle => vehicle.EntityId == entity);
 
+    [Fact]
+    public async Task What_is_meant_for_one_the_other_does_not_see()
+    {
+        var vehicles = server.Features.Get<Veyra.Server.World.Vehicles>();
+        Veyra.Server.World.Vehicle his, everybodys;
+        lock (server.Universe.Door)
+        {
+            his = vehicles.Put(server.Universe.City, kind: 7, near);
+            his.OnlyFor = new HashSet<ulong> { scene.PlayerId };
+        }
+        await ada.Wait(frame => Car(frame, his.Entity) != null);
+        lock (server.Universe.Door)
+            everybodys = vehicles.Put(server.Universe.City, kind: 7, near);
+        var hasSeen = false;
+        await bo.Wait(frame => (hasSeen |= Car(frame, his.Entity) != null) | Car(frame, everybodys.Entity) != null);
+        Assert.False(hasSeen);
+        var getOn = new OnVehicleReq { VehicleEntity = his.Entity };
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
+
+        lock (server.Universe.Door)
+            his.OnlyFor = new HashSet<ulong> { other.PlayerId };
+        await ada.Wait(frame => frame.RemoveEntity.Contains(his.Entity));
+        await bo.Wait(frame => Car(frame, his.Entity) != null);
+    }
+
     /// As the builder writes them: a car with four seats. Empty texts and lists are zeros as well.
-    static void WriteKinds(string file, string template)
+    internal static void WriteKinds(string file, string template)
     {
         const int columnsBehind = 21;
         using var table = new BinaryWriter(File.Create(file));

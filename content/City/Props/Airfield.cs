@@ -3,7 +3,11 @@ namespace City.Props;
 /// What belongs to aircraft on the ground.
 static class Airfield
 {
-    internal static readonly Prop[] All = [new("Hangar", DrawHangar, 60, 150, 600), new("Windsock", DrawWindsock, 60, 250)];
+    internal static readonly Prop[] All =
+    [
+        new("Hangar", DrawHangar, Solid.Whole, SurfaceTags.Metal, 60, 150, 600),
+        new("Windsock", DrawWindsock, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 60, 250),
+    ];
 
     /// A round roof over wide doors that look along z. Slot 1 is the colour of the doors.
     static void DrawHangar(Shaper s, Detail detail)

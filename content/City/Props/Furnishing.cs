@@ -26,6 +26,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.FurnishOutskirts(plan);
         work.MoorBoats(plan);
         work.LinePromenade(plan);
+        work.NumberRest();
         return work.things;
     }
 
@@ -129,6 +130,15 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         var number = 0;
         foreach (ref var thing in CollectionsMarshal.AsSpan(things)[before..])
             if (thing.Model != "Shelter")
+                thing = thing with { Number = ++number };
+    }
+
+    /// Cars at kerbs have theirs already; what else one can ride comes after them.
+    void NumberRest()
+    {
+        var number = things.Max(static thing => thing.Number);
+        foreach (ref var thing in CollectionsMarshal.AsSpan(things))
+            if (thing.Number == 0 && Ridden.BesideCars.Contains(thing.Model))
                 thing = thing with { Number = ++number };
     }
 

@@ -3,20 +3,21 @@ namespace City.Props;
 /// What stands on pavements and in parks. Its back is to -z, its front looks along z.
 static class Furniture
 {
-    internal static readonly Prop Lamp = new("Lamp", DrawLamp, 30, 90, 280);
-    internal static readonly Prop Bench = new("Bench", DrawBench, 22, 70);
-    internal static readonly Prop Bin = new("Bin", DrawBin, 18, 60);
-    internal static readonly Prop Hydrant = new("Hydrant", DrawHydrant, 18, 50);
-    internal static readonly Prop Planter = new("Planter", DrawPlanter, 22, 90);
-    internal static readonly Prop Shelter = new("Shelter", DrawShelter, 30, 110);
+    internal static readonly Prop Lamp = new("Lamp", DrawLamp, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 30, 90, 280);
+    internal static readonly Prop Bench = new("Bench", DrawBench, Solid.Whole, SurfaceTags.Wood, 22, 70);
+    internal static readonly Prop Bin = new("Bin", DrawBin, Solid.Whole, SurfaceTags.Metal, 18, 60);
+    internal static readonly Prop Hydrant = new("Hydrant", DrawHydrant, Solid.Whole, SurfaceTags.Metal, 18, 50);
+    internal static readonly Prop Planter = new("Planter", DrawPlanter, Solid.Whole, null, 22, 90);
+    internal static readonly Prop Shelter = new("Shelter", DrawShelter, Solid.Whole, SurfaceTags.Metal, 30, 110);
 
     /// Its back wall, which one looks through.
     internal static readonly Prop ShelterPane = new("ShelterPane",
-        static (s, _) => s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.03f)), 110);
-    internal static readonly Prop TrafficLight = new("TrafficLight", DrawTrafficLight, 30, 120);
-    internal static readonly Prop Cafe = new("Cafe", DrawCafe, 25, 80);
-    internal static readonly Prop Bollard = new("Bollard", DrawBollard, 15, 45);
-    internal static readonly Prop Marker = new("Marker", DrawMarker, 60, 160);
+        static (s, _) => s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.03f)),
+        null, null, 110);
+    internal static readonly Prop TrafficLight = new("TrafficLight", DrawTrafficLight, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 30, 120);
+    internal static readonly Prop Cafe = new("Cafe", DrawCafe, Solid.Whole, SurfaceTags.Metal, 25, 80);
+    internal static readonly Prop Bollard = new("Bollard", DrawBollard, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 15, 45);
+    internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 60, 160);
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, Cafe, Bollard, Marker];
 

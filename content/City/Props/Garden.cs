@@ -7,13 +7,13 @@ static class Garden
 
     internal static readonly Prop[] All =
     [
-        new("Meadow", DrawMeadow, 25, 85),
-        new("Hedge", DrawHedge, 25, 130),
-        new("Washing", DrawWashing, 30, 90),
-        new("Shed", DrawShed, 30, 120),
-        new("Sandpit", DrawSandpit, 30, 100),
-        new("Swing", DrawSwing, 30, 100),
-        new("Pavilion", DrawPavilion, 45, 120, 300),
+        new("Meadow", DrawMeadow, null, null, 25, 85),
+        new("Hedge", DrawHedge, Solid.Whole, null, 25, 130),
+        new("Washing", DrawWashing, null, null, 30, 90),
+        new("Shed", DrawShed, Solid.Whole, SurfaceTags.Wood, 30, 120),
+        new("Sandpit", DrawSandpit, Solid.Whole, null, 30, 100),
+        new("Swing", DrawSwing, null, null, 30, 100),
+        new("Pavilion", DrawPavilion, null, null, 45, 120, 300),
     ];
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;

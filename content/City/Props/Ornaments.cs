@@ -3,9 +3,9 @@ namespace City.Props;
 /// What delights: flags over streets, the plaza's fountain and its market.
 static class Ornaments
 {
-    internal static readonly Prop Flags = new("Flags", DrawFlags, 150);
-    internal static readonly Prop Fountain = new("Fountain", DrawFountain, 50, 250);
-    internal static readonly Prop Stall = new("Stall", DrawStall, 25, 70, 200);
+    internal static readonly Prop Flags = new("Flags", DrawFlags, null, null, 150);
+    internal static readonly Prop Fountain = new("Fountain", DrawFountain, Solid.Whole, null, 50, 250);
+    internal static readonly Prop Stall = new("Stall", DrawStall, Solid.Whole, SurfaceTags.Wood, 25, 70, 200);
 
     /// From the street's middle to the walls between which flags hang.
     internal const float FlagReach = Road.LaneWidth + 2.4f + Parcels.Pavement;

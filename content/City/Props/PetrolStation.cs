@@ -8,10 +8,10 @@ static class PetrolStation
 
     internal static readonly Prop[] Parts =
     [
-        new("StationRoof", DrawRoof, 60, 140, 400),
-        new("Pump", DrawPump, 25, 90),
-        new("StationShop", DrawShop, 45, 120, 400),
-        new("StationSign", DrawSign, 40, 250),
+        new("StationRoof", DrawRoof, null, null, 60, 140, 400),
+        new("Pump", DrawPump, Solid.Whole, SurfaceTags.Metal, 25, 90),
+        new("StationShop", DrawShop, Solid.Whole, null, 45, 120, 400),
+        new("StationSign", DrawSign, Solid.Whole, SurfaceTags.Metal, 40, 250),
     ];
 
     internal static IEnumerable<Thing> At(Vector3 middle, Vector2 heading)

@@ -3,11 +3,11 @@ namespace City.Props;
 /// Where one waits for the tram. The rails are at its left, traffic drives along z.
 static class TramIsland
 {
-    internal static readonly Prop Prop = new("TramIsland", Draw, 30, 160);
-
     /// Only the slab: nobody bumps into the sign.
     internal static readonly Solid Solid = new(new Vector3(0, Furnishing.KerbHeight / 2, 0),
         new Vector3(TramStop.Width, Furnishing.KerbHeight, TramStop.Length));
+
+    internal static readonly Prop Prop = new("TramIsland", Draw, Solid, null, 30, 160);
 
     static void Draw(Shaper s, Detail detail)
     {

@@ -3,6 +3,9 @@ namespace City.Scene;
 /// What bodies bump into, in the space of the model: a box, or an upright capsule when it has a radius.
 sealed record Solid(Vector3 Center, Vector3 Size, float Radius = 0)
 {
+    /// Of a prop: the box around all that is drawn of it.
+    internal static readonly Solid Whole = new(default, default);
+
     internal static Solid Box(Bounds bounds) => new(bounds.Center, bounds.Size);
 
     internal static Solid Post(float radius, float height) =>

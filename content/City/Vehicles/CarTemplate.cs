@@ -10,16 +10,13 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
 
     const float Gravity = 9.81f;
 
-    /// Metres by which the soft shadow, and the way round the car, lie beside it.
-    const float ShadowEdge = 0.24f, WayEdge = 0.25f;
-
     const int PlateSigns = 6;
 
     /// Of all that can fall off: a wall at 60 km/h takes a third of it.
     const int Strength = 30;
 
     /// All layers but "Grounds" and "Bridges": coming down after a leap is no crash.
-    const int Walls = ~(1 << 6 | 1 << 7);
+    internal const int Walls = ~(1 << 6 | 1 << 7);
 
     /// Metres from a seat to where one stands to get in.
     static readonly Vector2 entry = new(1.15f, -0.35f);
@@ -235,20 +232,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             yield return new Node(name, new Vector3(side * shape.Roof.Z, shape.Height - 0.08f, shape.Roof.Y - 0.1f))
                 .With("AirFlowTrail", ("Material", "Effect/Perfab/Vehicle/SkidMarks.mat"));
         yield return new Node("Smoke", new Vector3(0, shape.TopAt(shape.FrontAxle) + 0.05f, shape.FrontAxle));
-        yield return new Node("ContactShadow", new Vector3(0, 0, middle.Z)) { Size = new Vector3(size.X + ShadowEdge * 2, 1, size.Z
-            + ShadowEdge * 2) }
-            .With("MeshRenderer", ("Mesh", "City/Cars/Shadow.asset"), ("Material", "City/Cars/Shadow.mat"), ("Shadows", "None"));
-        yield return new Node("Way").Hold(new[] { ("FrontLeft", -1, 1), ("FrontRight", 1, 1), ("RearLeft", -1, -1), ("RearRight", 1, -1) }
-            .Select(corner => new Node(corner.Item1, middle + new Vector3(corner.Item2 * (size.X / 2 + WayEdge), 0,
-                corner.Item3 * (size.Z / 2 + WayEdge)))));
-        yield return new Node("InteractArea") { Tag = "VehicleInteractArea" }
-            .With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", size + new Vector3(3, 1, 3)));
-        yield return new Node("Cover") { Layer = "Cover" }.With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", size));
-        yield return new Node("Teleportpoints") { Layer = "Teleportpoints" }.Hold(
-            new Node("Left", new Vector3(-shape.HalfWidth - 0.7f, 0, 0), new Vector3(0, -90, 0)),
-                new Node("Right", new Vector3(shape.HalfWidth + 0.7f, 0, 0), new Vector3(0, 90, 0)),
-            new Node("Behind", new Vector3(0, 0, shape.Rear - 0.8f), new Vector3(0, 180, 0)),
-                new Node("Ahead", new Vector3(0, 0, shape.Front + 0.8f)));
+        foreach (var node in VehicleNodes.Around(middle, size))
+            yield return node;
     }
 
     Node MakeLamps() => new Node("LightHolder").Hold(new Node("FrontLightHolder")).Hold(lamps.Select(lamp =>

@@ -5,9 +5,9 @@ static class Craft
 {
     const int Trim = 0x23272E, Glass = 0x2F4858;
 
-    internal static readonly Prop Boat = new("Boat", DrawBoat, 35, 250);
-    internal static readonly Prop Plane = new("Plane", DrawPlane, 40, 300);
-    internal static readonly Prop Helicopter = new("Helicopter", DrawHelicopter, 40, 300);
+    internal static readonly Prop Boat = new("Boat", DrawBoat, Solid.Whole, SurfaceTags.Wood, 35, 250);
+    internal static readonly Prop Plane = new("Plane", DrawPlane, Solid.Whole, SurfaceTags.Metal, 40, 300);
+    internal static readonly Prop Helicopter = new("Helicopter", DrawHelicopter, Solid.Whole, SurfaceTags.Metal, 40, 300);
 
     /// Its water line lies at 0. Slot 1 is the stripe round the hull.
     static void DrawBoat(Shaper s, Detail detail)

@@ -59,6 +59,11 @@ sealed class Node
         return this;
     }
 
+    /// The paths from here of all objects below that have such a component, in the order of the tree.
+    internal IEnumerable<string> PathsOf(string type) => children.SelectMany(child =>
+        (child.components.Exists(component => type.Equals(component["$type"])) ? [child.Name] : Array.Empty<string>())
+            .Concat(child.PathsOf(type).Select(path => $"{child.Name}/{path}")));
+
     internal string Write() => JsonSerializer.Serialize(this, json);
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];

@@ -6,4 +6,5 @@ enum SeatHeight
     Low,
     Standard,
     High,
+    Saddle,
 }

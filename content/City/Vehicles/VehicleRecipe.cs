@@ -23,6 +23,8 @@ public sealed class VehicleRecipe : IRecipe
                 Vector3.UnitY, 0.075f).ToMesh());
         foreach (var car in DrivenCar.All)
             new CarTemplate(output, car).Write();
+        foreach (var bike in TwoWheelers.All)
+            new TwoWheelerTemplate(output, bike).Write();
     }
 
     static MeshData MakeSteeringWheel()

@@ -2,7 +2,7 @@ namespace People.Moves;
 
 /// Getting into a car and out of it, and sitting in it. All places are seen from the seat, on the ground below the hips; the
 /// door is on the left. On the other side everything is mirrored.
-sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
+sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
 {
     /// Of the hips above the cushion that they press down.
     const float Pressed = .02f;
@@ -19,7 +19,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     internal IEnumerable<Clip> All()
     {
         foreach (var drives in new[] { true, false })
-            foreach (var clip in At(seat.Name, drives))
+            foreach (var clip in seat.IsSaddle ? Astride(seat.Name, drives) : At(seat.Name, drives))
             {
                 yield return clip;
                 if (!drives)
@@ -47,9 +47,9 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         return
         [
             recorder.Record("Sit" + place, Breathing(drives), isLooping: true),
-            recorder.Record("Enter" + place, Enter(drives), static share => (Vector3.Lerp(SeatShape.Entry, default, share),
+            recorder.Record("Enter" + place, Enter(drives), share => (Vector3.Lerp(seat.Entry, default, share),
                 Quaternion.Normalize(Quaternion.Lerp(atTheDoor, Quaternion.Identity, share)))),
-            recorder.Record("Exit" + place, Exit(drives), static share => (Out(share), Quaternion.Identity), carries: true),
+            recorder.Record("Exit" + place, Exit(drives), share => (Out(share), Quaternion.Identity), carries: true),
             recorder.Record("PullShut" + place, PullShut(drives)),
             recorder.Record("JumpOut" + place, JumpOut(drives)),
             recorder.Record("SlideOver" + place, SlideOver(drives)),
@@ -57,10 +57,10 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         ];
     }
 
-    static Vector3 Out(float share)
+    Vector3 Out(float share)
     {
         var way = Math.Clamp((share - .18f) / .72f, 0, 1);
-        return SeatShape.Entry * (way * way * (3 - 2 * way));
+        return seat.Entry * (way * way * (3 - 2 * way));
     }
 
     /// On the cushion, with the feet before him and the hands on the wheel or in his lap.
@@ -114,7 +114,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     Sequence Breathing(bool drives)
     {
         const float round = 3.4f;
-        return new Sequence((0, Seated(drives)), (round / 2, With(Seated(drives), static posture =>
+        return new Sequence((0, Seated(drives)), (round / 2, With(Seated(drives), posture =>
         {
             posture.SpineTurn.X -= 1.6f;
             posture.HeadTurn.X += 1.2f;
@@ -126,12 +126,12 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     {
         var planted = new Vector3(-.80f, 0, -.02f);
         return new Sequence(
-            (0, With(Standing(SeatShape.Entry, 90), static posture =>
+            (0, With(Standing(seat.Entry, 90), posture =>
             {
                 posture.Left.Wrist = new Vector3(-1.26f, 1.02f, .34f);
                 posture.Left.Fingers = 50;
             })),
-            (.26f, With(Standing(SeatShape.Entry, 90), posture =>
+            (.26f, With(Standing(seat.Entry, 90), posture =>
             {
                 (posture.Hips, posture.HipsTurn) = (Hips(-.92f, HipsHeight - .05f, -.16f), new Vector3(6, 52, 0));
                 posture.SpineTurn = new Vector3(10, 0, 0);
@@ -140,7 +140,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
                 posture.Left.Wrist = new Vector3(-1.12f, 1.06f, .34f);
                 posture.Right.Wrist = new Vector3(-.70f, 1.08f, -.26f);
             })),
-            (.52f, With(Standing(SeatShape.Entry, 90), posture =>
+            (.52f, With(Standing(seat.Entry, 90), posture =>
             {
                 (posture.Hips, posture.HipsTurn) = (Hips(-.56f, HipsHeight * .5f + Sitting * .5f, -.08f), new Vector3(26, 16, -6));
                 posture.SpineTurn = new Vector3(26, 0, -10);
@@ -186,7 +186,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
                 posture.Left.Wrist = new Vector3(-.78f, 1.0f, .40f);
                 posture.Right.Wrist = new Vector3(.10f, seat.Cushion + .24f, .20f);
             })),
-            (.68f, With(Standing(SeatShape.Entry, 0), posture =>
+            (.68f, With(Standing(seat.Entry, 0), posture =>
             {
                 (posture.Hips, posture.HipsTurn) = (Hips(-.60f, HipsHeight * .55f + Sitting * .45f, -.02f), new Vector3(22, -14, 4));
                 posture.SpineTurn = new Vector3(22, 0, 4);
@@ -195,7 +195,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
                 posture.Left.Wrist = new Vector3(-1.06f, 1.04f, .38f);
                 posture.Right.Wrist = new Vector3(-.30f, seat.Cushion + .36f, .10f);
             })),
-            (.92f, With(Standing(SeatShape.Entry, 0), posture =>
+            (.92f, With(Standing(seat.Entry, 0), posture =>
             {
                 (posture.Hips, posture.HipsTurn) = (Hips(-.92f, HipsHeight - .05f, -.14f), new Vector3(5, -6, 0));
                 posture.SpineTurn = new Vector3(5, 0, 0);
@@ -203,12 +203,12 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
                 Put(posture.Right, new Vector3(-.74f, .12f, -.08f), 4, 24);
                 posture.Left.Wrist = new Vector3(-1.24f, 1.02f, .34f);
             })),
-            (1.10f, With(Standing(SeatShape.Entry, 0), posture =>
+            (1.10f, With(Standing(seat.Entry, 0), posture =>
             {
                 posture.Hips = Hips(-1.08f, HipsHeight - .02f, -.28f);
                 Put(posture.Left, planted + new Vector3(-.16f, .08f, -.12f), -10, 18);
             })),
-            (1.28f, Standing(SeatShape.Entry, 0)));
+            (1.28f, Standing(seat.Entry, 0)));
     }
 
     /// Head first, and low. The seat stays behind.
@@ -371,7 +371,7 @@ sealed class Boarding(Figure figure, Recorder recorder, SeatShape seat)
     Sequence Locked()
     {
         var reaches = Open().At(.20f);
-        Posture Pull() => With(Open().At(.20f), static posture =>
+        Posture Pull() => With(Open().At(.20f), posture =>
         {
             posture.Hips.Z -= .05f;
             posture.SpineTurn.X -= 9;

@@ -20,6 +20,9 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
     Entity offered, wanted;
     double end;
 
+    /// The car beside the player that he could have.
+    public Vector3? PlaceOfOffer => World.Exists(offered) ? World.Read<LocalTransform>(offered).Position : null;
+
     /// Its vehicle is there.
     internal void TakeAway(Entity car)
     {

@@ -15,12 +15,12 @@ public static class ClientOperationUtility
     public static string FileName { get; set; } = "ClientOperation.log";
 
     /// Where the store for client logs takes files; ends with a slash.
-    public static Uri? UploadAddress { get; set; }
+    public static Func<Uri>? UploadAddress { get; set; }
 
     public static HttpClient Http { get; set; } = new();
 
-    /// Who sends it, for a store that wants to know.
-    public static Func<AuthenticationHeaderValue?>? Proof { get; set; }
+    /// Who sends it, for a store at this address that wants to know.
+    public static Func<Uri, AuthenticationHeaderValue?>? Proof { get; set; }
 
     public static int MaxOperationCountLimit { get; private set; } = MaxOperationCount;
 
@@ -124,7 +124,7 @@ public static class ClientOperationUtility
 
     public static async Task UploadFile(string localFilePath, int platformType, long time, string version, string userId)
     {
-        var store = UploadAddress ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
+        var store = UploadAddress?.Invoke() ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
         var day = DateTimeOffset.FromUnixTimeSeconds(time).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         var name = $"{platformType}/{day}/{Uri.EscapeDataString(userId)}/{Uri.EscapeDataString(version)}_{time}.log";
         try
@@ -132,7 +132,7 @@ public static class ClientOperationUtility
             using var request = new HttpRequestMessage(HttpMethod.Put, new Uri(store, name))
                 { Content = new ByteArrayContent(await File.ReadAllBytesAsync(localFilePath)) };
             request.Content.Headers.ContentType = new("application/octet-stream");
-            request.Headers.Authorization = Proof?.Invoke();
+            request.Headers.Authorization = Proof?.Invoke(store);
             using var response = await Http.SendAsync(request);
             response.EnsureSuccessStatusCode();
             Log.Info($"文件上传成功: {(int)response.StatusCode}");

@@ -16,6 +16,19 @@ public sealed class KnownServers(string file)
     /// Why the last server that wasn't trusted wasn't, for the player. Said once.
     public string? TakeDoubt() => Interlocked.Exchange(ref doubt, null);
 
+    /// How the file names a server.
+    public static string NameOf(Uri server) => $"{server.Host}:{server.Port}";
+
+    /// Of all servers that were seen until now.
+    public string[] Addresses
+    {
+        get
+        {
+            lock (gate)
+                return [.. Read().Select(static server => server.Key)];
+        }
+    }
+
     public bool Trusts(string address, X509Certificate? certificate)
     {
         if (certificate == null)
@@ -23,11 +36,7 @@ public sealed class KnownServers(string file)
         var shown = Fingerprint(certificate);
         lock (gate)
         {
-            var text = File.Exists(file) ? File.ReadAllText(file) : "";
-            // People write in it too.
-            var servers = text.Split('\n').Select(static line => line.Trim().Split(' ', 2))
-                .Where(static words => words.Length == 2 && words[0].Contains(':'))
-                .ToLookup(static words => words[0], static words => words[1]);
+            var servers = Read();
             if (servers[address].FirstOrDefault() is { } known)
             {
                 if (known == shown)
@@ -38,7 +47,7 @@ public sealed class KnownServers(string file)
                 return false;
             }
             var isOtherPort = servers.Any(server => HostOf(server.Key) == HostOf(address) && server.Contains(shown));
-            Remember($"{(text == "" || text.EndsWith('\n') ? "" : "\n")}{address} {shown}\n");
+            Remember($"{address} {shown}\n");
             if (isOtherPort)
                 return true;
         }
@@ -52,13 +61,19 @@ public sealed class KnownServers(string file)
         string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8)
             .Select(static digits => new string(digits)));
 
+    /// The certificates by address. People write in the file, too.
+    ILookup<string, string> Read() => (File.Exists(file) ? File.ReadAllText(file) : "").Split('\n')
+        .Select(static line => line.Trim().Split(' ', 2)).Where(static words => words.Length == 2 && words[0].Contains(':'))
+        .ToLookup(static words => words[0], static words => words[1]);
+
     /// On a full disk it is new once more the next time.
     void Remember(string server)
     {
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            File.AppendAllText(file, server);
+            var isAtLineStart = !File.Exists(file) || File.ReadAllText(file) is "" or [.., '\n'];
+            File.AppendAllText(file, isAtLineStart ? server : "\n" + server);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

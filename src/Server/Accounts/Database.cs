@@ -3,7 +3,8 @@ using SQLitePCL;
 
 namespace Veyra.Server.Accounts;
 
-/// The one file that outlives the server. Any thread may ask; one at a time is answered.
+/// The one file that outlives the server. Any thread may ask. One at a time writes and one at a time reads, and they don't wait for
+/// each other.
 sealed class Database : IDisposable
 {
     /// Each brings a file to the next version. They stand as they are: what comes later is added below.
@@ -59,45 +60,56 @@ sealed class Database : IDisposable
         CREATE TABLE readings (role INTEGER NOT NULL, other INTEGER NOT NULL, stamp INTEGER NOT NULL, PRIMARY KEY (role, other))
             WITHOUT ROWID;
         """,
+        """
+        ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
-    readonly Lock door = new();
-    readonly SqliteConnection connection;
+    static long lastWarning = -60_001;
+
+    readonly Lock pen = new(), lamp = new();
+    readonly SqliteConnection writer, reader;
 
     internal Database(string file)
     {
-        Things = new(this, Write);
         try
         {
             if (File.Exists(file))
                 Check(file);
-            connection = Open(file, SqliteOpenMode.ReadWriteCreate);
+            writer = Open(file, SqliteOpenMode.ReadWriteCreate);
             // Other users of this machine have no business in it.
             if (!OperatingSystem.IsWindows())
                 File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-            connection.CreateFunction("likeness", (string name) => NameRules.Likeness(name), isDeterministic: true);
-            Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
+            // What is written outlasts a power cut, too.
+            Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
             Upgrade(file);
+            reader = Open(file, SqliteOpenMode.ReadOnly);
         }
         catch (SqliteException fault)
         {
-            connection?.Dispose();
+            writer?.Dispose();
             throw new IOException($"{file} can't be used. {fault.Message}", fault);
         }
+        Things = new(this, Write);
     }
 
     /// The shelf of what roles look like. It lies in their rows, but is written together with what belongs to them.
     internal const string Looks = "looks";
 
-    /// What lies on the shelves, by shelf and owner.
-    internal Waiting<(string Shelf, ulong Owner), byte[]> Things { get; }
+    internal Things Things { get; }
 
-    public void Dispose() => connection.Dispose();
+    public void Dispose()
+    {
+        Things.Dispose();
+        reader.Dispose();
+        writer.Dispose();
+    }
 
     /// All that is written on the way becomes true at once, or nothing of it.
     internal void Together(Action write)
     {
-        lock (door)
+        lock (pen)
         {
             Run("BEGIN");
             try
@@ -116,9 +128,9 @@ sealed class Database : IDisposable
     /// The number of rows that changed. Refuses, with a word to the player, what the disk doesn't take.
     internal int Run(string text, params ReadOnlySpan<(string, object)> values)
     {
-        lock (door)
+        lock (pen)
         {
-            using var command = Prepare(text, values);
+            using var command = Prepare(writer, text, values);
             try
             {
                 return command.ExecuteNonQuery();
@@ -146,22 +158,22 @@ sealed class Database : IDisposable
 
     internal List<T> Read<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
-        lock (door)
-        {
-            using var command = Prepare(text, values);
-            try
-            {
-                using var row = command.ExecuteReader();
-                var found = new List<T>();
-                while (row.Read())
-                    found.Add(read(row));
-                return found;
-            }
-            catch (SqliteException fault) when (IsOfDisk(fault))
-            {
-                throw Refuse(fault);
-            }
-        }
+        lock (lamp)
+            return Read(reader, text, read, values);
+    }
+
+    /// For who writes and wants to know what has become of it.
+    internal List<T> Change<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
+    {
+        lock (pen)
+            return Read(writer, text, read, values);
+    }
+
+    /// While nobody has a row in hand.
+    internal void BetweenReadings(Action forget)
+    {
+        lock (lamp)
+            forget();
     }
 
     internal byte[]? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
@@ -172,6 +184,24 @@ sealed class Database : IDisposable
         Run(place.Shelf == Looks ? "UPDATE roles SET parts = $thing WHERE id = $owner"
             : "INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
             ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing));
+
+    static List<T> Read<T>(SqliteConnection connection, string text, Func<SqliteDataReader, T> read,
+        ReadOnlySpan<(string, object)> values)
+    {
+        using var command = Prepare(connection, text, values);
+        try
+        {
+            using var row = command.ExecuteReader();
+            var found = new List<T>();
+            while (row.Read())
+                found.Add(read(row));
+            return found;
+        }
+        catch (SqliteException fault) when (IsOfDisk(fault))
+        {
+            throw Refuse(fault);
+        }
+    }
 
     /// After some faults the file has already undone it all.
     void Undo()
@@ -187,14 +217,14 @@ sealed class Database : IDisposable
 
     void Upgrade(string file)
     {
-        var version = (int)Read("PRAGMA user_version", static row => row.GetInt64(0))[0];
+        var version = (int)Change("PRAGMA user_version", static row => row.GetInt64(0))[0];
         if (version > upgrades.Length)
             throw new IOException($"{file} was written by a newer server.");
         for (; version < upgrades.Length; version++)
             Run($"BEGIN; {upgrades[version]} PRAGMA user_version = {version + 1}; COMMIT;");
     }
 
-    SqliteCommand Prepare(string text, ReadOnlySpan<(string Name, object Value)> values)
+    static SqliteCommand Prepare(SqliteConnection connection, string text, ReadOnlySpan<(string Name, object Value)> values)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
@@ -208,6 +238,7 @@ sealed class Database : IDisposable
         var way = new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false };
         var connection = new SqliteConnection(way.ToString());
         connection.Open();
+        connection.CreateFunction("likeness", (string name) => NameRules.Likeness(name), isDeterministic: true);
         return connection;
     }
 
@@ -223,9 +254,14 @@ sealed class Database : IDisposable
     /// Full, broken, or not to be written to.
     static bool IsOfDisk(SqliteException fault) => fault.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY;
 
+    /// The log hears of it once a minute.
     static RefusedException Refuse(SqliteException fault)
     {
-        Log.Warning($"The disk doesn't take what players do: {fault.Message}");
+        const long minute = 60_000;
+        var now = Environment.TickCount64;
+        if (Interlocked.Read(ref lastWarning) is var last && now - last > minute
+            && Interlocked.CompareExchange(ref lastWarning, now, last) == last)
+            Log.Warning($"The disk doesn't take what players do: {fault.Message}");
         return new RefusedException($"This can't be kept now: {fault.Message}", Refusal.NothingKept);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Veyra.Server.World;
 
 namespace Veyra.Server.Accounts;
 
@@ -15,8 +16,8 @@ public sealed record Role(ulong Id, ulong AccountId, string Name, int Gender)
     /// Whether he has ever been in the city.
     public bool HasArrived { get; init; }
 
-    /// The one in which he is: a row of the table SceneInfo.
-    public int Scene { get; init; } = 1;
+    /// The one in which he is.
+    public SceneKey Scene { get; init; } = new(City.Here);
 
     /// Where he was last in it.
     public Vector3 Place { get; init; }

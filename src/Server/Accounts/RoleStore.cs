@@ -7,7 +7,8 @@ namespace Veyra.Server.Accounts;
 sealed class RoleStore
 {
     const string Columns =
-        "id, account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw, has_arrived, scene, city_x, city_y, city_z";
+        "id, account_id, name, gender, model, voice_age, voice_tone, parts, x, y, z, yaw, has_arrived, "
+        + "scene, city_x, city_y, city_z, scene_owner, scene_which";
 
     readonly Database database;
     readonly Waiting<ulong, Role> moved;
@@ -48,7 +49,7 @@ sealed class RoleStore
     /// Null when somebody has the name already, or one that looks like it.
     internal Role? Create(Role role)
     {
-        var made = database.Read("""
+        var made = database.Change("""
             INSERT OR IGNORE INTO roles (account_id, name, likeness, gender, model, voice_age, voice_tone, parts, x, y, z, yaw)
             SELECT $account, $name, likeness($name), $gender, $model, $age, $tone, $parts, $x, $y, $z, $yaw
             WHERE NOT EXISTS (SELECT 1 FROM roles WHERE likeness = likeness($name)) RETURNING id
@@ -69,11 +70,12 @@ sealed class RoleStore
 
     void Write(ulong id, Role role) =>
         database.Run("""
-            UPDATE roles SET x = $x, y = $y, z = $z, yaw = $yaw, has_arrived = $arrived, scene = $scene, city_x = $cityX, city_y = $cityY, city_z = $cityZ
+            UPDATE roles SET x = $x, y = $y, z = $z, yaw = $yaw, has_arrived = $arrived,
+                scene = $scene, scene_owner = $owner, scene_which = $which, city_x = $cityX, city_y = $cityY, city_z = $cityZ
             WHERE id = $id
             """,
             ("$x", role.Place.X), ("$y", role.Place.Y), ("$z", role.Place.Z), ("$yaw", role.Turn.Y), ("$arrived", role.HasArrived),
-            ("$scene", role.Scene),
+            ("$scene", role.Scene.Number), ("$owner", role.Scene.Owner), ("$which", role.Scene.Which),
             ("$cityX", role.LeftCityAt.X), ("$cityY", role.LeftCityAt.Y), ("$cityZ", role.LeftCityAt.Z), ("$id", id));
 
     Role Read(SqliteDataReader row)
@@ -87,7 +89,7 @@ sealed class RoleStore
             Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
             Turn = new Vector3(0, row.GetFloat(11), 0),
             HasArrived = row.GetBoolean(12),
-            Scene = row.GetInt32(13),
+            Scene = new(row.GetInt32(13), (ulong)row.GetInt64(17), row.GetInt32(18)),
             LeftCityAt = new Vector3(row.GetFloat(14), row.GetFloat(15), row.GetFloat(16)),
         };
         return moved.Find(role.Id) is not { } newer ? role : role with

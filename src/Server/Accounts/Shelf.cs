@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.Accounts;
 
-/// Keeps a message for each role, or for each account. It is written within a second, and nobody waits for the disk.
+/// Keeps a message for each role, or for each account. Nobody waits for the disk; who is told of a change hears of it when that is written.
 sealed class Shelf<T>(Database database, string name) where T : class, PbObj, new()
 {
     internal T? Find(ulong owner)

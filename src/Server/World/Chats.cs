@@ -34,6 +34,8 @@ sealed class Chats : Feature
     /// Who comes back is named anew.
     internal override void Leave(Citizen citizen) => SquareOf(citizen.Scene).Named.Remove(citizen.Role.Id);
 
+    internal override void Forget(Scene scene) => squares.Remove(scene);
+
     void Say(Session session, SendChatMsgReq request)
     {
         var talker = talkers.GetOrAdd(session.Account, _ => new Talker(Server.Clock));

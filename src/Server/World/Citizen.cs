@@ -12,17 +12,15 @@ sealed class Citizen
 
     /// Those of whom he knows all but the latest changes.
     internal readonly HashSet<ulong> Seen = [];
-    internal readonly HashSet<Vehicle> SeenVehicles = [];
+    internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
+    internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
     /// Metres that he can have moved.
     internal readonly Budget Way;
 
     internal bool IsLoaded;
-
-    /// A tester's wish: nothing harms him.
-    internal bool IsInvincible;
 
     bool hasCheated;
 
@@ -67,6 +65,9 @@ sealed class Citizen
 
     /// Those of the police, as his own client tells of them.
     internal Budget Hits { get; set; } = null!;
+
+    /// When the police began to look for him, or stopped: in seconds of the server's clock.
+    internal double WantedAt { get; set; } = double.NegativeInfinity;
 
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }

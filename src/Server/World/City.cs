@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Where everybody begins.
-sealed class City(Universe universe, Tables tables) : Scene(universe, Here, SceneTypeEnumProto.City)
+sealed class City(Universe universe, Tables tables) : Scene(universe, new(Here), SceneTypeEnumProto.City)
 {
     internal const int Here = 1;
 
@@ -14,6 +14,8 @@ sealed class City(Universe universe, Tables tables) : Scene(universe, Here, Scen
     readonly Vector3 first = tables.SpawnPoints.GetValueOrDefault(Here)?.position ?? FirstPlace;
     readonly Vector3 further = Vector3.Transform(Vector3.UnitZ * Apart,
         Angles.ToRotation(tables.SpawnPoints.GetValueOrDefault(Here)?.rotation ?? default));
+
+    protected override double Patience => double.PositiveInfinity;
 
     /// The next one stands further up the pavement, behind nobody's back as long as there are few: he would hide him from his own eyes.
     internal override Vector3 FindFirstPlace()

@@ -8,6 +8,9 @@ namespace Veyra.Server.World;
 [StandIn("harm to other players, until there is a rule who may hurt whom")]
 sealed class Crashes : Feature
 {
+    /// In frames.
+    const int Second = 30;
+
     /// Seconds between two crashes of the same two.
     const double Pause = 0.5;
 
@@ -37,30 +40,34 @@ sealed class Crashes : Feature
         Answer(SceneCmd.KillSelfVehicle, Drown);
     }
 
-    double Now => Server.Features.Get<Vehicles>().Now;
+    double Now => Universe.Now;
 
     /// People are struck by whoever drives fast enough: row 1 says how fast.
     CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(1);
 
     internal override void Tick()
     {
-        const int second = 30;
-        if (++frame % second != 0)
+        if (++frame % Second != 0)
             return;
         foreach (var (pair, _) in last.Where(crash => Now - crash.Value > Pause).ToArray())
             last.Remove(pair);
-        // The last stage burns until it blows up; there is time to get out.
-        foreach (var vehicle in Universe.Find(City.Here)!.Fleet.Stirring.ToArray())
-            if (!vehicle.IsDead && vehicle.State.DestructibleInfo!.DamageStageId is > 0 and var stage
-                && stage == vehicle.Kind.damageStage.LastOrDefault())
-                Hurt(vehicle, Fire);
+    }
+
+    /// What burns does so until it blows up.
+    internal override void Tick(Scene scene)
+    {
+        if (frame % Second != 0)
+            return;
+        foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
+            if (vehicle.IsBurning)
+                vehicle.Vitals.Hurt(new Harm(HarmKind.Fire, Fire, vehicle.LitBy));
     }
 
     internal void Take(Citizen citizen, CrashData crash)
     {
-        var fleet = citizen.Scene.Fleet;
-        if (fleet.Find(crash.SelfEntity) is not { IsDead: false } vehicle
-            || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
+        var entities = citizen.Scene.Entities;
+        if (entities.Find<Vehicle>(crash.SelfEntity) is not { IsDead: false } vehicle
+            || !Vehicles.IsHis(citizen, vehicle) || !IsSound(crash)
             || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
             return;
         last[(crash.SelfEntity, crash.TargetEntity)] = Now;
@@ -69,13 +76,14 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var damage = DamageAt(MathF.Min(crash.Speed, vehicle.Fastest));
-        if (damage == 0)
-            return;
-        Hurt(vehicle, damage);
-        if (fleet.Find(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
-            Hurt(other, damage);
+        var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, vehicle.Fastest)), citizen.Entity);
+        vehicle.Vitals.Hurt(harm);
+        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
+            other.Vitals.Hurt(harm);
     }
+
+    static bool IsSound(CrashData crash) =>
+        float.IsFinite(crash.Speed + Moves.Sum(crash.HashPosition) + Moves.Sum(crash.CrashDirection));
 
     /// Of the health of each vehicle that was in it. Metres a second.
     internal static float DamageAt(float speed) => speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;
@@ -92,7 +100,7 @@ sealed class Crashes : Feature
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
+        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
             || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
             return;
         crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
@@ -100,22 +108,19 @@ sealed class Crashes : Feature
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
     }
 
-    /// When it blows up, nobody should sit in it. Water puts out what burns.
-    void Hurt(Vehicle vehicle, double damage, bool isFire = true)
+    /// It has blown up or sunk. Water takes nobody along, and the others only those whom its wrecker may hurt.
+    internal void TakeRiders(Vehicle vehicle, Harm harm)
     {
-        var health = Math.Max(vehicle.Health - damage, 0);
-        var stage = !isFire ? null : vehicle.Kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id))
-            .LastOrDefault(stage => stage != null && health <= stage.hp);
-        vehicle.SetHealth(health, stage, Now);
-        if (health == 0 && isFire)
-            foreach (var seat in vehicle.Seats)
-                if (seat.Rider is { } rider)
-                    Server.Features.Get<Health>().Kill(rider);
+        if (harm.Kind == HarmKind.Water)
+            return;
+        foreach (var seat in vehicle.Seats)
+            if (seat.Rider is { } rider && Health.MayHurt(harm.By, rider))
+                rider.Vitals.Hurt(harm with { Amount = double.MaxValue });
     }
 
     void Weaken(Citizen citizen, ChangeDetachablePartsStatusReq request)
     {
-        if (citizen.Scene.Fleet.Find(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
+        if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
             throw new RefusedException("It isn't his.");
         foreach (var part in request.PartList)
             if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))
@@ -126,6 +131,6 @@ sealed class Crashes : Feature
     void Drown(Citizen citizen, KillSelfVehicleReq request)
     {
         if (citizen.Seat is { Index: 0, Vehicle: { IsDead: false } vehicle } && vehicle.Place.Y < Water)
-            Hurt(vehicle, vehicle.Health, isFire: false);
+            vehicle.Vitals.Hurt(new Harm(HarmKind.Water, double.MaxValue));
     }
 }

@@ -20,6 +20,15 @@ abstract class Feature(GameServer server)
     /// Thirty times a second, before the players hear what is new. All scenes stand still meanwhile.
     internal virtual void Tick() { }
 
+    /// The same for each scene, after that. Not for one that has ended.
+    internal virtual void Tick(Scene scene) { }
+
+    /// A new scene that goes by this name; null when this feature makes no such one, or not any more. All scenes stand still meanwhile.
+    internal virtual Scene? Make(SceneKey key) => null;
+
+    /// It has ended, and everybody has left it.
+    internal virtual void Forget(Scene scene) { }
+
     /// An answer that takes a Session may be had by everybody who has logged in, and may wait for the disk.
     protected void Answer<TRequest, TReply>(Request<TRequest, TReply> request, Func<Session, TRequest, TReply> answer)
         where TRequest : class, PbObj, new() where TReply : PbObj =>

@@ -17,27 +17,26 @@ sealed class GameMaster : Feature
         if (request.OperateCmd?.StartsWith(Prefix, StringComparison.Ordinal) != true)
             throw new RefusedException("That is no command.");
         var words = request.OperateCmd[Prefix.Length..].Split(' ');
-        var health = Server.Features.Get<Health>();
         switch (words)
         {
             // Whoever only asks whether he may.
             case [""]:
                 break;
             case ["invincible", ..]:
-                citizen.IsInvincible = true;
+                citizen.Vitals.IsInvincible = true;
                 break;
             case ["uninvincible", ..]:
-                citizen.IsInvincible = false;
+                citizen.Vitals.IsInvincible = false;
                 break;
             case ["regainhp", ..]:
-                health.Heal(citizen);
+                citizen.Vitals.Heal();
                 break;
             case ["give", var item, var count, ..]:
                 if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = Whole(item), Num = Whole(count) }]))
                     throw new RefusedException("The bag is full.");
                 break;
             case ["summon", var kind, var place, ..]:
-                Server.Features.Get<Vehicles>().Summon(citizen, (int)Whole(kind), Place(place.Split(',')));
+                Server.Features.Get<Vehicles>().Put(citizen.Scene, (int)Whole(kind), Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));

@@ -7,8 +7,6 @@ namespace Veyra.Server.World;
 [StandIn("weapons, and what heals")]
 sealed class Health : Feature
 {
-    const double Full = 100;
-
     /// Of one hit, and how many there can be in a second.
     const int MostDamage = 10;
     const double HitsPerSecond = 2;
@@ -16,10 +14,18 @@ sealed class Health : Feature
     /// Police stations on the map.
     const int StationIcon = 6;
 
+    /// In seconds: between two rescues, and from the end of a chase to the station.
+    const double RescuePause = 60, ArrestTime = 60;
+
+    /// By role: coming in again makes nobody freer.
+    readonly Budgets<ulong> rescues;
+
     public Health(GameServer server) : base(server)
     {
+        rescues = new(server.Clock, 1 / RescuePause, RescuePause);
         Answer(SceneCmd.Reborn, Revive);
-        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => Rescue(citizen));
+        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => MayBeRescued(citizen) ? Rescue(citizen)
+            : throw new RefusedException("He was rescued a moment ago.", Refusal.TooOften));
         Answer(SceneCmd.TeleportToPoliceStation, (citizen, _) => TakeAway(citizen));
         Answer(SceneCmd.Suicide, (citizen, _) => Free(citizen));
     }
@@ -28,19 +34,21 @@ sealed class Health : Feature
     {
         citizen.State.Status = new BaseStatus();
         citizen.Hits = new Budget(Server.Clock, HitsPerSecond, seconds: 1);
-        citizen.State.GasInfo = new GASProto
+        var vitals = citizen.Vitals;
+        vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, vitals.Most));
+        vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0));
+        citizen.State.GasInfo = vitals.Info;
+        vitals.Changed += _ =>
         {
-            AttributeList =
-            {
-                Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, Full),
-                Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, Full),
-                Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, Full),
-                Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0),
-            },
+            citizen.Tell(update => update.GasInfo = vitals.Info);
+            if (citizen.State.Status.IsDead != vitals.IsDead)
+                citizen.Tell(update => update.Status = new BaseStatus { IsDead = vitals.IsDead });
         };
-
-        static AttributeProto Attribute(int key, double value) => new() { Key = key, BaseValue = value, CurrentValue = value };
     }
+
+    /// The only place that knows who may hurt whom: players can't hurt each other. By is an entity, 0 for nobody. Somebody who
+    /// can't be found is a player who has left. What is no player may always be hurt.
+    internal static bool MayHurt(ulong by, Citizen whom) => by == 0 || by == whom.Entity;
 
     /// False when nobody falls like that. Each tells of his own falls only.
     internal bool TakeFall(Citizen citizen, FallData fall)
@@ -48,7 +56,7 @@ sealed class Health : Feature
         if (fall.Entity != citizen.Entity || fall.Damage <= 0 || !float.IsFinite(fall.Height + fall.Speed))
             return false;
         var harm = Server.Features.Get<Crashes>().HarmOfJump(citizen, fall) ?? fall.Damage;
-        Set(citizen, Math.Max(HealthOf(citizen).CurrentValue - harm, 0));
+        citizen.Vitals.Hurt(new Harm(HarmKind.Fall, harm));
         return true;
     }
 
@@ -58,52 +66,42 @@ sealed class Health : Feature
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.
-        if (citizen.State.Status is not { IsDead: true } && citizen.Hits.Spend(1))
-            Set(citizen, Math.Max(HealthOf(citizen).CurrentValue - hit.Damage, 0));
+        if (!citizen.Vitals.IsDead && citizen.Hits.Spend(1))
+            citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
         return true;
     }
 
-    internal void Kill(Citizen citizen) => Set(citizen, 0);
-
-    internal void Heal(Citizen citizen) => Set(citizen, Full);
-
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)
     {
-        if (citizen.State.Status is not { IsDead: true })
+        if (!citizen.Vitals.IsDead)
             throw new RefusedException("He lives.");
-        Set(citizen, Full);
+        citizen.Vitals.Heal();
         return Rescue(citizen);
     }
 
     /// Who is stuck. The dead have their own way back.
     void Free(Citizen citizen)
     {
-        if (citizen.State.Status is not { IsDead: true })
+        if (citizen.Vitals.IsDead)
+            return;
+        if (MayBeRescued(citizen))
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, Rescue(citizen));
+        else
+            citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooOften });
     }
+
+    /// The living once a minute: nobody can prove that he is stuck, or falls out of the world.
+    bool MayBeRescued(Citizen citizen) => citizen.Vitals.IsDead || rescues.Spend(citizen.Role.Id, 1);
 
     /// Whom the police has caught, it lets go before its nearest station.
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
+        if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
+            throw new RefusedException("Nobody has caught him.");
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
         return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);
     }
-
-    static void Set(Citizen citizen, double health)
-    {
-        if (citizen.IsInvincible && health < HealthOf(citizen).CurrentValue)
-            return;
-        HealthOf(citizen).CurrentValue = health;
-        citizen.Tell(update => update.GasInfo = citizen.State.GasInfo);
-        var isDead = health == 0;
-        if (citizen.State.Status!.IsDead != isDead)
-            citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
-    }
-
-    static AttributeProto HealthOf(Citizen citizen) =>
-        citizen.State.GasInfo!.AttributeList.Find(static attribute =>
-            attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)!;
 
     TeleportToPointNtf Rescue(Citizen citizen)
     {

@@ -4,7 +4,7 @@ namespace Veyra.Server.World;
 
 /// One small furnished room.
 [StandIn("a way that leads here")]
-sealed class Room(Universe universe) : Scene(universe, Here, SceneTypeEnumProto.Possession)
+sealed class Room(Universe universe, SceneKey key) : Scene(universe, key, SceneTypeEnumProto.Possession)
 {
     internal const int Here = 2;
 

@@ -15,25 +15,25 @@ abstract partial class Scene
         citizen.IsLoaded = true;
         citizen.Frame = 0;
         citizen.Seen.Clear();
-        citizen.SeenVehicles.Clear();
+        citizen.SeenEntities.Clear();
         Begin(citizen);
         update.NewTime = universe.Time;
         update.Players.ApplyOneData(citizen.State);
         AddOthers(citizen);
-        Fleet.Tell(citizen, update);
-        citizen.Session.Push(SceneCmd.UpdateFrameAll, update);
+        Entities.Tell(citizen, update);
+        citizen.Session.Show(SceneCmd.UpdateFrameAll, update);
     }
 
     /// To everybody what has changed around him.
     internal void Tell(TimeInfo? time)
     {
-        Fleet.Gather();
+        Entities.Gather();
         foreach (var citizen in citizens.Values)
             if (citizen.IsLoaded)
                 Tell(citizen, time);
         foreach (var citizen in citizens.Values)
             citizen.ForgetNews();
-        Fleet.ForgetNews();
+        Entities.ForgetNews();
         events.Clear();
     }
 
@@ -53,8 +53,8 @@ abstract partial class Scene
                 update.RemoveEntity.Add(seen);
         foreach (var gone in update.RemoveEntity)
             to.Seen.Remove(gone);
-        Fleet.Tell(to, update);
-        to.Session.Push(SceneCmd.UpdateFrameChange, update);
+        Entities.Tell(to, update);
+        to.Session.Show(SceneCmd.UpdateFrameChange, update);
     }
 
     void Begin(Citizen to)

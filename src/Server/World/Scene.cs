@@ -2,8 +2,8 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// A world of its own, in which people meet: who is where. Its number is that of its row in the table SceneInfo.
-abstract partial class Scene(Universe universe, int number, SceneTypeEnumProto kind)
+/// A world of its own, in which people meet: who is where. It ends when someone says so, or when it has been empty for a while.
+abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto kind)
 {
     /// Metres from one who arrives to the next.
     internal const float Apart = 1.2f;
@@ -11,19 +11,56 @@ abstract partial class Scene(Universe universe, int number, SceneTypeEnumProto k
     readonly Dictionary<ulong, Citizen> citizens = [];
     readonly List<(ulong Entity, SceneEvent Event)> events = [];
 
-    internal int Number => number;
+    double lastNeeded = universe.Now;
 
-    /// There is one of each.
-    internal ulong Unique => (ulong)number;
+    internal SceneKey Key => key;
+
+    /// Its row in the table SceneInfo.
+    internal int Number => key.Number;
+
+    /// Never used twice.
+    internal ulong Unique { get; } = universe.NewScene();
 
     internal SceneTypeEnumProto Kind => kind;
 
-    internal Fleet Fleet { get; } = new();
+    /// All that is in it beside its players.
+    internal SceneEntities Entities => field ??= new(this);
 
     internal IEnumerable<Citizen> Citizens => citizens.Values;
 
     /// All who are to be seen.
     internal IEnumerable<Citizen> People => citizens.Values.Where(static citizen => citizen.IsLoaded);
+
+    internal bool HasEnded { get; private set; }
+
+    /// Its last frame has failed.
+    internal bool IsFaulty { get; set; }
+
+    /// Ended, and the last one has left.
+    internal bool IsOver => HasEnded && citizens.Count == 0;
+
+    /// Seconds for which it stays while it is empty.
+    protected virtual double Patience => 60;
+
+    /// All go back into the city. What is in it is gone, kept seats too.
+    internal void End()
+    {
+        HasEnded = true;
+        universe.Close(this);
+    }
+
+    /// Somebody is on his way here.
+    internal void Await() => lastNeeded = universe.Now;
+
+    internal void Age()
+    {
+        if (citizens.Count > 0)
+            Await();
+        else if (universe.Now - lastNeeded > Patience)
+            End();
+        if (HasEnded)
+            Entities.Clear();
+    }
 
     internal void Enter(Citizen citizen)
     {

@@ -18,32 +18,79 @@ sealed class Scenes : Feature
         Answer(LogicCmd.GetAllScenePlayerInfo, ListPeople);
     }
 
-    /// Who is away finds himself there when he comes back. Who still loads a scene ends that first.
-    internal void Send(ulong account, int scene)
+    /// Ends when all who were sent somewhere are on their way.
+    internal Task Travels { get; private set; } = Task.CompletedTask;
+
+    internal override Scene? Make(SceneKey key) => key.Number == Room.Here ? new Room(Universe, key) : null;
+
+    /// He goes there in a moment, since nobody reads the disk while all scenes stand still. Who still loads a scene ends that first.
+    /// Who is away finds himself there when he comes back.
+    internal void Send(ulong account, Scene to)
     {
-        var to = Universe.Find(scene)!;
-        Session? session;
         lock (Universe.Door)
         {
-            session = Server.Online.GetValueOrDefault(account);
-            if (session?.Citizen is not { } citizen)
+            to.Await();
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is { } citizen)
             {
-                if (Server.Roles.Current(account) is { } role)
-                    Server.Roles.Save(Move(role, to));
-                return;
+                citizen.Next = citizen.Scene == to ? null : to;
+                if (citizen.Next == null || !citizen.IsLoaded)
+                    return;
             }
-            citizen.Next = to;
-            if (!citizen.IsLoaded)
-                return;
-            Universe.Leave(session);
+            // One after the other, so that the last word counts.
+            Travels = Travels.ContinueWith(_ => Take(account, to), TaskScheduler.Default);
         }
+    }
+
+    void Take(ulong account, Scene to)
+    {
+        var session = Server.Online.GetValueOrDefault(account);
         try
         {
-            session.Push(LogicCmd.SwitchSceneNtf, Enter(session));
+            if (session == null)
+                Note(account, to);
+            else
+                lock (session.Entrance)
+                {
+                    if (session.Citizen == null)
+                        Note(account, to);
+                    else if (TakeOut(session, to))
+                        session.Push(LogicCmd.SwitchSceneNtf, Enter(session));
+                }
         }
-        catch (RefusedException) when (session.HasEnded)
+        catch (RefusedException) when (session is { HasEnded: true })
         {
             // He has left in this moment.
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"Account {account} on the way to {to.Key}");
+            // His game connects anew, and enters where he was sent.
+            session?.Close("He got lost between two scenes.");
+        }
+    }
+
+    /// For who is away.
+    void Note(ulong account, Scene to)
+    {
+        if (Server.Roles.Current(account) is { } role)
+            lock (Universe.Door)
+                Server.Roles.Save(Move(role, to));
+    }
+
+    /// False for who stays where he is, or still loads.
+    bool TakeOut(Session session, Scene to)
+    {
+        lock (Universe.Door)
+        {
+            if (session.Citizen is not { } citizen)
+                return false;
+            // He may have entered one since he was sent.
+            if (citizen.Scene != to)
+                citizen.Next ??= to;
+            if (citizen.Next == null || !citizen.IsLoaded)
+                return false;
+            Universe.Leave(session);
+            return true;
         }
     }
 
@@ -54,19 +101,18 @@ sealed class Scenes : Feature
     }
 
     /// Whoever comes back into the city stands where he left it.
-    static Role Move(Role role, Scene to) => role.Scene == to.Number ? role
-        : to is City ? role with { Scene = to.Number, Place = role.LeftCityAt, Turn = default }
-        : role with { Scene = to.Number, Place = to.FindFirstPlace(), Turn = default, LeftCityAt = role.Scene == City.Here ? role.Place
+    static Role Move(Role role, Scene to) => role.Scene == to.Key ? role
+        : to is City ? role with { Scene = to.Key, Place = role.LeftCityAt, Turn = default }
+        : role with { Scene = to.Key, Place = to.FindFirstPlace(), Turn = default, LeftCityAt = role.Scene.Number == City.Here ? role.Place
             : role.LeftCityAt };
 
     /// His scene may be gone; then he is in the city.
     Scene Find(ref Role role)
     {
-        if (Universe.Find(role.Scene) is { } scene)
+        if (Universe.Open(role.Scene) is { } scene)
             return scene;
-        var city = Universe.Find(City.Here)!;
-        role = Move(role, city);
-        return city;
+        role = Move(role, Universe.City);
+        return Universe.City;
     }
 
     /// After a lost connection the client names no role: it is the one of before.
@@ -81,12 +127,23 @@ sealed class Scenes : Feature
         return new UserLogicData { LogicServer = 1, SceneInfo = way };
     }
 
+    /// By his own wish and because he is sent: never both at once.
     EnterSceneRes Enter(Session session)
     {
-        if (session.Role == null)
-            throw new RefusedException("No role has been chosen.");
-        Universe.Leave(session);
-        var role = Server.Roles.Of(session.Account, session.Role.Id);
+        lock (session.Entrance)
+        {
+            if (session.Role == null)
+                throw new RefusedException("No role has been chosen.");
+            Universe.Leave(session);
+            while (true)
+                if (TryEnter(session, Server.Roles.Of(session.Account, session.Role.Id)) is { } entered)
+                    return entered;
+        }
+    }
+
+    /// Null when the scene has ended in this moment.
+    EnterSceneRes? TryEnter(Session session, Role role)
+    {
         var scene = Find(ref role);
         session.Role = role;
         var citizen = new Citizen(Universe.NewEntity(), role, session, scene, Server.Features.Get<Moves>().WayOf(role.Id));
@@ -94,6 +151,8 @@ sealed class Scenes : Feature
             feature.Enter(citizen);
         lock (Universe.Door)
         {
+            if (scene.HasEnded)
+                return null;
             if (!role.HasArrived)
             {
                 TellOfNewcomer(role);
@@ -116,7 +175,7 @@ sealed class Scenes : Feature
     {
         Universe.Leave(session);
         if (session.Role is { } chosen)
-            Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.Find(City.Here)!));
+            Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }
 
     void TellOfNewcomer(Role role)
@@ -133,10 +192,12 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             citizen = In(session);
-            citizen.Scene.Appear(citizen);
+            // Once: it tells him of all that is around.
+            if (!citizen.IsLoaded)
+                citizen.Scene.Appear(citizen);
         }
         if (citizen.Next is { } next)
-            Send(session.Account, next.Number);
+            Send(session.Account, next);
         return new LoadingFinishRes
         {
             Account = citizen.Role.AccountId, RoleId = citizen.Role.Id, EntityId = citizen.Entity,
@@ -152,6 +213,7 @@ sealed class Scenes : Feature
             people.PlayerInfo.Add(new BriefPlayerInfo
             {
                 EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = 1, Transform = citizen.State.Transform,
+                TeamId = citizen.State.TeamInfo?.TeamInfo?.TeamId ?? 0,
             });
         return people;
     }

@@ -28,6 +28,11 @@ sealed class Session : IConnectionOwner
     readonly Connection connection;
     readonly GameServer server;
     readonly Budget messages;
+
+    /// What waits for the disk, and all that was said to him since, so that he hears it in this order.
+    readonly Queue<(long Change, MessageHeader Header, byte[] Body)> late = [];
+    int lateBytes;
+
     Ticket? ticket;
     ulong lastRequest;
     volatile bool isExpelled;
@@ -53,6 +58,9 @@ sealed class Session : IConnectionOwner
     /// Who he is in the city, while he is there. Only the city sets it.
     internal Citizen? Citizen { get; set; }
 
+    /// He comes into one scene at a time. Taken before the door of the universe, never while it is held.
+    internal Lock Entrance { get; } = new();
+
     /// Nobody comes back into the city through a connection that has ended.
     internal bool HasEnded { get; set; }
 
@@ -76,8 +84,15 @@ sealed class Session : IConnectionOwner
 
     internal void Close(string reason) => connection.Close(reason);
 
-    /// The message is copied.
+    /// The message is copied. What tells of a change that isn't on the disk yet waits for that.
     internal void Push<T>(Command<T> what, T message) where T : PbObj
+    {
+        var buffer = message.GetBuffer();
+        Say(MessageKind.Push, (byte)what.Module, what.Number, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
+    }
+
+    /// What he sees now. It waits for nothing.
+    internal void Show<T>(Command<T> what, T message) where T : PbObj
     {
         var buffer = message.GetBuffer();
         connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
@@ -87,11 +102,11 @@ sealed class Session : IConnectionOwner
     internal void PushLightly<T>(Command<T> what, T message) where T : PbObj
     {
         if (connection.Waiting < MostBeforeVoices)
-            Push(what, message);
+            Show(what, message);
     }
 
     internal void Tell(PushSystemMessageType what, string message) =>
-        Push(GatewayCmd.PushSystemMessage, new PushSystemMessageProto { MessageType = what, MessageContent = message });
+        Show(GatewayCmd.PushSystemMessage, new PushSystemMessageProto { MessageType = what, MessageContent = message });
 
     /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
     internal void Expel(PushSystemMessageType why, string message = "")
@@ -100,6 +115,36 @@ sealed class Session : IConnectionOwner
         server.Universe.End(this);
         Tell(why, message);
         CloseIn(farewell, $"He had to leave: {why}.");
+    }
+
+    void Say(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
+    {
+        var things = server.Database.Things;
+        var change = things.LastChange;
+        lock (late)
+        {
+            if (late.Count == 0 && things.IsSettled(change))
+            {
+                connection.Send(kind, module, command, callbackId, body);
+                return;
+            }
+            late.Enqueue((change, new MessageHeader(body.Length, kind, module, command, callbackId), body.ToArray()));
+            lateBytes += body.Length;
+        }
+        if (lateBytes > connection.LongestQueue)
+            connection.Close("Too much waits for the disk.");
+        things.WhenSettled(change, SayLate);
+    }
+
+    void SayLate()
+    {
+        lock (late)
+            while (late.TryPeek(out var next) && server.Database.Things.IsSettled(next.Change))
+            {
+                var (_, header, body) = late.Dequeue();
+                lateBytes -= body.Length;
+                connection.Send(header.Kind, header.Module, header.Command, header.CallbackId, body);
+            }
     }
 
     void CloseIn(TimeSpan time, string reason)
@@ -128,11 +173,12 @@ sealed class Session : IConnectionOwner
                 Refuse(header.CallbackId, new RefusedException("not offered yet"));
             return;
         }
+        server.Database.Things.BeginAnswer();
         try
         {
             var reply = answer(this, body);
             if (isRequest)
-                connection.Send(MessageKind.Reply, header.Module, header.Command, header.CallbackId, reply);
+                Say(MessageKind.Reply, header.Module, header.Command, header.CallbackId, reply);
         }
         catch (RefusedException refusal)
         {
@@ -169,6 +215,6 @@ sealed class Session : IConnectionOwner
         var end = PbFunc.encodeVarint(body, 1, number);
         body[end] = 3;
         text.CopyTo(body, PbFunc.encodeVarint(body, end + 1, (ulong)text.Length));
-        connection.Send(MessageKind.Error, 0, 0, callbackId, body);
+        Say(MessageKind.Error, 0, 0, callbackId, body);
     }
 }

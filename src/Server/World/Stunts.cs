@@ -27,7 +27,7 @@ sealed class Stunts : Feature
 
     void Count(Citizen citizen, UploadGameEventReq stunt)
     {
-        var now = Server.Features.Get<Vehicles>().Now;
+        var now = Universe.Now;
         if (stunt.Event is not (GameEvent.EatTailpipeGas or GameEvent.Leap or GameEvent.PassBy)
             || citizen.Seat is not { Index: 0, Vehicle: var vehicle }
             || vehicle.Fastest * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)

@@ -14,10 +14,14 @@ sealed class Universe : IAsyncDisposable
     readonly GameServer server;
     readonly TimeProvider clock;
     readonly DayTime day;
-    readonly Dictionary<int, Scene> scenes;
+    readonly Dictionary<SceneKey, Scene> open = [];
+
+    /// With those that have ended and aren't empty yet.
+    readonly List<Scene> scenes = [];
+
     readonly CancellationTokenSource closing = new();
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
-    ulong frame, lastEntity = 1000;
+    ulong frame, lastEntity = 1000, lastScene;
     bool isForgetful;
 
     internal Universe(GameServer server)
@@ -25,7 +29,8 @@ sealed class Universe : IAsyncDisposable
         clock = server.Clock;
         day = new(server.Database, server.Clock);
         this.server = server;
-        scenes = new Scene[] { new City(this, server.Tables), new Room(this) }.ToDictionary(static scene => scene.Number);
+        City = new City(this, server.Tables);
+        Add(City);
     }
 
     /// While somebody holds it, all scenes stand still.
@@ -33,17 +38,67 @@ sealed class Universe : IAsyncDisposable
 
     internal TimeInfo Time => day.Now;
 
+    /// In seconds, from some moment on.
+    internal double Now => clock.GetElapsedTime(0).TotalSeconds;
+
     /// Unix time in milliseconds.
     internal long Stamp => clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     /// For whoever, or whatever, comes into a scene.
     internal ulong NewEntity() => Interlocked.Increment(ref lastEntity);
 
-    /// Null for one that is gone.
-    internal Scene? Find(int number) => scenes.GetValueOrDefault(number);
+    internal ulong NewScene() => Interlocked.Increment(ref lastScene);
+
+    internal City City { get; }
+
+    /// Of the scenes.
+    internal int Count => scenes.Count;
 
     /// All who are in a scene. Ask with the door in hand.
-    internal IEnumerable<Citizen> Citizens => scenes.Values.SelectMany(static scene => scene.Citizens);
+    internal IEnumerable<Citizen> Citizens => scenes.SelectMany(static scene => scene.Citizens);
+
+    /// The one that runs, or a new one; null when no feature makes it, or not any more. It waits for who is on his way.
+    internal Scene? Open(SceneKey key)
+    {
+        lock (Door)
+        {
+            if (open.GetValueOrDefault(key) is { } running)
+            {
+                running.Await();
+                return running;
+            }
+            try
+            {
+                if (server.Features.Select(feature => feature.Make(key)).FirstOrDefault(static made => made != null) is not { } scene)
+                    return null;
+                Add(scene);
+                return scene;
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"{key} can't be made");
+                return null;
+            }
+        }
+    }
+
+    /// Nobody comes in any more, and all go back into the city.
+    internal void Close(Scene scene)
+    {
+        lock (Door)
+        {
+            if (!open.Remove(scene.Key))
+                return;
+            foreach (var citizen in scene.Citizens)
+                server.Features.Get<Scenes>().Send(citizen.Role.AccountId, City);
+        }
+    }
+
+    void Add(Scene scene)
+    {
+        open.Add(scene.Key, scene);
+        scenes.Add(scene);
+    }
 
     internal void Leave(Session session)
     {
@@ -71,21 +126,22 @@ sealed class Universe : IAsyncDisposable
     internal void TellAll<T>(Command<T> what, T message) where T : PbObj
     {
         lock (Door)
-            foreach (var scene in scenes.Values)
+            foreach (var scene in scenes)
                 foreach (var citizen in scene.People)
                     citizen.Session.Push(what, message);
     }
 
     /// The frames begin.
-    internal void Open() => life = Task.Run(Live);
+    internal void Start() => life = Task.Run(Live);
 
     public async ValueTask DisposeAsync()
     {
         closing.Cancel();
         await life;
         await writing;
+        await server.Features.Get<Scenes>().Travels;
         lock (Door)
-            foreach (var scene in scenes.Values)
+            foreach (var scene in scenes)
                 foreach (var citizen in scene.Citizens.ToArray())
                     Leave(citizen.Session);
         Write();
@@ -121,13 +177,12 @@ sealed class Universe : IAsyncDisposable
             frame++;
             foreach (var feature in server.Features)
                 feature.Tick();
-            foreach (var scene in scenes.Values)
+            // New ones may come on the way, and none goes but here.
+            for (var i = scenes.Count - 1; i >= 0; i--)
             {
-                scene.Tell(frame % TimeInterval == 0 ? day.Now : null);
-                if (frame % SaveInterval == 0)
-                    foreach (var citizen in scene.Citizens)
-                        if (citizen.Saved != citizen.Role)
-                            server.Roles.Save(citizen.Saved = citizen.Role);
+                Tick(scenes[i]);
+                if (scenes[i].IsOver)
+                    Forget(scenes[i]);
             }
         }
         // The frames don't wait for the disk.
@@ -135,12 +190,42 @@ sealed class Universe : IAsyncDisposable
             writing = Task.Run(Write);
     }
 
+    /// What goes wrong in one scene doesn't hold up the others.
+    void Tick(Scene scene)
+    {
+        try
+        {
+            scene.Age();
+            if (!scene.HasEnded)
+                foreach (var feature in server.Features)
+                    feature.Tick(scene);
+            scene.Tell(frame % TimeInterval == 0 ? day.Now : null);
+            if (frame % SaveInterval == 0)
+                foreach (var citizen in scene.Citizens)
+                    if (citizen.Saved != citizen.Role)
+                        server.Roles.Save(citizen.Saved = citizen.Role);
+            scene.IsFaulty = false;
+        }
+        catch (Exception exception)
+        {
+            if (!scene.IsFaulty)
+                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}");
+            scene.IsFaulty = true;
+        }
+    }
+
+    void Forget(Scene scene)
+    {
+        scenes.Remove(scene);
+        foreach (var feature in server.Features)
+            feature.Forget(scene);
+    }
+
     void Write()
     {
         try
         {
             server.Roles.Write();
-            server.Database.Things.Write();
             day.Save();
             isForgetful = false;
         }

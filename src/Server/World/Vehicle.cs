@@ -6,28 +6,28 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Server.World;
 
-/// A vehicle, who sits in it, and what others hear of it. Who reads or changes it holds the door of the universe.
-sealed class Vehicle
+/// A vehicle, who sits in it, and what others hear of it.
+sealed class Vehicle : SceneEntity
 {
-    const double Full = 1000;
-
     /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
     const double Memory = 0.5;
 
     /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
     const float AtHome = 0.5f;
 
-    /// Metres around its middle on the ground, for every kind that stands at a kerb.
-    const float HalfWidth = 1.1f, HalfLength = 2.7f, Height = 2;
+    const float Height = 2;
 
     readonly Standing home;
+    readonly DamageStage[] stages;
     double fastestAt;
+    bool isSpoilt;
 
-    internal Vehicle(ulong entity, Standing home, VehicleBase kind, Budget way)
+    internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
+        this.stages = stages;
         this.home = home;
-        Entity = entity;
         Kind = kind;
+        Limits = VehicleLimits.Of(kind.vechicleType);
         Way = way;
         Seats = [.. Enumerable.Range(0, kind.seatNum).Select(index => new Seat(this, index))];
         State = new VehicleDataUpdate
@@ -39,14 +39,7 @@ sealed class Vehicle
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
             BaseStatus = new BaseStatus(),
             EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = home.Number > 0 ? 0 : 1 },
-            GasInfo = new GASProto
-            {
-                AttributeList =
-                {
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, BaseValue = Full, CurrentValue = Full },
-                    new() { Key = GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, BaseValue = Full, CurrentValue = Full },
-                },
-            },
+            GasInfo = Vitals.Info,
         };
         foreach (var color in home.Colors)
             State.BaseInfo.ColorList.Add(new IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
@@ -57,18 +50,17 @@ sealed class Vehicle
         }
         Stand(home.Place, new Vector3(0, home.Turn, 0));
         ForgetNews();
+        Vitals.Changed += TellHealth;
     }
 
-    internal ulong Entity { get; }
-
     internal VehicleBase Kind { get; }
+
+    internal VehicleLimits Limits { get; }
 
     internal Seat[] Seats { get; }
 
     /// Metres that it can have moved.
     internal Budget Way { get; }
-
-    internal Vector3 Place { get; private set; }
 
     internal Vector3 Turn { get; private set; }
 
@@ -80,33 +72,32 @@ sealed class Vehicle
     /// His client moves it until it stands, also when he has got out.
     internal Citizen? LastDriver { get; private set; }
 
-    internal bool IsRidden => Array.Exists(Seats, static seat => seat.Rider != null);
+    internal bool IsRidden { get; private set; }
 
     internal Standing Home => home;
 
     /// False for one that was taken out of the traffic.
     internal bool HasKerb => home.Number > 0;
 
-    internal bool IsAway => !HasKerb || Vector3.DistanceSquared(Place, home.Place) > AtHome * AtHome;
+    internal bool IsAway { get; private set; }
 
     /// When its last rider got off, and when it died, in seconds of the server's clock.
     internal double LeftAt { get; set; }
 
-    internal double DiedAt { get; private set; }
-
-    /// Nobody sees it any more.
-    internal bool IsGone { get; set; }
+    internal double DiedAt { get; set; }
 
     /// Metres a second, shortly before now.
     internal float Fastest { get; private set; }
 
-    internal bool IsDead => State.BaseStatus!.IsDead;
+    internal override Vitals Vitals { get; } = new(most: 1000);
 
-    internal double Health => HealthInfo.CurrentValue;
+    internal bool IsDead => Vitals.IsDead;
 
-    internal bool IsWhole => Health >= Full;
+    /// In the last stage of damage it burns until it blows up; there is time to get out.
+    internal bool IsBurning => !IsDead && stages.Length > 0 && State.DestructibleInfo!.DamageStageId == stages[^1].id;
 
-    AttributeProto HealthInfo => State.GasInfo!.AttributeList[1];
+    /// Whoever set it alight, as the entity of a Harm.
+    internal ulong LitBy { get; private set; }
 
     /// All that others hear of it when they first see it.
     internal VehicleDataUpdate State { get; }
@@ -114,17 +105,18 @@ sealed class Vehicle
     /// What has changed since the last frame.
     internal VehicleDataUpdate News { get; } = new();
 
-    internal bool HasNews { get; private set; }
+    bool HasNews { get; set; }
+
+    /// Thousands are asked in each frame, so the answer lies ready.
+    internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
     /// kerb must know that it is empty.
-    internal bool IsSeenFrom(Vector3 eye, bool isKnown)
+    internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
-        const float standing = 150, ridden = 200, street = 250, further = 30;
-        if (IsGone)
-            return false;
+        const float standing = 150, street = 250, further = 30;
         var more = isKnown ? further : 0;
-        var reach = (IsRidden ? ridden : IsAway ? street : standing) + more;
+        var reach = (IsRidden ? Limits.Sight : IsAway ? street : standing) + more;
         return Vector3.DistanceSquared(eye, Place) <= reach * reach || HasKerb && IsAway
             && Vector3.Distance(eye, home.Place) <= street + more;
     }
@@ -132,14 +124,15 @@ sealed class Vehicle
     internal bool Covers(Vector3 place)
     {
         var inside = Vector3.Transform(place - Place, Quaternion.Inverse(Rotation));
-        return MathF.Abs(inside.X) < HalfWidth && MathF.Abs(inside.Y) < Height && MathF.Abs(inside.Z) < HalfLength;
+        return MathF.Abs(inside.X) < Limits.HalfWidth && MathF.Abs(inside.Y) < Height
+            && MathF.Abs(inside.Z) < Limits.HalfLength;
     }
 
     /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
     internal IEnumerable<Vector3> Beside(Vector3 place)
     {
         var right = Vector3.Transform(Vector3.UnitX, Rotation);
-        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (HalfWidth + 0.6f);
+        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
         for (var i = 0; i < Seats.Length; i++)
             yield return door - Vector3.Transform(Vector3.UnitZ, Rotation) * (i * Scene.Apart);
     }
@@ -152,12 +145,22 @@ sealed class Vehicle
         HasNews = true;
     }
 
-    internal void ForgetNews()
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
+    {
+        if (isWhole || HasNews)
+            frame.Vehicles.ApplyOneData(isWhole ? State : News);
+    }
+
+    internal override void ForgetNews()
     {
         HasNews = false;
         News.Clear();
         News.EntityId = Entity;
     }
+
+    /// How a two-wheeler lies. Told with its next move.
+    internal void Lean(Protocol.Vector3 angles, Protocol.Vector3 attitude) =>
+        (State.VehicleStatus!.LeanAngle, State.VehicleStatus.Rotator) = (angles, attitude);
 
     /// Those who sit in it go with it.
     internal void Move(Vector3 place, Vector3 turn, Vector3 speed, double now)
@@ -180,6 +183,7 @@ sealed class Vehicle
     {
         foreach (var seat in Seats)
             State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? 0;
+        IsRidden = Array.Exists(Seats, static seat => seat.Rider != null);
         LastDriver = Seats[0].Rider ?? LastDriver;
         TellStatus();
     }
@@ -203,18 +207,20 @@ sealed class Vehicle
         TellStatus();
     }
 
-    /// The stage is that of the table DamageStage which its health has reached.
-    internal void SetHealth(double health, DamageStage? stage, double now)
+    /// The worst stage of damage counts that its health has reached. Water puts out what burns.
+    void TellHealth(Harm? harm)
     {
-        HealthInfo.CurrentValue = health;
-        Tell(update => update.GasInfo = State.GasInfo);
-        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = health > 0 && stage?.canUse != false };
+        var wasBurning = IsBurning;
+        var stage = harm is { Kind: HarmKind.Water } || Vitals.IsWhole ? null : Array.FindLast(stages, stage => Vitals.Health <= stage.hp);
+        var status = new DestructibleObjectStatus { DamageStageId = stage?.id ?? 0, CanUse = !IsDead && stage?.canUse != false };
+        Tell(update => update.GasInfo = Vitals.Info);
         if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
             Tell(update => update.DestructibleInfo = status);
-        if (health > 0 || IsDead)
-            return;
-        DiedAt = now;
-        Tell(static update => update.BaseStatus = new BaseStatus { IsDead = true });
+        isSpoilt = IsDead || IsBurning;
+        if (IsBurning && !wasBurning)
+            LitBy = harm?.By ?? 0;
+        if (IsDead != State.BaseStatus!.IsDead)
+            Tell(update => update.BaseStatus = new BaseStatus { IsDead = IsDead });
     }
 
     /// Parts only become weaker.
@@ -238,7 +244,7 @@ sealed class Vehicle
             part.NowHp = parts[part.CfgId].maxHp;
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         TellStatus();
     }
 
@@ -249,7 +255,7 @@ sealed class Vehicle
         status.PartList.Clear();
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
-        SetHealth(Full, null, 0);
+        Vitals.Heal();
         Move(home.Place, new Vector3(0, home.Turn, 0), default, 0);
         ForgetNews();
     }
@@ -267,6 +273,7 @@ sealed class Vehicle
     void Stand(Vector3 place, Vector3 turn)
     {
         (Place, Turn) = (place, turn);
+        IsAway = !HasKerb || Vector3.DistanceSquared(place, home.Place) > AtHome * AtHome;
         Scene.Set(State.Transform!.Position!, place);
         Scene.Set(State.Transform.Rotate!, turn);
     }

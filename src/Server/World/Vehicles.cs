@@ -10,9 +10,6 @@ sealed class Vehicles : Feature
     /// Metres to the vehicle.
     const float Reach = 6;
 
-    /// Metres a second that no vehicle exceeds. A late message may make up for a second.
-    const double Fastest = 60;
-
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
@@ -55,15 +52,16 @@ sealed class Vehicles : Feature
         var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
         foreach (var standing in server.Tables.Standing)
             if (kinds.TryGetValue(standing.Model, out var kind))
-                Universe.Find(City.Here)!.Fleet.Add(Make(standing, kind));
+                Universe.City.Entities.Add(Make(standing, kind));
     }
 
-    internal double Now => Server.Clock.GetElapsedTime(0).TotalSeconds;
+    double Now => Universe.Now;
 
     internal override void Tick()
     {
+        frame++;
         for (var i = kept.Count - 1; i >= 0; i--)
-            if (kept[i].Rider != null || Now - kept[i].KeptSince > Patience)
+            if (kept[i].Rider != null || kept[i].Vehicle.IsGone || Now - kept[i].KeptSince > Patience)
             {
                 if (kept[i].Rider == null)
                     kept[i].Free();
@@ -72,38 +70,52 @@ sealed class Vehicles : Feature
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
                 Silence(seat);
-        if (++frame % TidyInterval == 0)
-            Tidy(Universe.Find(City.Here)!);
     }
 
-    Vehicle Make(Standing standing, VehicleBase kind) =>
-        new(Universe.NewEntity(), standing, kind, new Budget(Server.Clock, Fastest, seconds: 1));
+    internal override void Tick(Scene scene)
+    {
+        if (frame % TidyInterval == 0)
+            Tidy(scene);
+    }
+
+    Vehicle Make(Standing standing, VehicleBase kind)
+    {
+        var stages = kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id)).OfType<DamageStage>();
+        var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages],
+            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, seconds: 1));
+        vehicle.Vitals.Died += harm =>
+        {
+            vehicle.DiedAt = Now;
+            Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
+        };
+        return vehicle;
+    }
 
     /// Wrecks vanish after a while. What was left somewhere stands at its kerb again later, once nobody sees either place.
     void Tidy(Scene scene)
     {
-        foreach (var vehicle in scene.Fleet.Stirring.ToArray())
+        foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
         {
             if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.Role != 0) || !vehicle.IsDead && !vehicle.IsAway)
                 continue;
             var row = Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == vehicle.Kind.id);
             if (vehicle.IsDead && Now - vehicle.DiedAt > (row?.vanishAfterDead ?? 60))
             {
-                scene.Fleet.Remove(vehicle);
+                scene.Entities.Remove(vehicle);
                 if (!vehicle.HasKerb)
                     continue;
                 var next = Make(vehicle.Home, vehicle.Kind);
                 next.Hide();
                 next.LeftAt = Now;
-                scene.Fleet.Add(next);
+                scene.Entities.Add(next);
             }
             else if (!vehicle.IsDead && Now - vehicle.LeftAt > (row?.vanishWithoutPassenger ?? 300)
-                && !scene.People.Any(citizen => citizen.SeenVehicles.Contains(vehicle)))
+                && !scene.People.Any(citizen => citizen.SeenEntities.Contains(vehicle)))
             {
                 if (vehicle.HasKerb)
                     vehicle.Return();
                 else
-                    scene.Fleet.Remove(vehicle);
+                    scene.Entities.Remove(vehicle);
             }
         }
     }
@@ -127,14 +139,15 @@ sealed class Vehicles : Feature
     internal void Welcome(Citizen citizen)
     {
         var seat = kept.Find(seat => seat.Role == citizen.Role.Id && seat.Rider == null);
-        if (seat != null && citizen.Scene.Fleet.Find(seat.Vehicle.Entity) == seat.Vehicle)
+        if (seat != null && citizen.Scene.Entities.Find<Vehicle>(seat.Vehicle.Entity) == seat.Vehicle)
         {
             seat.Take(citizen);
             return;
         }
         seat?.Free();
-        if (citizen.Scene.Fleet.Vehicles.FirstOrDefault(vehicle => vehicle.Covers(citizen.Role.Place)) is { } car)
-            citizen.Stand(car.Beside(citizen.Role.Place).FirstOrDefault(citizen.Scene.IsFree, citizen.Role.Place), citizen.Role.Turn);
+        var place = citizen.Role.Place;
+        if (citizen.Scene.Entities.Near<Vehicle>(place, Reach).FirstOrDefault(vehicle => vehicle.Covers(place)) is { } car)
+            citizen.Stand(car.Beside(place).FirstOrDefault(citizen.Scene.IsFree, place), citizen.Role.Turn);
     }
 
     void GetOn(Citizen citizen, OnVehicleReq request)
@@ -161,7 +174,7 @@ sealed class Vehicles : Feature
 
     static Seat Free(Citizen citizen, Vehicle vehicle, int index)
     {
-        if (citizen.State.Status is { IsDead: true })
+        if (citizen.Vitals.IsDead)
             throw new RefusedException("He is dead.");
         if (vehicle.IsDead)
             throw new RefusedException("It is a wreck.");
@@ -188,6 +201,8 @@ sealed class Vehicles : Feature
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
             return;
+        if (request is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
+            vehicle.Lean(lean, attitude);
         Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
         if (request.Input is not { } input)
             return;
@@ -201,14 +216,15 @@ sealed class Vehicles : Feature
     void Correct(Citizen citizen, UploadDataForCorrect upload)
     {
         foreach (var correction in upload.CorrectVehicleList)
-            if (citizen.Scene.Fleet.Find(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null && IsHis(citizen, vehicle))
+            if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null
+                && IsHis(citizen, vehicle))
                 Move(citizen, vehicle, correction.Position, correction.Rotate, correction.Speed);
     }
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.
     internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Seats[0].Rider is { } driver ? driver == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
-            : citizen.Scene.People.MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
+            : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
 
     /// What no vehicle can do changes nothing, and he hears where it is.
     void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed)
@@ -216,8 +232,8 @@ sealed class Vehicles : Feature
         if (place == null || turn == null)
             return;
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
-        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && pace.LengthSquared() < Fastest * Fastest
-            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
+            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
@@ -225,6 +241,8 @@ sealed class Vehicles : Feature
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
         citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
     }
+
+    static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
 
     static bool IsSound(VehicleInput input) =>
         float.IsFinite(input.ThrottleInput + input.BrakeInput + input.SteerInput + input.HandbrakeInput
@@ -271,23 +289,22 @@ sealed class Vehicles : Feature
             throw new RefusedException("He has one already.");
         taken[citizen.Role.Id] = Now;
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
-        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, turn.Y, [.. colors]), kind);
-        vehicle.LeftAt = Now;
-        citizen.Scene.Fleet.Add(vehicle);
-        return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
+        return new OnTrafficVehicleRes { VehicleEntity = Put(citizen.Scene, kind.id, place, turn.Y, colors).Entity };
     }
 
-    /// A tester's, out of nothing.
-    internal void Summon(Citizen citizen, int kind, Vector3 place)
+    /// A new one, which vanishes when nobody has needed it for a while. The turn is in degrees.
+    internal Vehicle Put(Scene scene, int kind, Vector3 place, float turn = 0, params IEnumerable<int> colors)
     {
         if (!Server.Tables.VehicleBase.TryGetValue(kind, out var found))
             throw new RefusedException($"There is no vehicle {kind}, only {string.Join(", ", Server.Tables.VehicleBase.Keys)}.");
-        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, citizen.Role.Turn.Y, []), found);
+        var vehicle = Make(new Standing(0, "", place.X, place.Y, place.Z, turn, [.. colors]), found);
         vehicle.LeftAt = Now;
-        citizen.Scene.Fleet.Add(vehicle);
+        scene.Entities.Add(vehicle);
+        return vehicle;
     }
 
     internal static Vehicle Near(Citizen citizen, ulong entity) =>
-        citizen.Scene.Fleet.Find(entity) is { } vehicle && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
+        citizen.Scene.Entities.Find<Vehicle>(entity) is { } vehicle && vehicle.IsFor(citizen)
+        && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
             : throw new RefusedException("It is too far away.");
 }

@@ -3,7 +3,8 @@ namespace Veyra.Base.Input;
 /// On phones the controls on the screen fill in what the driver does; elsewhere the keys do.
 public sealed partial class InputManager
 {
-    public static VehicleInputs GetVehicleInputs()
+    /// In the air the arrows and the left stick are the stick of an aircraft, so they neither steer nor give gas.
+    public static VehicleInputs GetVehicleInputs(bool flies = false)
     {
         ref var inputs = ref p_instance!.v_Inputs;
         if (Define.platformType == EPlatformType.Mobile)
@@ -11,9 +12,9 @@ public sealed partial class InputManager
         var keys = PlayerControls.Vehicle;
         return inputs = new VehicleInputs
         {
-            throttleInput = keys.Throttle.Value.X,
-            brakeInput = keys.Brake.Value.X,
-            steerInput = keys.Steering.Value.X,
+            throttleInput = (flies ? keys.FlightThrottle : keys.Throttle).Value.X,
+            brakeInput = (flies ? keys.FlightBrake : keys.Brake).Value.X,
+            steerInput = (flies ? keys.Rudder : keys.Steering).Value.X,
             handbrakeInput = keys.Handbrake.Value.X,
             boostInput = keys.NOS.Value.X,
             clutchInput = keys.Clutch.Value.X,

@@ -12,6 +12,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     KeyHint[] hints = [];
 
     readonly VehicleOffers vehicleOffers = new();
+    readonly ThingOffers thingOffers = new();
 
     int sprintEnterPointerId = -1;
     float vehicleStateCheckTimer;
@@ -68,6 +69,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         Listen(PlaceEvents.ExitGunFreeZone, RefreshHandheld);
         ListenInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
         vehicleOffers.Begin();
+        thingOffers.Begin();
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
         // He may have swum before there was a panel.
@@ -79,6 +81,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     {
         joystickAreaWidget?.Release();
         vehicleOffers.End();
+        thingOffers.End();
         return Task.CompletedTask;
     }
 

@@ -71,32 +71,37 @@ public sealed class VehicleOffers : EventListener
     {
         if (trafficCar.IsShown)
             return;
-        if (vehicle == null || vehicle.Data?.BaseStatus is { IsDead: true } || Player is not { } player
-            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
+        if (vehicle == null || Player is not { } player)
         {
             Withdraw();
             return;
         }
-        var canEnter = player.InteractCompNew.DrivingComp is { IsDriving: false, CanEnterCar: true };
-        var words = canEnter && vehicle.Driver is not BasePlayerController && IsFree(vehicle, 0) && IsAllowed(vehicle, player)
-            ? Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶") : null;
-        var canRide = canEnter && vehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Aircraft or VehicleType.Bicycle)
-            && Enumerable.Range(1, Math.Max(vehicle.seats.Length - 1, 0)).Any(seat => IsFree(vehicle, seat));
-        var canRepair = canEnter && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
+        var driving = player.InteractCompNew.DrivingComp;
+        var words = driving.FindSeat(vehicle, ride: false) == null ? null
+            : Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
+        var canRide = driving.FindSeat(vehicle, ride: true) != null;
+        var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
         if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0)
             return;
         Withdraw();
         drive = words;
         if (words != null)
-            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
+                () => PlaceOf(vehicle));
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle));
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle));
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle));
+
+        float Away() => vehicle.Alive() == null ? 0
+            : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
+
+    /// Its windows.
+    static Vector3? PlaceOf(Vehicle vehicle) => vehicle.Alive()?.Transform.Position + Vector3.UnitY;
 
     /// A bar over the player, until he is done or does something else.
     static async Task ShowRepair(Vehicle vehicle)
@@ -111,10 +116,4 @@ public sealed class VehicleOffers : EventListener
         if (panel.isOpen)
             panel.CloseProgressBar(id);
     }
-
-    static bool IsFree(Vehicle vehicle, int seat) => seat < vehicle.seats.Length && vehicle.seats[seat].seatStatus == SeatStatus.Empty;
-
-    /// An owned one drives only its owner.
-    static bool IsAllowed(Vehicle vehicle, PlayerController player) =>
-        vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == player.Data?.BaseInfo?.RoleId;
 }

@@ -61,7 +61,8 @@ public sealed partial class MapLegendControl
     {
         if (Team == null && !IsInDungeon)
             Clear(MapLegendType.Ped);
-        if (Team == null && !IsInDungeon || !NetManager.IsConnected)
+        // While a lost connection comes back, he is in no scene.
+        if (Team == null && !IsInDungeon || !NetManager.IsConnected || NetManager.isDisconnected)
         {
             curCheckTime = AskInterval;
             return;

@@ -22,7 +22,10 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         else if (followed.LocationState == PlayerLocationState.Location)
             View.statusLabelPro.value = string.IsNullOrEmpty(followed.PlayerLocationText) ? "#在街上" : followed.PlayerLocationText;
         else
-            View.statusLabelPro.value = followed.LocationState == PlayerLocationState.Game ? "#在摸金行动中" : "#在街上";
+            View.statusLabelPro.value = followed.LocationState switch
+            {
+                PlayerLocationState.Game => "#在摸金行动中", PlayerLocationState.Other => "#在标题界面", _ => "#在街上",
+            };
     }
 
     public void SetStrangerUserData(BriefPlayerData stranger)

@@ -29,14 +29,7 @@ public static class EscapeKey
         return isWriting;
     }
 
-    static bool Decline()
-    {
-        if (Update.SplashPopUpsPanel.Decline())
-            return true;
-        var isAsked = PopupManager.IsAnyPopupShowing;
-        PopupManager.Decline();
-        return isAsked;
-    }
+    static bool Decline() => Update.SplashPopUpsPanel.Decline() || PopupManager.Decline();
 
     static bool LeaveScreen() => UIManager.IsInit && (IsAtTitle || !InputManager.IsOff) && UIManager.GoBack();
 
@@ -51,14 +44,14 @@ public static class EscapeKey
 
     static bool Quit()
     {
-        if (IsAtTitle && Devices.PadInHand == null)
+        if (LaunchManager.GetCurrentState() is null or GameInitialize)
             GameLoop.Current.Quit();
         else if (IsAtTitle)
             AskToQuit().Forget();
         return IsAtTitle;
     }
 
-    /// The way back from a panel is a button that a thumb soon presses once too often.
+    /// Who goes back step by step soon presses once too often.
     static async Task AskToQuit()
     {
         if (await Update.SplashPopUpsPanel.Ask("系统提示", "确定要退出游戏吗？", "退出", "取消"))

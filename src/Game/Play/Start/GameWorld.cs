@@ -52,6 +52,7 @@ static class GameWorld
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
         VehicleManager.ClearAll();
+        NetObjectManager.ClearAll();
         DataManager.SetSceneUnique(0);
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
@@ -67,6 +68,7 @@ static class GameWorld
     {
         PedManager.ClearAll();
         VehicleManager.ClearAll();
+        NetObjectManager.ClearAll();
         DataManager.ClearAll();
         SceneEntry.Enter(scene);
         if (PlayerManager.Controller.Alive() is not { } player)

@@ -13,17 +13,18 @@ public sealed class LoginManager : BaseManager<LoginManager>
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool isLoggingIn;
 
-    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", StoreAccount.Get, routine);
+    public static Task Login(LoginRoutine routine) => Enter("/taptap_login", StoreAccount.For, routine);
 
-    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", () => record, record.routine);
+    public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", _ => record, record.routine);
 
-    /// What is left of the last login; null when the next one begins at the store.
+    /// What is left of the last login on this server; null when the next one begins at the store.
     public static ReqReLoginJson? CheckHasLoginInfo()
     {
         try
         {
             return loginInfo.Read() is { } text
-                && JsonSerializer.Deserialize<ReqReLoginJson>(text) is { user_id: not 0, access_token.Length: > 0 } record ? record : null;
+                && JsonSerializer.Deserialize<StoredLogin>(text) is { login: { user_id: not 0, access_token.Length: > 0 } record } stored
+                && stored.server == KnownServers.NameOf(new Uri(PlatformService.Address)) ? record : null;
         }
         catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException)
         {
@@ -99,17 +100,19 @@ public sealed class LoginManager : BaseManager<LoginManager>
         PopupManager.Show(new PopupInfoResult(reason, ReturnToWaitingLogin));
     }
 
-    static async Task Enter<T>(string path, Func<T> account, LoginRoutine routine)
+    static async Task Enter<T>(string path, Func<string, T> account, LoginRoutine routine)
     {
         if (isLoggingIn)
             throw new InvalidOperationException("#登录中");
         isLoggingIn = true;
         var result = "LoginFailed";
+        // He may choose another one meanwhile.
+        var server = PlatformService.Address;
         try
         {
             // Files, ciphers and the first use of a type take long.
-            var request = await Task.Run(() => JsonSerializer.Serialize(account()));
-            await LoginHandle(await PlatformService.Ask<LoginRes>(path, request), routine);
+            var request = await Task.Run(() => JsonSerializer.Serialize(account(server)));
+            await LoginHandle(server, await PlatformService.Ask<LoginRes>(path, request, server), routine);
             result = "LoginSuccess";
         }
         finally
@@ -119,7 +122,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
     }
 
-    static async Task LoginHandle(LoginRes login, LoginRoutine routine)
+    static async Task LoginHandle(string server, LoginRes login, LoginRoutine routine)
     {
         if (login.code is not (0 or 1))
         {
@@ -130,6 +133,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
         RoleManager.user_id = login.user_id;
         var account = NetManager.proof = new AuthenticateUserReq { UserId = login.user_id, Token = login.token ?? "" };
+        PlatformService.LoggedIn(server, account);
         if (!await NetManager.Connect(login.addr ?? ""))
             throw new IOException(NetManager.KnownServers.TakeDoubt() ?? Phrase.Of("无法连接游戏服务器 {0}", login.addr));
         var proof = await NetCmd.AuthenticateUser(account);
@@ -138,13 +142,14 @@ public sealed class LoginManager : BaseManager<LoginManager>
         Trace.SetUserInfo($"{login.user_id}", login.name ?? "", "", 0, $"{routine}");
         Trace.SetIP(proof.Data.Ip ?? "");
         Trace.ProfileSignIn($"{login.user_id}");
-        await Task.Run(() => Remember(new ReqReLoginJson(login.user_id, login.access_token ?? "", routine)));
+        await Task.Run(() => Remember(new StoredLogin(KnownServers.NameOf(new Uri(server)),
+            new ReqReLoginJson(login.user_id, login.access_token ?? "", routine))));
         MLog.Info?.Log(LogModule.Login + "登录成功");
         AgeCheck.Watch().Forget();
     }
 
     /// Without room on the disk he only has to log in again next time.
-    static void Remember(ReqReLoginJson login)
+    static void Remember(StoredLogin login)
     {
         try
         {

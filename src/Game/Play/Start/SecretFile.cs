@@ -12,6 +12,8 @@ sealed class SecretFile(string name)
 
     string KeyPath => Path + ".key";
 
+    internal bool Exists => File.Exists(Path);
+
     /// On a full disk the last text stays.
     internal void Write(string text)
     {

@@ -121,7 +121,7 @@ public abstract class AnimationComp : Comp, IUpdate
     /// Three sets for each height of seats: for the driver, for the one behind him, and for those at their sides. Women have theirs
     /// further on.
     public void ChangeAnimationsBySeatIndex(int seatIndex, SeatHeight seatHeight) => ChangeAnimationsByGroup(
-        (seatHeight switch { SeatHeight.High => 11, SeatHeight.Standard => 8, _ => 5 }) + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 })
+        5 + 3 * (int)seatHeight + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 })
         + ((Owner as BasePlayerController)?.Data is { Gender: not 1 } ? FemaleSeats : 0));
 
     public virtual void ChangeAnimationsByGroup(int id) { }

@@ -1,4 +1,4 @@
 namespace Veyra.World.Animation;
 
 /// How high one sits in a vehicle.
-public enum SeatHeight { Low, Standard, High }
+public enum SeatHeight { Low, Standard, High, Saddle }

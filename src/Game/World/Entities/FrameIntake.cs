@@ -32,7 +32,27 @@ sealed class FrameIntake
         DataManager.UpdateFrameData(frame, isAll);
         DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
         for (var i = 0; i < frame.Event.Count; i++)
-            SceneEvents.Play(frame.Event[i]);
+            Raise(frame.Event[i]);
         DataManager.UpdateFrameRemoveEntity(frame);
+    }
+
+    [StandIn("key frames")]
+    static void Raise(SceneEvent happened)
+    {
+        switch (happened)
+        {
+            case { EnumType: SceneEventType.Hit, Hit: { } hit }:
+                EventManager.SendEvent(SceneEvents.Hit, hit);
+                break;
+            case { EnumType: SceneEventType.Kill, Kill: { } kill }:
+                EventManager.SendEvent(SceneEvents.Kill, kill);
+                break;
+            case { EnumType: SceneEventType.Crash, Crash: { } crash }:
+                EventManager.SendEvent(SceneEvents.Crash, crash);
+                break;
+            case { EnumType: SceneEventType.Explosion, Explosion: { } explosion }:
+                EventManager.SendEvent(SceneEvents.Explosion, explosion);
+                break;
+        }
     }
 }

@@ -9,6 +9,13 @@ public sealed class NetEntityManager : BaseManager<NetEntityManager>
 
     public override int Priority => ManagerPriority.Aoi;
 
+    protected override Task OnInit()
+    {
+        Listen(SceneEvents.Kill, static kill =>
+            Query(kill.DeadEntity)?.Comps?.Get<EventComp>()?.SendEvent(EntityEventId.OnDead, kill.FinalHitData));
+        return Task.CompletedTask;
+    }
+
     /// False for number 0 and for one that is taken.
     public static bool Register(NetEntity entity) => entity.NetId != 0 && entities.TryAdd(entity.NetId, entity);
 

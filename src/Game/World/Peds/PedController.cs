@@ -35,6 +35,16 @@ public sealed class PedController : BasePlayerController
         RefreshShown();
     }
 
+    /// The player has driven into him, with so many kilometres an hour. He falls at once; his own game hears of it a moment later, and
+    /// says how.
+    internal void Strike(Transform vehicle, Vector3 way, float speed)
+    {
+        if (!CrashState.IsHard(speed) || FsmComp.CurrentState is PedDeadState)
+            return;
+        FsmComp.Expect<PedCrashState>();
+        TransformComp.Throw(vehicle, CrashState.FlightOf(way, speed));
+    }
+
     /// A moment later; the last call within that moment counts.
     public void SetColliderIsTrigger(bool isTrigger) => SetColliderIsTriggerDelayed(isTrigger, ++triggerChanges).Forget();
 

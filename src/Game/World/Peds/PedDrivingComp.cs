@@ -10,6 +10,7 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
     /// Metres in which the vehicle stands that he gets into.
     const float Reach = 4;
 
+    readonly LimbsOnSeat limbs = new();
     PedController owner = null!;
 
     public Vehicle? DrivingVehicile { get; private set; }
@@ -51,7 +52,11 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
 
     protected override void OnAdd(ICompOwner owner) => this.owner = (PedController)owner;
 
-    protected override void OnClear() => DrivingVehicile = null;
+    protected override void OnClear()
+    {
+        limbs.LetGo();
+        DrivingVehicile = null;
+    }
 
     static bool TryFind(PersonStatusData status, [NotNullWhen(true)] out Vehicle? vehicle) =>
         VehicleManager.TryQuery(status.DriveVehicleId, out vehicle) && status.VehicleSeatIndex < vehicle.seats.Length;
@@ -63,12 +68,14 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
         owner.SetColliderIsTrigger(true);
         owner.Transform.SetParent(Seat!.Transform, keepWorldPose: false);
         owner.AnimationComp.ChangeAnimationsBySeatIndex((int)seat, Seat.seatHeight);
+        limbs.Take(owner.AnimationComp.FullBodyIk, Seat);
     }
 
     void GetOffVehicle()
     {
         if (owner.Transform.Parent?.Object.Get<Seat>() != null)
         {
+            limbs.LetGo();
             owner.Transform.SetParent(null);
             owner.TransformComp.SetUseNetTransform(true);
             owner.SetColliderIsTrigger(false);

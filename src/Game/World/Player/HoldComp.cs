@@ -17,9 +17,8 @@ public sealed class HoldComp : BaseHoldComp
 
     protected override AnimationComp Animation => Player.AnimationComp;
 
-    protected override bool HasHandFree =>
-        Player.FsmComp.CurrentState is not (SwimmingState or RagdollState or NearDeadState or DeadState or RevivalState
-            or DisplayState or VehicleStateBase);
+    /// In water the hands are the weapon's alone.
+    protected override bool HasHandFree => Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState };
 
     protected override bool IsMoving => Player.InputComp.IsMoving;
 

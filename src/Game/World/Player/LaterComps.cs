@@ -15,8 +15,6 @@ public abstract class LaterComp : Comp
 [StandIn("the assets of areas")] public sealed class TriggerAssetComp : LaterComp;
 [StandIn("hits")] public sealed class BloodstainComp : LaterComp;
 [StandIn("weapons")] public sealed class PlayerThrownComp : LaterComp;
-[StandIn("interaction")] public sealed class PlayerNewInteractComp : LaterComp;
 [StandIn("abilities")] public sealed class GASComp : LaterComp;
 [StandIn("abilities")] public sealed class ActorComp : LaterComp;
-[StandIn("timelines of features")] public sealed class PlayerTimelineComp : LaterComp;
 [StandIn("missions")] public sealed class WorldMissionComp : LaterComp;

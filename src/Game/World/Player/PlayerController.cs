@@ -54,6 +54,10 @@ public sealed partial class PlayerController : BasePlayerController
 
     public PlayerGetOnVehicleComp PlayerGetOnVehicleComp { get; private set; } = null!;
 
+    public PlayerNewInteractComp PlayerNewInteractComp { get; private set; } = null!;
+
+    public PlayerTimelineComp TimelineComp { get; private set; } = null!;
+
     public FallDamageComp FallDamageComp { get; private set; } = null!;
 
     /// What his body tells while it is animated.
@@ -145,11 +149,11 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         PlayerGetOnVehicleComp = this.AddComp<PlayerGetOnVehicleComp>()!;
         this.AddComp<PlayerThrownComp>();
-        this.AddComp<PlayerNewInteractComp>();
+        PlayerNewInteractComp = this.AddComp<PlayerNewInteractComp>()!;
         HoldComp = this.AddComp<HoldComp>()!;
         this.AddComp<GASComp>();
         this.AddComp<ActorComp>();
-        this.AddComp<PlayerTimelineComp>();
+        TimelineComp = this.AddComp<PlayerTimelineComp>()!;
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         this.AddComp<PlayerForceOffCarComp>();
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;

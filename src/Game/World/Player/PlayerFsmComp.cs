@@ -42,6 +42,8 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     public void ChangeState<T>() where T : FsmState<PlayerController>
     {
         LastState = CurrentState;
+        if (GetState<T>() is PlayerStateBase next)
+            SetCanOccupyHandsState(next.LeavesHandsFree);
         fsm?.ChangeState<T>();
         EventManager.SendEvent(PlayerEvents.PlayerStateChanged, CurrentState);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeState, states.FindIndex(static state => state is T));
@@ -73,7 +75,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase)
             return;
         Crash = crash;
-        if (CrashState.IsHard(crash))
+        if (CrashState.IsHard(crash.Speed))
             ChangeState<CrashState>();
     }
 

@@ -89,7 +89,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
     }
 
-    public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData) => Controller.Alive()?.Collect(crashData);
+    /// Whom it concerns hears of it at once.
+    public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData)
+    {
+        Controller.Alive()?.Collect(crashData);
+        p_instance?.uploadTimer = UploadInterval;
+    }
 
     public static void CollectLocalFallDamageData(in FallDamageInfo fallDamage) => Controller.Alive()?.Collect(fallDamage);
 
@@ -98,6 +103,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     protected override Task OnInit()
     {
         Listen(SceneCmd.PlayerArrestedNotify, static _ => PlayerArrestFsm.Start());
+        Listen(SceneEvents.Hit, static hit => Controller.Alive()?.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit));
+        Listen(SceneEvents.Crash, OnCrash);
+        Listen(SceneEvents.Kill, OnKill);
         return Task.CompletedTask;
     }
 
@@ -118,6 +126,23 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             return;
         uploadTimer = 0;
         TryUploadData();
+    }
+
+    static void OnCrash(CrashData crash)
+    {
+        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck))
+            AudioManager.PlayMediumHitSound(AudioManager.People, struck);
+        if (Controller.Alive() is { } player && crash.TargetEntity == player.NetId)
+            player.FsmComp.BeHit(crash);
+    }
+
+    static void OnKill(KillInfo kill)
+    {
+        var player = Controller?.NetId;
+        if (kill.DeadEntity == player && NetEntityManager.TryQueryGameObject(kill.KillerEntity, out var killer))
+            EventManager.SendEvent(EntityEvents.SetMurderer, killer.Transform);
+        if (kill.KillerEntity == player)
+            EventManager.SendEvent(EntityEvents.EKilled, kill);
     }
 
     static void TryUploadData()

@@ -84,6 +84,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     float IFilmedVehicle.Yaw => VehicleEngineComp.GetVehicleRotator().WorldAngles.Y;
 
+    public VehicleKind Kind => VehicleKind.Of(VehiclePrefabConfig.vehicleType);
+
     public bool IsCarVehicle() => VehiclePrefabConfig.vehicleType == VehicleType.Car;
 
     /// Some player drives it, here or elsewhere.
@@ -179,7 +181,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     /// The record of one that was never moved lies a little above the ground. What fell on its side stays there.
     void StandOnGround()
     {
-        if (Transform.Up.Y < 0.7f || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
+        if (Kind.Floats || Transform.Up.Y < 0.7f || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
             2 * GroundProbe, VehicleManager.GroundLayers, TriggerRule.Ignore, except: rb))
             return;
         var right = Vector3.Normalize(Vector3.Cross(hit.Normal, Transform.Forward));

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Physics;
 using Veyra.Config;
+using Veyra.Protocol;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
@@ -8,9 +9,9 @@ namespace Veyra.World.Vehicles;
 /// Makes a vehicle for each record of the server near the player, and lets them live.
 public sealed class VehicleManager : BaseManager<VehicleManager>
 {
-    /// Metres from the player within which vehicles are there: those at their kerbs, which the street shows from afar, those in which
-    /// somebody sits, and those that were left elsewhere. They go when they are a little farther.
-    const float StandingDistance = 100, OccupiedDistance = 200, LeftDistance = 250, Further = 20;
+    /// Metres from the player within which vehicles are there that were left somewhere; of others their kind says it. They go when
+    /// they are a little farther.
+    const float LeftDistance = 250, Further = 20;
 
     /// Seconds after which a street hides its copy of a vehicle.
     const float KerbInterval = 0.25f;
@@ -20,6 +21,9 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     /// Seconds ahead of a moving vehicle in which walls must be there.
     const float Ahead = 0.5f;
+
+    /// Metres around one that blows up.
+    const float ExplosionRadius = 3;
 
     const string PlateSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
@@ -112,6 +116,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     protected override async Task OnInit()
     {
+        Listen(SceneEvents.Crash, OnCrash);
+        Listen(SceneEvents.Explosion, OnExplosion);
         GroundLayers = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
         CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset")
             ?? new();
@@ -158,6 +164,20 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             vehicle.Alive()?.LateTick();
     }
 
+    /// Who drives has heard the blow already.
+    static void OnCrash(CrashData crash)
+    {
+        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck) && TryQuery(crash.SelfEntity, out var vehicle)
+            && !vehicle.IsPlayerInVehicle())
+            vehicle.VehicleCollisionHandlerComp.SoundStrike(struck.Transform.Position + Vector3.UnitY, crash.Speed);
+    }
+
+    static void OnExplosion(ExplosionInfo explosion)
+    {
+        if (explosion.Position is { } place && TryQuery(explosion.MainEntity, out _))
+            ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
+    }
+
     /// Whatever this client moves must not drive through houses.
     static void KeepWallsNear()
     {
@@ -182,7 +202,9 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     }
 
     static float ReachOf(VehicleData data) =>
-        IsOccupied(data) ? OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? StandingDistance : LeftDistance;
+        IsOccupied(data) ? KindOf(data).OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
+
+    static VehicleKind KindOf(VehicleData data) => VehicleKind.Of(data.BaseInfo?.VehicleType ?? ConfigEnum.VehicleType.Car);
 
     /// What this client still moves stays.
     static bool IsFar(Vehicle vehicle, VehicleData data) => vehicle.speed < 1 && !vehicle.IsPlayerInVehicle()
@@ -210,7 +232,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             if (data is { BaseInfo: not null, Transform: { } place }
                 && Vector3.Distance(place.Position, center) is var away && away < nearest
                 && away <= ReachOf(data) && !VehiclesList.ContainsKey(id) && !givenUp.Contains(id)
-                && (data.BaseInfo.VehicleType == ConfigEnum.VehicleType.Boat || HasGround(place.Position)))
+                && (KindOf(data).Floats || HasGround(place.Position)))
                 (next, nearest) = (data, away);
         if (next != null)
             Spawn(next.EntityId, next, next.BaseInfo!.VehicleBaseId).Forget();

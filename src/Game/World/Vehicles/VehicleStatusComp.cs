@@ -182,8 +182,7 @@ public sealed class VehicleStatusComp : VehicleComp
         if (hasDrowned || (waterCheckTimer += Time.Delta) < WaterCheckInterval)
             return;
         waterCheckTimer = 0;
-        var isInWater = OwnerVehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat
-            && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > DeepWater;
+        var isInWater = !OwnerVehicle.Kind.Floats && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > DeepWater;
         if (isInWater && wasInWater)
             Drown();
         wasInWater = isInWater;

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Http.Headers;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -20,18 +19,15 @@ public static class LogUploader
 
     static bool isOpen;
 
-    static AuthenticationHeaderValue? Proof =>
-        NetManager.proof is { } proof ? new AuthenticationHeaderValue("Bearer", $"{proof.UserId}:{proof.Token}") : null;
-
     /// From now on reports are sent.
     public static void Init()
     {
         if (isOpen)
             return;
         isOpen = true;
-        ClientOperationUtility.UploadAddress = new Uri(PlatformService.Address + "/reports/logs/");
+        ClientOperationUtility.UploadAddress = static () => new Uri(PlatformService.Address + "/reports/logs/");
         ClientOperationUtility.Http = HttpProxy.Client;
-        ClientOperationUtility.Proof = static () => Proof;
+        ClientOperationUtility.Proof = PlatformService.ProofFor;
         Task.Run(SendFromTimeToTime).Forget();
     }
 
@@ -83,7 +79,7 @@ public static class LogUploader
     static async Task<(HttpStatusCode? Status, string Answer)> Send(HttpRequestMessage message, TimeSpan longest)
     {
         using var request = message;
-        request.Headers.Authorization = Proof;
+        request.Headers.Authorization = PlatformService.ProofFor(request.RequestUri!);
         using var limit = new CancellationTokenSource(longest);
         try
         {
@@ -106,7 +102,7 @@ public static class LogUploader
     /// Events of who hasn't logged in yet wait until he has.
     static async Task<bool> Send(TraceEvent[] batch)
     {
-        if (Proof == null)
+        if (PlatformService.ProofFor(new Uri(PlatformService.Address)) == null)
             return false;
         var json = JsonSerializer.SerializeToUtf8Bytes(Array.ConvertAll(batch, static entry => entry.ToFields()), readable);
         var answer = await Send("/reports/events", json).ConfigureAwait(false);

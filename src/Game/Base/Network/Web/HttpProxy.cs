@@ -16,7 +16,7 @@ public static class HttpProxy
     {
         // A server of one's own has a certificate that nobody has signed.
         ServerCertificateCustomValidationCallback = static (request, certificate, _, errors) =>
-            errors == SslPolicyErrors.None || NetManager.KnownServers.Trusts(request.RequestUri!.Authority, certificate),
+            errors == SslPolicyErrors.None || NetManager.KnownServers.Trusts(KnownServers.NameOf(request.RequestUri!), certificate),
     })
     {
         Timeout = Timeout.InfiniteTimeSpan,

@@ -11,6 +11,9 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     static readonly PBList<TeamMemberProto> nobody = [];
 
+    /// Seconds within which news of who has joined are news.
+    const int JustNow = 10;
+
     readonly SocialTeamData data = new();
 
     public static bool IsInTeam => p_instance?.data.TeamProto != null;
@@ -81,7 +84,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
     protected override Task OnInit()
     {
         Listen(LogicCmd.UpdateUserLogicData, OnUserLogicData);
-        Listen(ConnectionEvents.LogoutSuccess, () => HandleNewTeamData(new SocialTeamData()));
+        Listen(ConnectionEvents.LogoutSuccess, Forget);
         return Task.CompletedTask;
     }
 
@@ -94,22 +97,34 @@ public sealed class TeamManager : BaseManager<TeamManager>
             Tell(message.TeamData);
     }
 
+    /// The team lasts, and he has it again when he comes back.
+    void Forget()
+    {
+        var wasInTeam = IsInTeam;
+        data.CloneFrom(new SocialTeamData());
+        if (wasInTeam)
+            EventManager.SendEvent(TeamEvents.LeaveTeam);
+        EventManager.SendEvent(TeamEvents.UpdateTeamInfo);
+    }
+
     void HandleNewTeamData(SocialTeamData message)
     {
         var (wasInTeam, wasLeader) = (IsInTeam, IsLeader);
+        TellOfMates(message.TeamProto);
         data.CloneFrom(message);
         if (IsInTeam && !wasInTeam)
         {
             InvitePopups.RefuseAll();
             EventManager.SendEvent(TeamEvents.EnterNewTeam);
-            MuiUtil.ShowNotification("#你加入了队伍", true);
+            if (!IsLeader && HasJustJoined(MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id)))
+                MuiUtil.ShowNotification("#你加入了队伍", true);
         }
         else if (!IsInTeam && wasInTeam)
         {
             EventManager.SendEvent(TeamEvents.LeaveTeam);
             MuiUtil.ShowNotification("#你离开了队伍", true);
         }
-        else if (IsLeader && !wasLeader)
+        else if (IsLeader && !wasLeader && wasInTeam)
             MuiUtil.ShowNotification("#你成为了队长", true);
         EventManager.SendEvent(TeamEvents.UpdateTeamInfo);
         foreach (var asked in data.GetInviteList)
@@ -125,6 +140,32 @@ public sealed class TeamManager : BaseManager<TeamManager>
         foreach (var asked in data.SendApplyList)
             TellOutcome((InviteState)asked.ApplyState, asked.TargetRoleName);
     }
+
+    /// Who has come, gone, or come back. Who joins himself hears only that.
+    void TellOfMates(TeamInfoProto? team)
+    {
+        if (team == null || DataManager.Player?.BaseInfo is not { } self || !IsInTeam && team.TeamLeader != self.Id)
+            return;
+        foreach (var member in team.MemberList)
+        {
+            var known = MemberList.Find(known => known.BaseInfo?.AccountId == member.BaseInfo?.AccountId);
+            if (member.BaseInfo?.AccountId != self.Id)
+                Say(known == null ? HasJustJoined(member) ? "[{0}]加入了队伍" : null
+                    : known.IsOffline == member.IsOffline ? null : member.IsOffline ? "[{0}]离开了城市" : "[{0}]回来了", member);
+        }
+        foreach (var known in MemberList)
+            if (known.BaseInfo?.AccountId != self.Id
+                && team.MemberList.Find(member => member.BaseInfo?.AccountId == known.BaseInfo?.AccountId) == null)
+                Say("[{0}]离开了队伍", known);
+
+        static void Say(string? text, TeamMemberProto who)
+        {
+            if (text != null)
+                MuiUtil.ShowNotification(Phrase.Of(text, who.BaseInfo?.RoleName ?? ""), true);
+        }
+    }
+
+    static bool HasJustJoined(TeamMemberProto? member) => member?.JoinStamp > DayTimeManager.GetServerTimeSeconds() - JustNow;
 
     static async Task AcceptInvite(ulong from)
     {

@@ -45,7 +45,12 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
 
     protected override Task OnInit()
     {
-        Listen(ConnectionEvents.RequestRefused, TryShowTip);
+        // Without words for players it is in the log alone.
+        Listen(ConnectionEvents.RequestRefused, static (code, content, module, cmd) =>
+        {
+            if (NetManager.GetStringByServerErrorCode((int)code) != null)
+                TryShowTip(code, content, module, cmd);
+        });
         Listen(SceneCmd.ErrorLog, static fault => TryShowTip(202, fault.ErrorLog ?? "", 0, 0));
         return Task.CompletedTask;
     }

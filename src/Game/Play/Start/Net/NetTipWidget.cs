@@ -8,7 +8,7 @@ public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
     public void SetNetErrorInfo(NetTipInfo info)
     {
         title.Value = info.title;
-        content.Value = NetManager.GetStringByServerErrorCode((int)info.title) ?? $"{info.module} / {info.cmd} / {info.content}";
+        content.Value = NetManager.GetStringByServerErrorCode((int)info.title) ?? info.content;
     }
 
     protected override Task OnCreate()

@@ -5,6 +5,7 @@ public class Login : GameState
 {
     protected override async Task Work()
     {
+        await Here(Update.AppPatchOperation.AskOnce());
         await Here(Enter());
         HeartBeatManager.OpenPing();
         EventManager.SendEvent(StartEvents.LoginSuccess);

@@ -14,6 +14,7 @@ public static class GameStart
     /// that is given here or built in. The same holds for the website with the agreement.
     public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost, string? website = null)
     {
+        StoreAccount.NoteFirstServers();
         Tags.AddFrom(typeof(MButton).Assembly);
         ControlHooks.Bind();
         LocalizationManager.Begin(readBuiltInText("texts"));

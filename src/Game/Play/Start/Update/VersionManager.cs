@@ -17,7 +17,7 @@ public static class VersionManager
     /// The version service wants nothing to be downloaded that isn't needed.
     public static bool close_hot_update;
 
-    internal static Task CheckAppVersionAsync(SplashScreenPanel splash) => new AppPatchOperation(splash).Run();
+    internal static Task CheckAppVersionAsync(SplashScreenPanel splash) => AppPatchOperation.Run(splash);
 
     /// A game that runs from its sources has nothing newer to find.
     internal static async Task CheckAssetVersion(SplashScreenPanel splash)

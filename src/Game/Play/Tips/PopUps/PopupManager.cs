@@ -36,8 +36,14 @@ public sealed class PopupManager : BaseManager<PopupManager>
             manager.waitingShowPopups = new(manager.waitingShowPopups.Where(other => other != info));
     }
 
-    /// As if the player had pressed the button that changes nothing.
-    public static void Decline() => p_instance?.panel?.Decline();
+    /// As if the player had pressed the button that changes nothing. False when nothing is shown.
+    public static bool Decline()
+    {
+        if (!IsAnyPopupShowing)
+            return false;
+        p_instance!.panel!.Decline();
+        return true;
+    }
 
     protected override async Task OnInit()
     {

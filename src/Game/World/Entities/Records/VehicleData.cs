@@ -4,24 +4,14 @@ namespace Veyra.World.Entities;
 
 public partial class VehicleData
 {
-    /// Where others are seen to drive it.
-    public TransformSnapshotQueue? TransformQueue { get; private set; }
+    /// The server's time in seconds when it told last where the vehicle is.
+    public double PlacedAt { get; private set; }
 
     partial void OnUpdated(VehicleDataUpdate message)
     {
-        if (message.Transform is not { } place)
-            return;
-        if (TransformQueue == null)
-        {
-            TransformQueue = Create<TransformSnapshotQueue>();
-            TransformQueue.Attach(this);
-        }
-        TransformQueue.AddSnapshot(DataManager.Interpolation.RemoteTimeStamp, place.Position.ToVec3(), place.Rotate.ToQuaternion());
+        if (message.Transform != null)
+            PlacedAt = DataManager.Interpolation.RemoteTimeStamp;
     }
 
-    partial void OnReset()
-    {
-        TransformQueue?.Dispose();
-        TransformQueue = null;
-    }
+    partial void OnReset() => PlacedAt = 0;
 }

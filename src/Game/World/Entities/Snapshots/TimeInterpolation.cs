@@ -30,6 +30,10 @@ public sealed class TimeInterpolation
     /// The time of the server that is shown now.
     public double LocalTimeline => localTimeline;
 
+    /// How many seconds ago somebody told the server what came with its frame of this time, if his line is as long as ours.
+    public double AgeOf(double remoteTime, double roundTrip) =>
+        localTimeline + driftEma.Value - remoteTime + roundTrip + ServerSendInterval / 2;
+
     public double LocalTime => Time.UnscaledNow;
 
     /// Seconds since 1970. They never jump back, as the time of day does.

@@ -18,9 +18,6 @@ public sealed class TransformSnapshotQueue : IData
     /// What he does there: it begins when he is seen to arrive.
     public int StateId { get; private set; }
 
-    /// The server's time of the last that was heard.
-    public double NewestTime { get; private set; }
-
     static TimeInterpolation Clock => DataManager.Interpolation;
 
     public void AddSnapshot(MoveProto move)
@@ -33,7 +30,6 @@ public sealed class TransformSnapshotQueue : IData
     public void AddSnapshot(double remoteTime, Vector3 position, Quaternion rotation, int state = 0)
     {
         var next = new TransformSnapshotLocal(remoteTime, Clock.LocalTime, position, rotation, state);
-        NewestTime = remoteTime;
         if (clientSnapshots.Count == 0)
         {
             clientSnapshots[next.remoteTime] = next;
@@ -50,14 +46,11 @@ public sealed class TransformSnapshotQueue : IData
         Insert(next);
     }
 
-    public void Update() => Update(Clock.LocalTimeline);
-
-    /// For who is shown at another moment than now.
-    public void Update(double timeline)
+    public void Update()
     {
         if (clientSnapshots.Count == 0)
             return;
-        SnapshotInterpolation.StepInterpolation(clientSnapshots, timeline, out var from, out var to, out var t);
+        SnapshotInterpolation.StepInterpolation(clientSnapshots, Clock.LocalTimeline, out var from, out var to, out var t);
         Show(TransformSnapshotLocal.Interpolate(from, to, t));
     }
 

@@ -35,6 +35,21 @@ public sealed class DrivingComp : Comp, IUpdate
     public static bool TryGetCurrentDrivingVehicleFromNetData([NotNullWhen(true)] out Vehicle? vehicle) =>
         VehicleManager.TryQuery(DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0, out vehicle);
 
+    /// The seat that he may take now, at the wheel or to ride along; null for none.
+    public Seat? FindSeat(Vehicle vehicle, bool ride)
+    {
+        if (IsDriving || !CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true })
+            return null;
+        if (vehicle.Kind.MakeControl == null || Controller.FsmComp.CurrentState is SwimmingState && !vehicle.Kind.Floats)
+            return null;
+        if (ride ? !vehicle.Kind.TakesRiders : vehicle.Driver is BasePlayerController || !MayDrive(vehicle))
+            return null;
+        foreach (var seat in vehicle.seats)
+            if (seat.seatIndex > 0 == ride && IsFree(seat))
+                return seat;
+        return null;
+    }
+
     /// He has reached the door and gets in.
     public void EnterCar(Vehicle vehicle, CarDoor.DoorPosition door)
     {
@@ -122,8 +137,14 @@ public sealed class DrivingComp : Comp, IUpdate
         CameraManager.SwitchTarget(Controller.Transform, true, false);
     }
 
-    bool IsFree(Vehicle vehicle, CarDoor.DoorPosition door) => (int)door >= vehicle.seats.Length || vehicle.seats[(int)door] is { } seat
-        && (seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == Controller.NetId);
+    bool IsFree(Vehicle vehicle, CarDoor.DoorPosition door) => (int)door >= vehicle.seats.Length || IsFree(vehicle.seats[(int)door]);
+
+    bool IsFree(Seat seat) =>
+        seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == Controller.NetId;
+
+    /// An owned one drives only its owner.
+    bool MayDrive(Vehicle vehicle) =>
+        vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == Controller.Data?.BaseInfo?.RoleId;
 
     void FellOffCar(float collisionSpeed)
     {

@@ -44,8 +44,6 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     public PlayerGetOnVehicleComp()
     {
-        listener.ListenInput(InputEventId.GetOnCar, OnGetOnCar);
-        listener.ListenInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
         listener.ListenInput<Vector2>(InputEventId.Movement, OnMoveKeyPerformed);
         listener.Listen(DrivingEvents.PlayerGetOnCarInput, OnGetOnCar);
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
@@ -143,10 +141,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// By the driver's door, or to ride by the one that is nearest to him.
     public void GetOn(Vehicle vehicle, bool ride)
     {
-        if (Driving.IsDriving || !Driving.CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true }
-            || player.FsmComp.CurrentState is SwimmingState && vehicle.VehiclePrefabConfig.vehicleType != VehicleType.Boat)
-            return;
-        if (FindSeat(vehicle, ride) is not { } seat)
+        if (Driving.FindSeat(vehicle, ride) is not { } seat)
         {
             MLog.Debug?.Log(LogModule.Player + (ride ? "没有可用的乘客座位，乘坐失败" : "驾驶座位不可用，上车失败"));
             return;
@@ -174,17 +169,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 tracePoints[^1] = vehicle.vehicleEnterPoints[(int)carDoor];
         }
         EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
-        if (vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter
-            || player.FsmComp.CurrentState is SwimmingState)
+        if (vehicle.Kind.BoardsAtOnce || player.FsmComp.CurrentState is SwimmingState)
             MoveReached();
     }
-
-    /// The driver's is the first one; others may take any that is free.
-    Seat? FindSeat(Vehicle vehicle, bool ride) =>
-        Array.Find(vehicle.seats, seat => seat.seatIndex > 0 == ride && IsOurs(seat));
-
-    bool IsOurs(Seat seat) =>
-        seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == player.NetId;
 
     void Walk(float dt)
     {

@@ -24,7 +24,6 @@ public sealed class CrouchState : PlayerStateBase
 
     public override void OnEnter()
     {
-        States.SetCanOccupyHandsState(true);
         SetHeight(CrouchingHeight);
         moveDirection = default;
         Animation.Play(Key.BaseCrouchMove);

@@ -19,13 +19,14 @@ public sealed class DeadState : PlayerStateBase
     /// He has asked, and waits or is on his way.
     bool isReborn;
 
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
         deadTime = 0;
         isReborn = false;
         Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
         InputManager.EnterMode<DisableAllMode>();
-        States.SetCanOccupyHandsState(false);
         Input.SetCanOpenPhone(false);
         Animation.SetBodyIKWeight(0);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);

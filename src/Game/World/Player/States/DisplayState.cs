@@ -6,9 +6,10 @@ namespace Veyra.World.Player;
 [StandIn("weapons, which he puts away meanwhile and can aim at once")]
 public abstract class DisplayState : PlayerStateBase
 {
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
-        States.SetCanOccupyHandsState(false);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
     }

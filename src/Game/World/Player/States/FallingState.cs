@@ -23,7 +23,6 @@ public sealed class FallingState : PlayerStateBase
         startHeight = Owner.Transform.Position.Y;
         timeFromActive = 0;
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(true);
         Animation.Play(Key.Falling);
     }
 

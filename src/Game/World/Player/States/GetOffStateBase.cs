@@ -117,7 +117,7 @@ public abstract class GetOffStateBase : VehicleStateBase
     void Exit()
     {
         EventManager.SendEvent(DrivingEvents.GetEixtCar, Kind);
-        if (!HasDoors || Animation.Play(Key.ExitVehicle) == null)
+        if (Car is { Kind.BoardsAtOnce: true } || Animation.Play(Key.ExitVehicle) == null)
         {
             OnEndExitCar();
             return;
@@ -132,7 +132,7 @@ public abstract class GetOffStateBase : VehicleStateBase
         if (States.CurrentState != this)
             return;
         IsOut = true;
-        if (Seat?.EnterPoint.Alive() is { } place && (!HasDoors || Vector3.Distance(place.Position, Owner.Transform.Position) > 1))
+        if (Seat?.EnterPoint.Alive() is { } place && Vector3.Distance(place.Position, Owner.Transform.Position) > 1)
             PutTo(place);
         else
             LeaveVehicle();

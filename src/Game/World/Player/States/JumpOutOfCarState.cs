@@ -7,11 +7,6 @@ namespace Veyra.World.Player;
 /// Too fast to get off: he throws himself out of the door, and the street takes care of the rest.
 public sealed class JumpOutOfCarState : VehicleStateBase
 {
-    /// The row of CrashEvent for it.
-    const int JumpOutDamageIndex = 1;
-
-    const int Deadly = 1_000_000_000;
-
     /// Metres a second, aside and up.
     const float Aside = 3, Lift = 1.5f;
 
@@ -71,17 +66,9 @@ public sealed class JumpOutOfCarState : VehicleStateBase
         LeaveVehicle();
         TellServerOfLeaving();
         FilmPlayer();
-        CollectDamage();
+        CollectDamage(speed);
         States.GetState<RagdollState>()!.Flight = flight;
         States.ChangeState<RagdollState>();
         Driving.ExitCarFinish();
-    }
-
-    void CollectDamage()
-    {
-        if (!ConfigLoader.CrashEventMap.TryGetValue(JumpOutDamageIndex, out var row) || speed < row.minDamageSpeed)
-            return;
-        var damage = speed >= row.deathSpeed ? Deadly : (int)((speed - row.minDamageSpeed) * row.damagePerKmh);
-        PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(Owner.NetId, damage, Owner.Transform.Position, speed, 1));
     }
 }

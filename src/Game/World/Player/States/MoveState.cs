@@ -36,7 +36,6 @@ public sealed partial class MoveState : PlayerStateBase
         playingLandAnim = false;
         passage = Vector3.UnitZ;
         Animation.SetBodyIKWeight(1);
-        States.SetCanOccupyHandsState(true);
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         Start();
         if (States.LastState is ActionJumpState or FallingState)

@@ -7,9 +7,10 @@ namespace Veyra.World.Player;
 [StandIn("teammates, who come with loot runs: until then he always gives up")]
 public sealed class NearDeadState : PlayerStateBase
 {
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
-        States.SetCanOccupyHandsState(false);
         Animation.SetBodyIKWeight(0);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         Animation.Play(DeadState.Clip);

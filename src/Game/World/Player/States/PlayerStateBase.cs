@@ -18,6 +18,9 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     float fallTime;
 
+    /// Whether the hands may hold something, also a weapon, while it lasts.
+    public virtual bool LeavesHandsFree => true;
+
     protected PlayerInputComp Input => Owner.InputComp;
 
     protected PlayerMoveComp Move => Owner.MoveComp;

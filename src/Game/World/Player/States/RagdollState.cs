@@ -58,10 +58,11 @@ public class RagdollState : PlayerStateBase
         LoadRagdollColliderConfig().Forget();
     }
 
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(false);
         Input.SetCanOpenPhone(false);
         InputManager.EnterMode<DisableAllMode>();
         Owner.Capsule.IsEnabled = false;

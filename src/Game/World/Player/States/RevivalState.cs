@@ -8,9 +8,10 @@ public sealed class RevivalState : PlayerStateBase
 {
     public const string Clip = "Animation/Transitions/Player/Aid/anim_chr_aid_revive.asset";
 
+    public override bool LeavesHandsFree => false;
+
     public override void OnEnter()
     {
-        States.SetCanOccupyHandsState(false);
         Input.SetCanOpenPhone(false);
         Animation.SetBodyIKWeight(0);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);

@@ -5,6 +5,7 @@ namespace Veyra.World.Player;
 /// On a seat of a vehicle, which carries him.
 public abstract class SeatedStateBase : VehicleStateBase
 {
+    readonly LimbsOnSeat limbs = new();
     readonly EventListener listener = new() { IsListening = false };
 
     protected SeatedStateBase()
@@ -45,6 +46,7 @@ public abstract class SeatedStateBase : VehicleStateBase
     public override void OnExit()
     {
         base.OnExit();
+        limbs.LetGo();
         listener.IsListening = false;
         Owner.EventComp.Unsubscribe(EntityEventId.PlayerExitVehicle, OnExitCar);
         Owner.EventComp.Unsubscribe(EntityEventId.PlayerFellOffMotorcycle, OnFellOffMotorcycle);
@@ -86,12 +88,15 @@ public abstract class SeatedStateBase : VehicleStateBase
         SitOn(seat);
         Animation.ChangeAnimationsBySeatIndex(seat.seatIndex, seat.seatHeight);
         Animation.Play(ConfigEnum.TransitionKey.SitInVehicle);
+        limbs.Take(Animation.FullBodyIk, seat);
     }
 
     void OnExitCar()
     {
         if (Seat?.EnterPoint == null)
             StandUp();
+        else if (Car is { Kind.Flies: true } && !Car.VehicleEngineComp.IsAleastOneWheelGrounded())
+            EventManager.SendEvent(DrivingEvents.CannotGetOff);
         else if (Math.Abs(Car!.speed) >= JumpOutSpeed)
             States.ChangeState<JumpOutOfCarState>();
         else
@@ -101,6 +106,8 @@ public abstract class SeatedStateBase : VehicleStateBase
     void OnFellOffMotorcycle()
     {
         LeaveVehicle();
+        TellServerOfLeaving();
+        CollectDamage(Driving.FellOffCarSpeed);
         FilmPlayer();
         States.GetState<RagdollState>()!.FellOffCarSpeed = Driving.FellOffCarSpeed;
         States.ChangeState<RagdollState>();

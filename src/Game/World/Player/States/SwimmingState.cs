@@ -63,7 +63,6 @@ public sealed class SwimmingState : PlayerStateBase
     public override void OnEnter()
     {
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(true);
         subFsm.Start(SubState.SwimmingStart);
         Owner.Motor.SetGroundSolvingActivation(false);
     }

@@ -11,6 +11,11 @@ public abstract class VehicleStateBase : PlayerStateBase
     /// Kilometres an hour from which on he has to throw himself out.
     protected const float JumpOutSpeed = 40;
 
+    /// The row of CrashEvent for falls out of vehicles.
+    const int FallDamageIndex = 1;
+
+    const int Deadly = 1_000_000_000;
+
     /// Squared length of the push that lets him walk off at once.
     protected const float WalkOff = 0.3f;
 
@@ -28,16 +33,17 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected DoorController? Doors => Car.Alive()?.SeatComp.doorController;
 
-    protected bool HasDoors => Car.Alive()?.VehiclePrefabConfig.vehicleType is VehicleType.Car or VehicleType.Boat;
+    protected bool HasDoors => Car.Alive()?.Kind.HasDoors ?? false;
 
     /// As the tables count it.
     protected ConfigEnum.VehicleType Kind => Car.Alive()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
+
+    public override bool LeavesHandsFree => false;
 
     public override void OnEnter()
     {
         Car = Driving.DrivingVehicle;
         Animation.SetBodyIKWeight(0);
-        States.SetCanOccupyHandsState(false);
         Input.SetCanOpenPhone(false);
         Animation.SetLayerWeight(AnimLayers.UpperBody, 0);
         Animation.SetLayerWeight(AnimLayers.Arms, 0);
@@ -115,6 +121,15 @@ public abstract class VehicleStateBase : PlayerStateBase
     }
 
     protected void TellServerOfLeaving() => NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = Owner.NetId });
+
+    /// The street takes its share of who leaves it at so many kilometres an hour.
+    protected void CollectDamage(float speed)
+    {
+        if (!Config.ConfigLoader.CrashEventMap.TryGetValue(FallDamageIndex, out var row) || speed < row.minDamageSpeed)
+            return;
+        var damage = speed >= row.deathSpeed ? Deadly : (int)((speed - row.minDamageSpeed) * row.damagePerKmh);
+        PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(Owner.NetId, damage, Owner.Transform.Position, speed, 1));
+    }
 
     protected void OpenDoor()
     {

@@ -26,7 +26,7 @@ public partial class CarControl
 
     void ReadInputs(float deltaTime)
     {
-        var inputs = CanControlThisEngine ? Wishes() : new VehicleInputs { handbrakeInput = 1 };
+        var inputs = CanControlThisEngine ? vehicle.VehicleInputsComp.Wishes : new VehicleInputs { handbrakeInput = 1 };
         var isForward = direction == 1;
         throttleInput = shift != null || cutGas ? 0 : Math.Clamp(isForward ? inputs.throttleInput : inputs.brakeInput, 0, 1);
         brakeInput = cutGas ? 0 : Math.Clamp(isForward ? inputs.brakeInput : inputs.throttleInput, 0, 1);
@@ -34,16 +34,6 @@ public partial class CarControl
         boostInput = 0;
         Steer(inputs.steerInput, deltaTime);
         RollBack(deltaTime);
-    }
-
-    /// Of the first that applies: a driver whom this client thinks for, one elsewhere, the local player.
-    VehicleInputs Wishes()
-    {
-        var from = vehicle.VehicleInputsComp;
-        return vehicle.Driver == null ? default
-            : engine.ExternalController ? from.LocalAIVehicleRealInput
-            : vehicle.VehicleNetTransformComp.IsProxy() ? from.NetProxyInputs
-            : vehicle.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.Player ? from.PlayerRealInputs : default;
     }
 
     void Steer(float wish, float deltaTime)

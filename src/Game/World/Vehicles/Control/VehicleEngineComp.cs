@@ -1,7 +1,6 @@
 namespace Veyra.World.Vehicles;
 
 /// Holds the controller of the vehicle's type, and what it tells everybody else.
-[StandIn("what drives, floats or flies beside cars")]
 public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
 {
     public IVehicleControl? CurrentVehicleControl { get; private set; }
@@ -56,7 +55,7 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
 
     protected override void OnEnable()
     {
-        CurrentVehicleControl = OwnerVehicle.IsCarVehicle() ? new CarControl() : null;
+        CurrentVehicleControl = OwnerVehicle.Kind.MakeControl?.Invoke();
         CurrentVehicleControl?.Init(this);
     }
 

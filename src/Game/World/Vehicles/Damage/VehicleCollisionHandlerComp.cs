@@ -23,6 +23,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     const int Deadly = 10_000_000;
 
     const int CrashHumanEventId = 1;
+
+    /// Kilometres an hour that a motorbike loses at once when it throws off who rides it.
+    const float ThrowsOff = 20;
     const string Sparks = "Effects/Sparks.prefab";
 
     /// Metres around the body in which it meets people; they stand aside for it in the simulation.
@@ -55,7 +58,11 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (speed > LeastScratch)
             SpraySparks(contact.Point);
         if (IsLocalVehicle() && CanHurt(contact.Own))
+        {
             Crash(contact, vehicle, speed, isCar: vehicle != null || (layer & cars) != 0);
+            if (OwnerVehicle.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle && speed * 3.6f > ThrowsOff)
+                PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
+        }
         if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && OwnerVehicle.VehiclePrefabConfig.useDamage)
             dents.OnCollision(OnBody(contact.Point), contact.Impulse.Length());
     }
@@ -92,7 +99,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
                 continue;
             var place = OwnerVehicle.Transform.ToLocal(ped.Transform.Position + Vector3.UnitY * 0.5f);
             if (new Bounds(body.Min - reach, body.Max + reach).Contains(place) && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(ped))
-                Strike(id, ped.Transform);
+                Strike(id, ped);
         }
     }
 
@@ -127,6 +134,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (damage <= 0)
             return;
         crashesAgainAt = Time.Now + CoolDown;
+        vehicle?.VehicleNetTransformComp.Push(contact.Normal * (speed / -2));
         if (isCar)
             OwnerVehicle.VehicleStuntComp.OnVehicleCollisionWithVehicle();
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, vehicle?.NetId ?? 0, damage, vehicle == null ? 0
@@ -139,17 +147,23 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     }
 
     /// What the vehicle does to a person. Its own driver never feels it.
-    void Strike(ulong id, Transform victim)
+    void Strike(ulong id, PedController ped)
     {
+        // Who lies before it, or on it, has been struck.
+        if (ped.Data?.WantedStatusData is { PassiveMode: true } || ped.FsmComp.CurrentState is PedCrashState { IsOnGround: false })
+            return;
+        var victim = ped.Transform;
         var row = ConfigLoader.CrashEventMap[CrashHumanEventId];
         var speed = OwnerVehicle.speed;
         var damage = speed >= row.deathSpeed ? Deadly
             : speed >= row.minDamageSpeed ? row.minDamageSpeed + (speed - row.minDamageSpeed) * row.damagePerKmh : 0;
         if (damage <= 0.1f || !CanStrike(id, row.coolDown))
             return;
-        var place = victim.Position + Vector3.UnitY;
+        var way = Vector3.Normalize(OwnerVehicle.rb.Velocity);
+        var place = victim.Position + Vector3.UnitY - way;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
-            (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), default));
+            (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), way));
+        ped.Strike(OwnerVehicle.Transform, way, speed);
         SoundStrike(place, speed);
     }
 

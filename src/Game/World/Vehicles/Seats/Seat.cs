@@ -16,6 +16,9 @@ public sealed class Seat : Component
 
     public SeatHeight seatHeight = SeatHeight.Standard;
 
+    /// What he stands on and holds, at his ankles and wrists. Without them, his limbs are as he was animated.
+    public Transform? LeftPedalIKTarget, RightPedalIKTarget, HandleLeftIKTarget, HandleRightIKTarget;
+
     public Vehicle? ParentVehicle { get; set; }
 
     /// Where one stands to get in.

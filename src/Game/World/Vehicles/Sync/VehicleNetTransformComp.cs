@@ -1,3 +1,4 @@
+using Engine.Physics;
 using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
@@ -11,8 +12,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// Metres. What is farther from its record is put there at once.
     const float Jump = 20;
 
-    /// Seconds by which it trails its record, so that nobody sees how unevenly that arrives; and for how many it rolls on without news.
-    const float Trail = 0.1f, WithoutNews = 0.25f;
+    /// Seconds by which its heading trails its record, so that nobody sees how unevenly that arrives.
+    const float Turning = 0.1f;
 
     /// Metres and degrees that nobody would notice.
     const float Noticeable = 0.005f;
@@ -23,6 +24,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// Other players don't stop a car: they fall.
     static readonly int others = Layers.Mask("Ped");
 
+    static readonly int walls = Layers.Mask("Default", "Bridges", "SmallBuildings");
+
     readonly DriveVehicleReq request = new()
     {
         Position = new(), Rotate = new(), Speed = new(), Input = new(),
@@ -31,6 +34,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     VehicleNetMarkFSM authority = null!;
     (Vector3 Position, Vector3 Angles, VehicleInputs Inputs) told;
     double toldAt, lastFrame, heard;
+    Reckoning reckoning;
     bool follows;
 
     public VehicleNetMarkerState MarkerState => authority.State;
@@ -65,19 +69,27 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// It gets there with the end of the step, and is shown on its way while the next one lasts.
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (!follows || OwnerVehicle.Data?.TransformQueue is not { } queue)
-            return;
-        var timeline = DataManager.Interpolation.LocalTimeline + Time.Now - lastFrame + Time.StepLength;
-        queue.Update(timeline);
-        var late = (float)Math.Clamp(timeline - queue.NewestTime, 0, WithoutNews);
-        var target = queue.Position + (OwnerVehicle.Data.VehicleStatus?.Speed ?? default) * late;
         var body = OwnerVehicle.rb;
-        var way = Vector3.Distance(body.Position, target);
-        var share = 1 - MathF.Exp(-Time.StepLength / Trail);
-        if (way > Jump)
-            OwnerVehicle.Transform.SetPose(queue.Position, queue.Rotation);
-        else if (way > Noticeable || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, queue.Rotation)) < 0.99999f)
-            body.MoveTo(Vector3.Lerp(body.Position, target, share), System.Numerics.Quaternion.Slerp(body.Rotation, queue.Rotation, share));
+        if (!follows || OwnerVehicle.Data is not { Transform: { } told } data)
+        {
+            reckoning.StandAt(body.Position);
+            return;
+        }
+        var age = DataManager.Interpolation.AgeOf(data.PlacedAt, HeartBeatManager.RoundTrip) + Time.Now - lastFrame + Time.StepLength;
+        var turn = Angles.ToRotation(told.EulerAngle);
+        reckoning.Hear(told.Position, data.VehicleStatus?.Speed ?? default, data.PlacedAt);
+        if (!reckoning.Step(FreeWay(told.Position, reckoning.WaySince(age)), Time.Now, Time.StepLength))
+            OwnerVehicle.Transform.SetPose(reckoning.Place, turn);
+        else if (Vector3.Distance(body.Position, reckoning.Place) > Noticeable
+            || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
+            body.MoveTo(reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, 1 - MathF.Exp(-Time.StepLength / Turning)));
+    }
+
+    /// We have driven into it. Its driver feels that as well, and tells us of it a moment later.
+    public void Push(Vector3 change)
+    {
+        if (follows)
+            reckoning.Push(change, Time.Now + HeartBeatManager.RoundTrip + 2 * DataManager.Interpolation.ServerSendInterval);
     }
 
     protected override void OnAdd(ICompOwner owner)
@@ -85,6 +97,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         base.OnAdd(owner);
         authority = new VehicleNetMarkFSM(OwnerVehicle);
         told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, default);
+        reckoning.StandAt(OwnerVehicle.Transform.Position);
         follows = false;
     }
 
@@ -103,14 +116,24 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         && (PlayerManager.PlayerTransform is not { } player
             || Vector3.DistanceSquared(player.Position, OwnerVehicle.Transform.Position) > Pushable * Pushable);
 
+    /// As far as no house is in it.
+    static Vector3 FreeWay(Vector3 from, Vector3 way)
+    {
+        const float slow = 1, halfLength = 2;
+        if (way.Length() is not (> slow and var length))
+            return way;
+        return PhysicsWorld.Ray(from + Vector3.UnitY, way, out var hit, length + halfLength, walls, TriggerRule.Ignore)
+            ? way * (Math.Max(hit.Distance - halfLength, 0) / length) : way;
+    }
+
     /// The server leaves it far behind: it didn't believe what we said. Usually the record is late by some tenths of a second.
     bool IsRefused(out TransformSnapShotData place)
     {
         const float late = 1.5f;
         place = OwnerVehicle.Data?.Transform!;
-        if (place == null || OwnerVehicle.Data!.TransformQueue is not { } queue || queue.NewestTime == heard)
+        if (place == null || OwnerVehicle.Data!.PlacedAt == heard)
             return false;
-        heard = queue.NewestTime;
+        heard = OwnerVehicle.Data.PlacedAt;
         return Vector3.Distance(place.Position, OwnerVehicle.rb.Position) > Jump + late * OwnerVehicle.rb.Velocity.Length();
     }
 
@@ -126,6 +149,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         inputs.brakeInput = input.BrakeInput;
         inputs.steerInput = input.SteerInput;
         inputs.handbrakeInput = input.HandbrakeInput;
+        (inputs.pitchInput, inputs.yawInput, inputs.rollInput) = (input.PitchInput, input.YawInput, input.RollInput);
     }
 
     void Upload()
@@ -139,6 +163,11 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         Set(request.Position!, told.Position);
         Set(request.Rotate!, told.Angles);
         Set(request.Speed!, OwnerVehicle.rb.Velocity);
+        if (OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is MotorcycleControl bike)
+        {
+            Set(request.Rotator ??= new(), bike.GetVehicleRotator().WorldAngles);
+            Set(request.LeanAngle ??= new(), bike.LeanAngle);
+        }
         var input = request.Input!;
         (input.ThrottleInput, input.BrakeInput, input.SteerInput) = (inputs.throttleInput, inputs.brakeInput, inputs.steerInput);
         (input.HandbrakeInput, input.ClutchInput, input.BoostInput) = (inputs.handbrakeInput, inputs.clutchInput, inputs.boostInput);

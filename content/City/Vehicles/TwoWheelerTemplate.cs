@@ -1,0 +1,141 @@
+namespace City.Vehicles;
+
+/// The objects of a two-wheeler. Its body stays upright; below it lie the pivots by which it follows the ground, stands on its back wheel
+/// and leans, and below these all that one sees, with the seats.
+sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
+{
+    const float Gravity = 9.81f, Spring = 100, Stick = 0.2f;
+
+    /// How high the cushion lies that people are animated for.
+    const float Cushion = 0.84f;
+
+    const string Pivots = "Rotator/Wheelie/Lean", Handlebar = $"{Pivots}/Head/Steering/Fork";
+
+    /// From a peg to the ankle of the foot on it, and from a grip to the wrist.
+    static readonly Vector3 ankle = new(0, 0.095f, -0.09f), wrist = new(0, 0.035f, -0.085f);
+
+    static readonly string[] corners = ["FL", "FR"];
+
+    readonly string folder = $"City/Vehicles/{bike.Name}";
+    readonly Vector3[] seats = bike.Pillion is { } pillion ? [bike.Saddle, pillion] : [bike.Saddle];
+
+    internal void Write()
+    {
+        var root = new Node(bike.Name) { Layer = "NpcCar" };
+        root.Hold(new Node("Rotator").Hold(new Node("Wheelie", new Vector3(0, 0, bike.Rear))
+            .Hold(new Node("Lean", new Vector3(0, 0, -bike.Rear)).Hold([.. MakeBody()]))));
+        foreach (var (name, z) in new[] { ("FrontWheelParent", bike.Front), ("RearWheelParent", bike.Rear) })
+            root.Hold(new Node(name, new Vector3(0, bike.Wheel * (1 - 2 * Gravity / (Spring * (1 - Stick))), z)));
+        root.Hold(new Node("CarEnterPoints").Hold(seats.Select((seat, i) =>
+            new Node($"Entry{corners[i]}", new Vector3((i * 2 - 1) * 0.72f, 0, seat.Z - 0.05f), new Vector3(0, 90 - 180 * i, 0)))));
+        var length = bike.Front - bike.Rear + 2 * bike.Wheel;
+        var middle = new Vector3(0, 0.55f, (bike.Front + bike.Rear) / 2);
+        root.Hold(new Node("Collider").Hold(
+            new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.68f, middle.Z)), ("Size", new Vector3(0.34f, 0.56f, length - 0.1f))),
+            Support("FrontSupport", bike.Front), Support("RearSupport", bike.Rear),
+            new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
+        root.Hold(VehicleNodes.Around(middle, new Vector3(0.34f, 1.1f, length), shadowEdge: 0.08f));
+        AddSetup(root);
+        output.AddText($"Prefab/Vehicle/{bike.Name}.prefab", root.Write(), "template");
+
+        Node Support(string name, float z) => new Node(name, new Vector3(0, bike.Wheel, z))
+            .With("BoxCollider", ("Size", new Vector3(0.3f, bike.Wheel * 2, bike.Wheel)));
+    }
+
+    void AddSetup(Node root)
+    {
+        string[] near = [.. root.PathsOf("MeshRenderer").Where(static path => path.StartsWith("Rotator") && !path.EndsWith("/Far"))];
+        root.With("RigidBody", ("Mass", bike.Mass), ("IsKinematic", true), ("KeepsUpright", true));
+        root.With("VehicleMonoConfigHolder",
+            ("vehicleType", bike.Crank == null ? "Motorcycle" : "Bicycle"), ("seats", root.PathsOf("Seat")),
+            ("vehicleEnterPoints", seats.Select(static (_, i) => $"CarEnterPoints/Entry{corners[i]}")),
+            ("lights", root.PathsOf("VehicleLight")), ("BodyColorrRenderers", near),
+            ("BodyLods", new object[] { new { until = 16, renderers = near }, new { until = 90, renderers = new[] { $"{Pivots}/Far" } } }),
+            ("contactShadow", "ContactShadow"),
+            ("CarSmokeHolderTransform", $"{Pivots}/Smoke"), ("CarSmokeBlackTransform", $"{Pivots}/Smoke"), ("SmallCarfireHolderTransform", $"{Pivots}/Smoke"),
+            ("BigCarfireHolderTransform", $"{Pivots}/Smoke"),
+            ("BoundingTrigger", "Collider/BoundingTrigger"),
+            ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),
+            ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
+            ("damageColliders", new[] { "Collider/Body" }), ("wallLayerMask", CarTemplate.Walls));
+        (string, object?)[] ride =
+        [
+            ("Rotator", "Rotator"), ("WheelieTransform", "Rotator/Wheelie"), ("LeanTransform", Pivots),
+            ("BikeSteering", $"{Pivots}/Head/Steering"), ("FrontWheelParent", "FrontWheelParent"), ("RearWheelParent", "RearWheelParent"),
+            ("FrontWheel", $"{Handlebar}/FrontWheel"), ("RearWheel", $"{Pivots}/RearWheel"),
+            ("frontWheelSupport", "Collider/FrontSupport"), ("rearWheelSupport", "Collider/RearSupport"),
+            ("FrontWheelRadius", bike.Wheel), ("RearWheelRadius", bike.Wheel),
+            ("maxSpeed", bike.TopSpeed), ("acceleration", bike.Acceleration), ("maxTurnAngle", bike.Lock),
+            ("deceleration", bike.Crank == null ? 9f : 6f), ("handBrakeDeceleration", 6f), ("reverseAcceleration", 2f),
+            ("gearSpeeds", bike.Gears),
+        ];
+        if (bike.Crank == null)
+            root.With("MotorcycleConfigHolder", ride);
+        else
+            root.With("BicycleConfigHolder", [.. ride, ("bikeCrank", $"{Pivots}/Crank"), ("rollingResistance", 0.35f),
+                ("BicycleWheeliethreshold", 15f), ("jumpForceMin", bike.Mass * 1.6f), ("jumpForceMax", bike.Mass * 3.8f),
+                ("jumpChargeSpeed", bike.Mass * 8f)]);
+    }
+
+    IEnumerable<Node> MakeBody()
+    {
+        yield return Shown("Frame", shaper => bike.Body(shaper, Detail.Near, true));
+        yield return Shown("Far", shaper => bike.Draw(shaper, Detail.Middle));
+        yield return Shown("RearWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Rear));
+        // Inside the fork places count from the bike's middle again.
+        var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
+        yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
+            .Hold(Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
+                .Hold(Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
+                    Hold("HandleRight", bike.Grip + wrist), Hold("HandleLeft", Across(bike.Grip + wrist)),
+                    Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0))));
+        yield return Lamp("BrakeLight", "LightRL", LampSlots.RearLeft, new Vector3(0, 0.8f, bike.Rear - 0.2f), 180);
+        yield return new Node("Smoke", new Vector3(0, 0.6f, 0));
+        if (bike.Crank is { } crank)
+            yield return Shown("Crank", shaper => TwoWheelers.DrawCrank(shaper, Detail.Near, default), crank)
+                .With("BikeCrank", ("CrankRoot", $"{Pivots}/Crank"), ("RightPedal", $"{Pivots}/Crank/PedalRight"),
+                    ("LeftPedal", $"{Pivots}/Crank/PedalLeft"))
+                .Hold(Pedal("PedalRight", 1), Pedal("PedalLeft", -1));
+        else
+            for (var i = 0; i < seats.Length; i++)
+            {
+                var foot = (i == 0 ? bike.Foot : bike.PillionFoot!.Value) + ankle;
+                yield return Hold($"Peg{i}Right", foot);
+                yield return Hold($"Peg{i}Left", Across(foot));
+            }
+        for (var i = 0; i < seats.Length; i++)
+            yield return new Node($"Seat{corners[i]}", seats[i] with { Y = seats[i].Y - Cushion }).With("Seat", ("seatHeight", "Saddle"),
+                ("RightPedalIKTarget", Foot(i, "Right")), ("LeftPedalIKTarget", Foot(i, "Left")),
+                ("HandleRightIKTarget", i == 0 ? $"{Handlebar}/HandleRight" : null),
+                ("HandleLeftIKTarget", i == 0 ? $"{Handlebar}/HandleLeft" : null));
+
+        string Foot(int seat, string side) => $"{Pivots}/" + (bike.Crank == null ? $"Peg{seat}{side}" : $"Crank/Pedal{side}/Ankle");
+
+        Node Pedal(string name, int side) => Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
+            .Hold(Hold("Ankle", ankle));
+
+        static Node Hold(string name, Vector3 place) => new(name, place);
+
+        static Node Lamp(string name, string part, byte slot, Vector3 place, float turn)
+        {
+            var lamp = new Node(name, place, new Vector3(0, turn, 0)).With("VehicleLight", ("lightType", name), ("partType", part), ("slot", slot));
+            return turn != 0 ? lamp : lamp.With("Lamp", ("Color", "#FFF0D0"), ("Strength", 0.6f), ("Range", 30), ("Angle", 70));
+        }
+    }
+
+    static Vector3 Across(Vector3 place) => place with { X = -place.X };
+
+    void DrawWheel(Shaper shaper) => TwoWheelers.DrawWheel(shaper, Detail.Near, default, bike.Wheel, bike.Tyre);
+
+    Node Shown(string name, Action<Shaper> draw, Vector3 place = default, Vector3 turn = default, string? mesh = null)
+    {
+        var address = $"{folder}/{mesh ?? name}.mesh";
+        if (mesh == null || name == "PedalRight")
+        {
+            var shaper = new Shaper();
+            draw(shaper);
+            output.AddMesh(address, name == "Far" ? shaper.ToMesh() : Occlusion.Bake(shaper.ToMesh(), reach: 0.3f));
+        }
+        return new Node(name, place, turn).With("MeshRenderer", ("Mesh", address));
+    }
+}

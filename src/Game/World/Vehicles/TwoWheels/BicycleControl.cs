@@ -1,0 +1,41 @@
+namespace Veyra.World.Vehicles;
+
+/// A bicycle: as a motorbike, but steered all or nothing, with pedals, and with a hop that gathers strength while its key is held.
+public sealed class BicycleControl : MotorcycleControl
+{
+    BicycleConfigHolder config = null!;
+    float jumpCharge;
+
+    protected override float Steering => MathF.Abs(Inputs.steerInput) < 0.01f ? 0 : MathF.Sign(Inputs.steerInput);
+
+    protected override bool TipsInTheAir => false;
+
+    protected override void OnInit()
+    {
+        config = Vehicle.Get<BicycleConfigHolder>()!;
+        base.OnInit();
+    }
+
+    protected override void Show(float deltaTime)
+    {
+        base.Show(deltaTime);
+        config.bikeCrank?.Turn(Inputs.throttleInput, Vehicle.speed / 3.6f, deltaTime);
+    }
+
+    protected override void Move(float length)
+    {
+        base.Move(length);
+        if (!IsGrounded)
+            jumpCharge = 0;
+        else if (Inputs.jumpInput)
+            jumpCharge = Math.Min(jumpCharge + config.jumpChargeSpeed * length, config.jumpForceMax);
+        else if (jumpCharge > 0)
+        {
+            Body.AddImpulse(Vector3.UnitY * Math.Clamp(jumpCharge, config.jumpForceMin, config.jumpForceMax));
+            jumpCharge = 0;
+        }
+    }
+
+    protected override void OnLanded() =>
+        AudioManager.PlayTireBumpSound(Vehicle.vehicleConfigId, Vehicle.Object, 3);
+}

@@ -1,0 +1,295 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// A two-wheeler. Two rays carry its body, which only turns about the vertical and never falls over; pivots below it show how it lies
+/// in a bend, on a slope and on its back wheel.
+public class MotorcycleControl : VehicleControlBase
+{
+    /// Seconds. Grip was set for steps of this length, and stays the same for others.
+    const float SetForStep = 0.04f;
+
+    /// Metres a second squared: what tyres hold in a bend.
+    const float Grip = 8;
+
+    /// Seconds without power while a gear changes.
+    const float ShiftTime = 0.3f;
+
+    const float IdleRpm = 1200, HighestRpm = 7000, TireWidth = 0.12f;
+
+    /// Metres a second below which a burnout turns it on the spot, and below which an empty one is parked.
+    const float OnTheSpot = 1, Parked = 0.3f;
+
+    MotorcycleConfigHolder config = null!;
+    WheelRay front = null!, rear = null!;
+    Vector3 frontRest, rearRest;
+    float steerSmoother, leanSmoother, lean, wheelie, pitch, inAirRotationSpeed, burnout, shifting, spin;
+    bool isDoingWheelie, isSliding, wasGrounded = true;
+
+    /// As others hear of it: x on the back wheel, z to the side. Degrees.
+    public Vector3 LeanAngle => new(wheelie, 0, lean);
+
+    protected override float TopSpeed => config.maxSpeed * 3.6f;
+
+    protected bool IsGrounded => front.IsGrounded || rear.IsGrounded;
+
+    protected virtual float Steering => Inputs.steerInput;
+
+    protected bool IsDoingBurnout => Inputs.throttleInput > 0 && Inputs.brakeInput > 0 && front.IsGrounded && rear.IsGrounded;
+
+    /// The rear one keeps the ground when it tips back in the air, too.
+    protected virtual bool TipsInTheAir => true;
+
+    float Share => Math.Clamp(Body.Velocity.Length() / config.maxSpeed, 0, 1);
+
+    public override bool IsALLWheelGrounded() => IsGrounded;
+    public override bool IsAllWheelUnGrounded() => !IsGrounded;
+    public override bool IsAleastOneWheelGrounded() => IsGrounded;
+    public override Vector2 GetVehicleSize() => new(1, MathF.Abs(front.Place.Z - rear.Place.Z));
+    public override Vector3 GetAverageWheelGroundedUpDirection() => front.Normal;
+    public override Transform GetVehicleRotator() => config.Rotator!;
+    public override void TurnOnWheelSupport() => SetSupports(true);
+    public override void TurnOffWheelSupport() => SetSupports(false);
+
+    /// It falls over, and lies on its side.
+    public override void OnVehicleDestroyed()
+    {
+        base.OnVehicleDestroyed();
+        SetSupports(true);
+        Body.KeepsUpright = false;
+        Body.AngularVelocity = Body.Forward * 2;
+    }
+
+    protected override void OnInit()
+    {
+        config = Vehicle.Get<MotorcycleConfigHolder>()!;
+        front = new WheelRay(Vehicle.Transform.ToLocal(config.FrontWheelParent!.Position), config.FrontWheelRadius);
+        rear = new WheelRay(Vehicle.Transform.ToLocal(config.RearWheelParent!.Position), config.RearWheelRadius);
+        (frontRest, rearRest) = (config.FrontWheel!.LocalPosition, config.RearWheel!.LocalPosition);
+        Body.KeepsUpright = true;
+        SetSupports(true);
+    }
+
+    protected override void OnEngineChanged()
+    {
+        if (engineRunning)
+            SetSupports(false);
+    }
+
+    protected override void Show(float deltaTime)
+    {
+        if (IsProxy)
+            FollowRecord(deltaTime);
+        else
+            Align(deltaTime);
+        TurnWheels(deltaTime);
+        if (engineRunning)
+            AudioManager.UpdateVehicleAudio(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle, Inputs.brakeInput);
+    }
+
+    protected override void Move(float length)
+    {
+        if (Vehicle.VehicleStatusComp.IsDead)
+            return;
+        front.Feel(Body);
+        rear.Feel(Body);
+        if (!engineRunning && Vehicle.speed < Parked * 3.6f)
+            SetSupports(true);
+        if (!engineRunning && Body.IsAsleep || config.rearWheelSupport is { IsEnabled: true })
+            return;
+        if (IsGrounded && !wasGrounded)
+            OnLanded();
+        wasGrounded = IsGrounded;
+        Spring(length);
+        Turn(length);
+        if (!IsGrounded)
+            return;
+        HoldLine(length);
+        Drive(length);
+        ChooseGear(length);
+        Slide();
+    }
+
+    protected virtual void OnLanded() { }
+
+    protected void SetSupports(bool value)
+    {
+        foreach (var support in (ReadOnlySpan<Collider?>)[config.frontWheelSupport, config.rearWheelSupport])
+            if (support.Alive() is { } foot && foot.IsEnabled != value)
+                foot.IsEnabled = value;
+    }
+
+    protected void Accelerate(Vector3 acceleration) => Body.AddForce(acceleration * Body.Mass);
+
+    /// Both wheels together: the body never tilts.
+    void Spring(float length)
+    {
+        var compression = (front.Compression + rear.Compression) / 2;
+        Accelerate(new Vector3(0, -config.gravity - PhysicsWorld.Gravity.Y, 0));
+        if (compression <= 0)
+            return;
+        if (compression > config.MaxCompression && Body.Velocity.Y < 0)
+            Body.Velocity = Body.Velocity with { Y = Body.Velocity.Y * 0.2f };
+        var damping = Math.Min(config.DamperForce, 0.8f / length) * Body.Velocity.Y;
+        Accelerate(new Vector3(0, Math.Max(config.SpringForce * compression * (1 - config.groundStickFactor) - damping, 0), 0));
+    }
+
+    /// As a bicycle does: the smaller its circle, the faster it comes round, until the tyres have enough.
+    void Turn(float length)
+    {
+        steerSmoother = Approach(steerSmoother, Steering, config.turnLerpSpeed * length);
+        var rate = 0f;
+        if (IsGrounded)
+        {
+            var speed = ForwardSpeed;
+            var lockAngle = steerSmoother * config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Angles.ToRadians;
+            var drifts = Inputs.handbrakeInput > 0.5f;
+            var most = Grip / Math.Max(MathF.Abs(speed), 1);
+            rate = Math.Clamp(speed * MathF.Tan(lockAngle) / Math.Max(front.Place.Z - rear.Place.Z, 0.1f), -most, most)
+                * (drifts ? config.driftTurnFactor : isDoingWheelie ? 0.4f : 1);
+            var spins = IsDoingBurnout && Steering != 0 && Body.Velocity.Length() < OnTheSpot;
+            burnout = spins ? Approach(burnout, 1, config.burnoutSmoothness * length) : 0;
+            rate += burnout * MathF.Sign(Steering) * config.burnoutRotationSpeed * Angles.ToRadians;
+        }
+        Body.AngularVelocity = new Vector3(0, rate, 0);
+    }
+
+    /// Tyres don't slide sideways, unless the handbrake blocks one.
+    void HoldLine(float length)
+    {
+        var right = Vector3.Transform(Vector3.UnitX, Body.Rotation);
+        var side = Vector3.Dot(Body.Velocity, right);
+        var ground = VehicleManager.VehicleGroundMaterials.frictions[rear.Ground];
+        var grip = config.frictionCoefficient * config.FrictionCurve.Evaluate(MathF.Abs(side) / config.maxSpeed) * ground.sidewaysStiffness
+            * float.Lerp(1, ground.wetStiffness, Graphics.Daylight.Wetness)
+            * (Inputs.handbrakeInput > 0.5f ? config.driftFrictionFactor : 1);
+        Accelerate(right * (-side / length * (1 - MathF.Pow(1 - Math.Clamp(grip, 0, 0.95f), length / SetForStep))));
+    }
+
+    void Drive(float length)
+    {
+        var speed = ForwardSpeed;
+        var stop = MathF.Abs(speed) / length;
+        var against = speed >= 0 ? -1 : 1;
+        var push = Inputs switch
+        {
+            { handbrakeInput: > 0.5f } => against * Math.Min(config.handBrakeDeceleration, stop),
+            { throttleInput: > 0, brakeInput: > 0 } => against * Math.Min(config.deceleration, stop),
+            { throttleInput: > 0 } => speed < 0 ? Math.Min(config.deceleration, stop + config.acceleration)
+                : shifting > 0 ? 0 : Math.Min(config.acceleration * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
+                    (config.maxSpeed - speed) / length),
+            { brakeInput: > 0 } => speed > 0.2f ? -Math.Min(config.deceleration * Inputs.brakeInput, stop)
+                : -Math.Min(config.reverseAcceleration, Math.Max(speed + config.reverseMaxSpeed, 0) / length),
+            _ => against * Math.Min(config.rollingResistance, stop),
+        };
+        direction = speed < -0.1f ? -1 : 1;
+        var normal = front.IsGrounded && rear.IsGrounded ? Vector3.Normalize(front.Normal + rear.Normal) : Vector3.UnitY;
+        var ahead = Body.Forward - normal * Vector3.Dot(Body.Forward, normal);
+        Accelerate(ahead * push);
+    }
+
+    void ChooseGear(float length)
+    {
+        shifting = Math.Max(shifting - length, 0);
+        var speed = MathF.Abs(ForwardSpeed) * 3.6f;
+        var gears = config.gearSpeeds;
+        var gear = 0;
+        while (gear < gears.Length - 1 && speed > gears[gear] * (gear < currentGear ? 0.9f : 1))
+            gear++;
+        if (gear > currentGear && Inputs.throttleInput > 0)
+            shifting = ShiftTime;
+        if (gear != currentGear && engineRunning)
+            AudioManager.PlayGearUpSound(Vehicle.vehicleConfigId, Vehicle.Object);
+        currentGear = gear;
+        var low = gear == 0 ? 0 : gears[gear - 1] * 0.6f;
+        var turns = IsDoingBurnout ? 0.8f : Math.Clamp((speed - low) / Math.Max(gears[gear] - low, 1), 0, 1);
+        var goal = engineRunning ? IdleRpm + (HighestRpm - IdleRpm) * Math.Max(turns, Inputs.throttleInput * 0.15f) : 0;
+        engineRPM += (goal - engineRPM) * (1 - MathF.Exp(-8 * length));
+    }
+
+    void Slide()
+    {
+        var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
+        var isBlocked = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
+        var slides = rear.Slide(isBlocked || IsDoingBurnout ? 0.6f + side : side, TireWidth, Body.Velocity * Time.StepLength);
+        if (slides)
+            AudioManager.PlayTireFrictionSound(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle.speed);
+        else if (isSliding)
+            AudioManager.StopTireFrictionSound(Vehicle.vehicleConfigId, Vehicle.Object);
+        isSliding = slides;
+    }
+
+    /// Along the ground, into the bend, and on the back wheel.
+    void Align(float deltaTime)
+    {
+        var slope = front.IsGrounded && rear.IsGrounded
+            ? -MathF.Atan2(front.Point.Y - rear.Point.Y, front.Place.Z - rear.Place.Z) * Angles.ToDegrees : IsGrounded ? pitch : 0;
+        pitch += (slope - pitch)
+            * (1 - MathF.Exp(-(IsGrounded ? config.alignRotatorSpeed_Ground : config.alignRotatorSpeed_Air) * deltaTime));
+        var steers = engineRunning && IsGrounded ? Steering : 0;
+        leanSmoother = Approach(leanSmoother, steers, 10 * deltaTime);
+        var goal = -leanSmoother * config.LeanCurve.Evaluate(Share) * config.maxLeanAngle;
+        lean += (goal - lean) * (1 - MathF.Exp(-(MathF.Abs(steers) < 0.005f ? config.leanSelfCenterAnimationSpeed
+            : config.leaningAnimationSpeed) * deltaTime));
+        RaiseFrontWheel(deltaTime);
+        Pose(Angles.ToRotation(new Vector3(pitch, 0, 0)), new Vector3(wheelie, 0, lean));
+    }
+
+    void RaiseFrontWheel(float deltaTime)
+    {
+        if (Inputs.wheelieInput && !IsGrounded && TipsInTheAir)
+        {
+            isDoingWheelie = false;
+            inAirRotationSpeed += (config.maxInAirRotationSpeed - inAirRotationSpeed)
+                * Math.Clamp(deltaTime * config.inAirRotationAcceleration, 0, 1);
+            wheelie -= inAirRotationSpeed * deltaTime;
+            return;
+        }
+        inAirRotationSpeed = config.initInAirRotationSpeed;
+        isDoingWheelie = Inputs.wheelieInput && (isDoingWheelie || rear.IsGrounded) && Vehicle.speed > config.BicycleWheeliethreshold;
+        wheelie = MathF.IEEERemainder(wheelie, 360);
+        wheelie += ((isDoingWheelie ? -config.maxWheelieAngle : 0) - wheelie) * Math.Clamp(deltaTime * config.wheelieAnimationSpeed, 0, 1);
+    }
+
+    /// What its driver's game says of it.
+    void FollowRecord(float deltaTime)
+    {
+        if (Vehicle.Data?.VehicleStatus is not { } status)
+            return;
+        var share = 1 - MathF.Exp(-10 * deltaTime);
+        lean += (Angles.Difference(0, status.LeanAngle.Z) - lean) * share;
+        wheelie += Angles.Difference(wheelie, status.LeanAngle.X) * share;
+        pitch += (Angles.Difference(0, status.Rotator.X) - pitch) * share;
+        Pose(Angles.ToRotation(new Vector3(pitch, 0, 0)), new Vector3(wheelie, 0, lean));
+    }
+
+    void Pose(Quaternion attitude, Vector3 leans)
+    {
+        config.Rotator!.LocalRotation = attitude;
+        config.WheelieTransform!.LocalRotation = Angles.ToRotation(new Vector3(leans.X, 0, 0));
+        config.LeanTransform!.LocalRotation = Angles.ToRotation(new Vector3(0, 0, leans.Z));
+    }
+
+    void TurnWheels(float deltaTime)
+    {
+        var speed = IsProxy ? Vector3.Dot(Vehicle.Data?.VehicleStatus?.Speed ?? default, Vehicle.Transform.Forward) : ForwardSpeed;
+        var isCounterSteered = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
+        var angle = config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Steering * (isCounterSteered ? -1 : 1);
+        config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation, Angles.ToRotation(new Vector3(0, angle, 0)),
+            1 - MathF.Exp(-config.steeringAnimationSpeed * deltaTime));
+        spin = (spin + speed / config.FrontWheelRadius * Angles.ToDegrees * deltaTime) % 360;
+        var turn = Angles.ToRotation(new Vector3(spin, 0, 0));
+        var sinks = IsProxy ? 0 : (front.Compression + rear.Compression) / 2 - AtRest;
+        config.FrontWheel!.SetLocalPose(frontRest + Sink(config.FrontWheelRadius), turn);
+        config.RearWheel!.SetLocalPose(rearRest + Sink(config.RearWheelRadius), turn);
+
+        Vector3 Sink(float radius) => new(0, Math.Clamp(sinks * 2 * radius, -0.06f, 0.12f), 0);
+    }
+
+    /// How far its weight presses the wheels in.
+    float AtRest => config.gravity / (config.SpringForce * (1 - config.groundStickFactor));
+
+    static float Approach(float value, float goal, float most) => value + Math.Clamp(goal - value, -most, most);
+}

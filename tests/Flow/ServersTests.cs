@@ -1,0 +1,69 @@
+using System.Net;
+using System.Text;
+using System.Text.Json.Nodes;
+using Engine.Assets;
+using ServerTests;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class ServersTests
+{
+    /// The server that he chose last is gone. He goes on to the title all the same, plays on another one, and then on the first, whose
+    /// owner writes down all that he is told. Nothing of it opens the other.
+    [Fact]
+    public void Who_plays_on_two_servers_tells_neither_how_to_be_him_on_the_other()
+    {
+        using var home = new NearServer();
+        using var other = new NearServer();
+        using var curious = new GoBetween(other.Address);
+        using var honest = new GoBetween(home.Address);
+        other.Stop();
+        ServerList.Offer([new ServerInfo("Curious", curious.Address), new ServerInfo("Home", honest.Address)]);
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => game.Message != null);
+        Assert.Contains(curious.Address + "/platform/android/version", game.Message);
+        game.Press("btn-action2");
+        game.GoOnUntil(static () => PlayedGame.IsSeen("btn-login"), upTo: "btn-login");
+
+        Play(1);
+        other.StartAgain();
+        Play(0);
+        LogUploader.Flush().Forget();
+        game.Run(2);
+        Play(1);
+
+        var secrets = honest.Heard.Where(static told => told.Path.Contains("login"))
+            .SelectMany(static told => JsonNode.Parse(told.Body)!.AsObject()).Select(static field => $"{field.Value}")
+            .Where(static text => text.Length > 10).ToHashSet();
+        Assert.True(secrets.Count >= 3);
+        foreach (var (path, proof, body) in curious.Heard)
+        {
+            var text = proof + Encoding.UTF8.GetString(body);
+            Assert.DoesNotContain(secrets, text.Contains);
+            if (path.Contains("login"))
+                Assert.NotEqual(1, Task.Run(() => Player.Post(home.Address, path, JsonNode.Parse(body)!)).Result["user_id"]!.GetValue<int>());
+            if (proof != "")
+                Assert.Equal(HttpStatusCode.Unauthorized, Task.Run(() => Judge(proof)).Result);
+        }
+        Assert.Contains(curious.Heard, static told => told.Proof != "");
+
+        void Play(int server)
+        {
+            if (PlayedGame.IsPlaying)
+            {
+                LaunchManager.Leave();
+                game.RestUntil(static () => !PlayedGame.IsPlaying && LaunchManager.GetCurrentState() is WaitingLogin);
+            }
+            ServerList.SetIndex(server);
+            game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        }
+
+        async Task<HttpStatusCode> Judge(string proof)
+        {
+            using var http = new HttpClient();
+            http.DefaultRequestHeaders.TryAddWithoutValidation("Authorization", proof);
+            return (await http.PostAsync(home.Address + "/store/compliance", null)).StatusCode;
+        }
+    }
+}

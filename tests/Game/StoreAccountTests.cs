@@ -1,0 +1,29 @@
+using System.Text.Json;
+using Veyra.Play.Start;
+
+namespace GameTests;
+
+public class StoreAccountTests
+{
+    /// This folder is older than the accounts for each server. It knew one server; another has been seen since.
+    [Fact]
+    public void Servers_of_before_keep_the_account_of_before_and_all_others_get_their_own()
+    {
+        DataFolder.Path = Directory.CreateTempSubdirectory("veyra-tests").FullName;
+        var known = Path.Combine(DataFolder.Path, "known-servers");
+        var old = new LoginTapTapReq("k", "m", "u");
+        new SecretFile("store-account").Write(JsonSerializer.Serialize(old));
+        File.WriteAllText(known, "known:7001 0123");
+        StoreAccount.NoteFirstServers();
+        File.AppendAllText(known, "\nlate:7001 4567\n");
+        StoreAccount.NoteFirstServers();
+
+        string[] servers = ["https://known:7001", "http://127.0.0.1:7001", "http://localhost:9", "https://late:7001", "https://known:7002",
+            "https://new"];
+        var accounts = Array.ConvertAll(servers, StoreAccount.For);
+        Assert.Equal([old, old, old], accounts[..3]);
+        Assert.Equal(4, accounts.Distinct().Count());
+        Assert.Equal(accounts, Array.ConvertAll(servers, StoreAccount.For));
+        Directory.Delete(DataFolder.Path, recursive: true);
+    }
+}
