@@ -60,6 +60,16 @@ sealed class NearServer : IDisposable
     internal void Kill() => Meet(static (_, citizen) =>
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
+    /// The nearest thing of a kind to where everybody arrives, and where it looks.
+    internal (Vector3 Place, float Turn) Find(string kind)
+    {
+        var found = (Vector3.Zero, 0f);
+        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
+            .Where(thing => thing.Kind.Name == kind).OrderBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place))
+            .Select(static thing => (thing.Place, thing.State.Transform!.Rotate!.Y)).First());
+        return found;
+    }
+
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 

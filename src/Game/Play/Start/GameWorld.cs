@@ -53,6 +53,7 @@ static class GameWorld
         PedManager.ClearAll();
         VehicleManager.ClearAll();
         MonsterManager.ClearAll();
+        NetObjectManager.ClearAll();
         DataManager.SetSceneUnique(0);
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
@@ -69,6 +70,7 @@ static class GameWorld
         PedManager.ClearAll();
         VehicleManager.ClearAll();
         MonsterManager.ClearAll();
+        NetObjectManager.ClearAll();
         DataManager.ClearAll();
         SceneEntry.Enter(scene);
         if (PlayerManager.Controller.Alive() is not { } player)

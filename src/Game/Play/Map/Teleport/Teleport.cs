@@ -36,6 +36,7 @@ static class Teleport
         PedManager.CanSpawnNew(false);
         VehicleManager.CanSpawnNew(false);
         MonsterManager.CanSpawnNew(false);
+        NetObjectManager.CanSpawnNew(false);
         try
         {
             PlayerManager.Controller.Alive()?.InputComp.ResetInput();
@@ -47,6 +48,7 @@ static class Teleport
             PedManager.CanSpawnNew(true);
             VehicleManager.CanSpawnNew(true);
             MonsterManager.CanSpawnNew(true);
+            NetObjectManager.CanSpawnNew(true);
             await UIManager.Close(PanelEnum.LoadingNew);
             HeartBeatManager.OpenPing();
             InputManager.ExitMode<DisableAllMode>();
