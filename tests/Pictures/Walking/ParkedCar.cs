@@ -51,6 +51,14 @@ sealed class ParkedCar : IConnectionOwner
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
     }
 
+    /// Somebody else drives it past here.
+    internal void Drive(ulong driver, Vector3 place, Vector3 speed)
+    {
+        var status = new VehicleStatus { Speed = speed.ToNetVec3(), SeatList = { new VehicleSeatInfo { PassengerId = driver, IsDriver = true } } };
+        DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { new VehicleDataUpdate
+            { EntityId = news.EntityId, Transform = new() { Position = place.ToNetVec3(), Rotate = new() }, VehicleStatus = status } } }, false);
+    }
+
     internal void Remove() =>
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { news.EntityId } });
 
