@@ -27,6 +27,8 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
+        output.AddText("Config/Data/Things.json", JsonSerializer.Serialize(ThingPlaces.Find(plan).Select(static thing => new
+            { Kind = thing.Kind.Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
             [.. AirAndLight, AddHills(output, plan.Streets), Meadows(plan.Streets)],
             [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan),
@@ -165,7 +167,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         },
     };
 
-    /// A camera that rides through the streets while the day passes.
+    /// A camera that rides through the streets at dusk, when the windows are lit.
     static void AddTour(IOutput output, StreetPlan streets)
     {
         var points = Tour.Find(streets).Select(static point => new[] { point.X, point.Y, point.Z });
@@ -176,7 +178,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
               "components": [
                 { "$type": "Camera" },
                 { "$type": "Ride", "Speed": 7, "Points": {{JsonSerializer.Serialize(points)}} },
-                { "$type": "DayCycle", "StartHour": 10, "MinutesPerDay": 12 }
+                { "$type": "DayCycle", "StartHour": 19.1, "MinutesPerDay": 720 }
               ]
             }
             """, "template");

@@ -14,5 +14,10 @@ enum Refusal
     NoPassiveModeNow = 16,
     NothingKept = 17,
     TooOften = 18,
+    BagFull = 19,
+    TooFar = 20,
+    InUse = 21,
+    KeptForOther = 22,
+    Gone = 23,
     NotHisToWear = 30,
 }

@@ -60,6 +60,17 @@ sealed class NearServer : IDisposable
     internal void Kill() => Meet(static (_, citizen) =>
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
+    /// The nearest thing of a kind to where everybody arrives, and where it looks.
+    internal (ulong Entity, Vector3 Place, float Turn) Find(string kind)
+    {
+        Veyra.Server.World.Thing? found = null;
+        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
+            .Where(thing => thing.Kind.Name == kind).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)));
+        return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
+    }
+
+    internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
+
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 

@@ -47,6 +47,7 @@ public sealed class Followed
             frames.Enqueue((arrival, Frame(id, start + (long)(sent * 1000), Math.Max(0, sent - 0.02 * random.NextDouble()), i == 0)));
         }
         DataManager.Interpolation.Init();
+        HeartBeatManager.RoundTrip = 0.15;
         var offs = new List<float>();
         var (along, back, jolt, pace) = (0f, 0f, 0f, 0f);
         var before = Place(0);
@@ -73,18 +74,18 @@ public sealed class Followed
         return (offs[offs.Count / 2], back, jolt);
     }
 
-    /// He pulls away, goes round bends at up to 80 km/h, and brakes.
+    /// He pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
     static float Way(double time) =>
-        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (Math.Min(time, 20) - 8));
+        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
 
-    static Vector3 Place(double time) => PlaceAt(Way(time));
+    static Vector3 Place(double time) => PlaceAt(Way(Math.Min(time, 22.4)));
 
     static Vector3 PlaceAt(float way) => new(MathF.Sin(way / 30) * 12, 0, way * 0.9f);
 
     static (float Way, float Off) Nearest(Vector3 place)
     {
         var (best, off) = (0f, float.MaxValue);
-        for (var way = 0f; way < 330; way += 0.02f)
+        for (var way = 0f; way < 360; way += 0.02f)
             if (Vector3.Distance(PlaceAt(way), place) is var away && away < off)
                 (best, off) = (way, away);
         return (best, off);

@@ -102,6 +102,28 @@ public sealed class OwnScenesTests : IAsyncLifetime
         }
     }
 
+    [Fact]
+    public async Task What_goes_wrong_in_one_stops_no_other()
+    {
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        lock (server.Universe.Door)
+            server.Universe.Open(new(Room))!.Entities.Add(new Broken(server.Universe.NewEntity()));
+        var last = (await ada.Wait(static _ => true)).Frame;
+        await ada.Wait(frame => frame.Frame > last + 60);
+    }
+
+    sealed class Broken(ulong entity) : SceneEntity(entity)
+    {
+        internal override bool IsStirring => throw new InvalidOperationException("It is broken.");
+
+        internal override bool IsSeenFrom(Vector3 eye, bool isKnown) => true;
+
+        internal override void Write(FrameDataUpdate frame, bool isWhole) { }
+
+        internal override void ForgetNews() { }
+    }
+
     /// Nothing here may hold them.
     [MethodImpl(MethodImplOptions.NoInlining)]
     List<(ulong Unique, ulong Car, ulong Owner, WeakReference Scene)> OpenAll(IEnumerable<ulong> owners)

@@ -33,6 +33,9 @@ public sealed class TeamTests : IDisposable
             await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
             var team = (await Hear(ada, static data => data.TeamProto != null)).TeamProto!;
             Assert.Equal((ada.Account, 2), (team.TeamLeader, team.MemberList.Count));
+            var people = await cleo.Ask(LogicCmd.GetAllScenePlayerInfo, new GetAllPlayerInfoReq());
+            Assert.Equal([("Ada", team.TeamId), ("Bo", team.TeamId), ("Cleo", 0ul)],
+                people.PlayerInfo.Select(static one => (one.BaseInfo!.Name!, one.TeamId)).Order());
             cleo.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team.TeamId });
             await Hear(ada, static data => data.GetApplyList.Count == 1);
             // Only the leader lets somebody in.

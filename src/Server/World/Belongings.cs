@@ -12,6 +12,9 @@ sealed class Belongings(GameServer server) : Feature(server)
 
     const int CashInWallet = 1, Hundredths = 100;
 
+    /// The attribute of items, in kilograms.
+    const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
+
     readonly Shelf<UserDataProto> shelf = new(server.Database, "belongings");
 
     internal override void Enter(Citizen citizen)
@@ -38,7 +41,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         var free = FreeCells(bag);
         if (gift.Count(item => item.Id != Cash && Find(bag, (int)item.Id) == null) > free.Count)
             return false;
-        var news = new UserDataProto { BackpackInfo = new BackpackProto { MaxSize = bag.MaxSize } };
+        var news = new UserDataProto { BackpackInfo = new BackpackProto() };
         foreach (var item in gift)
             if (item.Id == Cash)
             {
@@ -48,6 +51,7 @@ sealed class Belongings(GameServer server) : Feature(server)
             }
             else
                 news.BackpackInfo.BackCellList.Add(Put(bag, free, item));
+        Describe(bag, news.BackpackInfo);
         Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         return true;
@@ -78,10 +82,27 @@ sealed class Belongings(GameServer server) : Feature(server)
         var bag = citizen.Belongings.BackpackInfo!;
         if (Find(bag, item) is not { ItemInfo.Item: { } taken } cell || taken.Quantity < count)
             throw new RefusedException("He lacks something.", Refusal.TooFewThings);
-        if ((taken.Quantity -= count) == 0)
+        TakeFrom(citizen, cell.CellIndex, count, news);
+    }
+
+    /// Who asks for it knows that there are so many in this cell.
+    internal void TakeFrom(Citizen citizen, int index, int count, UserDataProto news)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        var cell = bag.BackCellList.First(cell => cell.CellIndex == index);
+        if ((cell.ItemInfo!.Item!.Quantity -= count) == 0)
             cell.ItemInfo = null;
-        news.BackpackInfo ??= new BackpackProto { MaxSize = bag.MaxSize };
+        news.BackpackInfo ??= new BackpackProto();
         news.BackpackInfo!.BackCellList.Add(cell);
+        Describe(bag, news.BackpackInfo);
+    }
+
+    /// What clients take over from each piece of news: how much there is room for, and how heavy all of it is.
+    void Describe(BackpackProto bag, BackpackProto news)
+    {
+        news.MaxSize = bag.MaxSize;
+        news.CurrentSize = news.ShowCurrentSize = bag.BackCellList.Sum(cell => cell.ItemInfo?.Item is not { } item ? 0
+            : item.Quantity * (Server.Tables.ItemBaseAttribute.GetValueOrDefault(item.PropId)?.GetValueOrDefault(Weight) ?? 0));
     }
 
     static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;

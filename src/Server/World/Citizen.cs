@@ -66,11 +66,23 @@ sealed class Citizen
     /// Those of the police, as his own client tells of them.
     internal Budget Hits { get; set; } = null!;
 
+    /// When the police began to look for him, or stopped: in seconds of the server's clock.
+    internal double WantedAt { get; set; } = double.NegativeInfinity;
+
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }
 
     /// The one that he got out of last.
     internal Vehicle? Left { get; set; }
+
+    /// Where he was a moment ago.
+    internal Trail Trail { get; } = new();
+
+    /// When he last hit somebody or was hit, in seconds of the server's clock.
+    internal double LastFight { get; set; } = double.NegativeInfinity;
+
+    /// He wants to hurt nobody, and nobody can hurt him.
+    internal bool IsPeaceful { get; set; }
 
     /// Money, bags and wheels.
     internal UserDataProto Belongings { get; set; } = new();
@@ -91,6 +103,12 @@ sealed class Citizen
     internal void Tell(Action<PlayerDataUpdate> change)
     {
         TellOthers(change);
+        TellHim(change);
+    }
+
+    /// For what is nobody else's business.
+    internal void TellHim(Action<PlayerDataUpdate> change)
+    {
         change(OwnNews);
         HasOwnNews = true;
     }

@@ -14,10 +14,18 @@ sealed class Health : Feature
     /// Police stations on the map.
     const int StationIcon = 6;
 
+    /// In seconds: between two rescues, and from the end of a chase to the station.
+    const double RescuePause = 60, ArrestTime = 60;
+
+    /// By role: coming in again makes nobody freer.
+    readonly Budgets<ulong> rescues;
+
     public Health(GameServer server) : base(server)
     {
+        rescues = new(server.Clock, 1 / RescuePause, RescuePause);
         Answer(SceneCmd.Reborn, Revive);
-        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => Rescue(citizen));
+        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => MayBeRescued(citizen) ? Rescue(citizen)
+            : throw new RefusedException("He was rescued a moment ago.", Refusal.TooOften));
         Answer(SceneCmd.TeleportToPoliceStation, (citizen, _) => TakeAway(citizen));
         Answer(SceneCmd.Suicide, (citizen, _) => Free(citizen));
     }
@@ -38,9 +46,19 @@ sealed class Health : Feature
         };
     }
 
-    /// The only place that knows who may hurt whom: players can't hurt each other. By is an entity, 0 for nobody. Somebody who
-    /// can't be found is a player who has left. What is no player may always be hurt.
-    internal static bool MayHurt(ulong by, Citizen whom) => by == 0 || by == whom.Entity;
+    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,
+    /// and never with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What is no
+    /// player may always be hurt.
+    internal static bool MayHurt(ulong by, Citizen whom)
+    {
+        if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
+            return true;
+        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other) && (IsWanted(whom) || IsWanted(other))
+            && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
+
+        static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
+        static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
+    }
 
     /// False when nobody falls like that. Each tells of his own falls only.
     internal bool TakeFall(Citizen citizen, FallData fall)
@@ -74,13 +92,22 @@ sealed class Health : Feature
     /// Who is stuck. The dead have their own way back.
     void Free(Citizen citizen)
     {
-        if (!citizen.Vitals.IsDead)
+        if (citizen.Vitals.IsDead)
+            return;
+        if (MayBeRescued(citizen))
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, Rescue(citizen));
+        else
+            citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooOften });
     }
+
+    /// The living once a minute: nobody can prove that he is stuck, or falls out of the world.
+    bool MayBeRescued(Citizen citizen) => citizen.Vitals.IsDead || rescues.Spend(citizen.Role.Id, 1);
 
     /// Whom the police has caught, it lets go before its nearest station.
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
+        if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
+            throw new RefusedException("Nobody has caught him.");
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
         return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);

@@ -4,19 +4,15 @@ namespace Veyra.Server.World;
 
 /// Tools out of the bag, each good for one vehicle. It is as new then.
 [StandIn("the shops that sell them: who comes into the city has some")]
-sealed class Repairs : Feature
+sealed class Repairs(GameServer server) : Feature(server)
 {
     internal const int Tool = 36000110, Welcome = 3;
 
-    public Repairs(GameServer server) : base(server) => Answer(SceneCmd.UseProps, Use);
-
-    void Use(Citizen citizen, UsePropsReq request)
+    internal void Mend(Citizen citizen, ulong entity)
     {
-        if (request.PropId != Tool)
-            throw new RefusedException("Nobody can use that.");
         if (citizen.Seat != null || citizen.Vitals.IsDead)
             throw new RefusedException("He has no hand free.");
-        var vehicle = Vehicles.Near(citizen, request.TargetEntityId);
+        var vehicle = Vehicles.Near(citizen, entity);
         if (vehicle.IsDead || vehicle.Vitals.IsWhole)
             throw new RefusedException("There is nothing to mend.");
         var news = new UserDataProto();

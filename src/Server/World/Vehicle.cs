@@ -20,6 +20,7 @@ sealed class Vehicle : SceneEntity
     readonly Standing home;
     readonly DamageStage[] stages;
     double fastestAt;
+    bool isSpoilt;
 
     internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
@@ -71,14 +72,14 @@ sealed class Vehicle : SceneEntity
     /// His client moves it until it stands, also when he has got out.
     internal Citizen? LastDriver { get; private set; }
 
-    internal bool IsRidden => Array.Exists(Seats, static seat => seat.Rider != null);
+    internal bool IsRidden { get; private set; }
 
     internal Standing Home => home;
 
     /// False for one that was taken out of the traffic.
     internal bool HasKerb => home.Number > 0;
 
-    internal bool IsAway => !HasKerb || Vector3.DistanceSquared(Place, home.Place) > AtHome * AtHome;
+    internal bool IsAway { get; private set; }
 
     /// When its last rider got off, and when it died, in seconds of the server's clock.
     internal double LeftAt { get; set; }
@@ -106,7 +107,8 @@ sealed class Vehicle : SceneEntity
 
     bool HasNews { get; set; }
 
-    internal override bool IsStirring => HasNews || IsRidden || IsAway || IsDead || IsBurning;
+    /// Thousands are asked in each frame, so the answer lies ready.
+    internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
     /// kerb must know that it is empty.
@@ -181,6 +183,7 @@ sealed class Vehicle : SceneEntity
     {
         foreach (var seat in Seats)
             State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? 0;
+        IsRidden = Array.Exists(Seats, static seat => seat.Rider != null);
         LastDriver = Seats[0].Rider ?? LastDriver;
         TellStatus();
     }
@@ -213,6 +216,7 @@ sealed class Vehicle : SceneEntity
         Tell(update => update.GasInfo = Vitals.Info);
         if (status.DamageStageId != State.DestructibleInfo!.DamageStageId || status.CanUse != State.DestructibleInfo.CanUse)
             Tell(update => update.DestructibleInfo = status);
+        isSpoilt = IsDead || IsBurning;
         if (IsBurning && !wasBurning)
             LitBy = harm?.By ?? 0;
         if (IsDead != State.BaseStatus!.IsDead)
@@ -269,6 +273,7 @@ sealed class Vehicle : SceneEntity
     void Stand(Vector3 place, Vector3 turn)
     {
         (Place, Turn) = (place, turn);
+        IsAway = !HasKerb || Vector3.DistanceSquared(place, home.Place) > AtHome * AtHome;
         Scene.Set(State.Transform!.Position!, place);
         Scene.Set(State.Transform.Rotate!, turn);
     }

@@ -51,6 +51,14 @@ sealed class ParkedCar : IConnectionOwner
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
     }
 
+    /// Somebody else drives it past here.
+    internal void Drive(ulong driver, Vector3 place, Vector3 speed)
+    {
+        var status = new VehicleStatus { Speed = speed.ToNetVec3(), SeatList = { new VehicleSeatInfo { PassengerId = driver, IsDriver = true } } };
+        DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { new VehicleDataUpdate
+            { EntityId = news.EntityId, Transform = new() { Position = place.ToNetVec3(), Rotate = new() }, VehicleStatus = status } } }, false);
+    }
+
     internal void Remove() =>
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { news.EntityId } });
 
@@ -63,6 +71,10 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
+        // In place of the hints, which the ground doesn't have.
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
+        InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
+            static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
     }
 
     async Task Appear()

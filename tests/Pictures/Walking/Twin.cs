@@ -60,6 +60,15 @@ sealed class Twin
             Off = MathF.Max(Off, Vector3.Distance(PedManager.Query(Entity)!.Transform.Position, way[^(Late + 1)] + aside));
     }
 
+    /// In each frame: what he does there, by his own game.
+    internal void Tell((Vector3 Place, Vector3 Angles, int State) now)
+    {
+        way.Add(now.Place);
+        var transform = new TransformSnapShot { Position = now.Place.ToNetVec3(), Rotate = now.Angles.ToNetVec3() };
+        news.MoveInfo = new MoveControlProto { MoveList = { new MoveProto { Transform = transform, State = now.State, MoveTimeStamp = Stamp } } };
+        Tell();
+    }
+
     /// Both have it in their hands, and use it or not.
     internal static void Give(int item, int use)
     {

@@ -23,8 +23,6 @@ public static class InputEventId
     public const string Attack = "Attack";
     public const string MeleeAttack = "MeleeAttack";
     public const string Reload = "Reload";
-    public const string GetOnCar = "GetOnCar";
-    public const string GetOnCarRide = "GetOnCarRide";
     public const string InteractPerformed = "InteractPerformed";
     public const string Interact_F = "Interact_F";
     public const string Interact_G = "Interact_G";

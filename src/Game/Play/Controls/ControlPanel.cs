@@ -3,7 +3,6 @@ using Engine.Interface;
 namespace Veyra.Play.Controls;
 
 /// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
-[StandIn("weapons and their crosshair")]
 public sealed partial class ControlPanel : UIPanel<ControlView>
 {
     const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
@@ -12,6 +11,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     KeyHint[] hints = [];
 
     readonly VehicleOffers vehicleOffers = new();
+    readonly ThingOffers thingOffers = new();
 
     int sprintEnterPointerId = -1;
     float vehicleStateCheckTimer;
@@ -40,6 +40,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, View.vehicleNameGroup, View.crosshairGroup]);
+        await MakeGunControls();
         await MakeVehicleControls();
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
@@ -68,6 +69,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         Listen(PlaceEvents.ExitGunFreeZone, RefreshHandheld);
         ListenInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
         vehicleOffers.Begin();
+        thingOffers.Begin();
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
         // He may have swum before there was a panel.
@@ -79,12 +81,14 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     {
         joystickAreaWidget?.Release();
         vehicleOffers.End();
+        thingOffers.End();
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         joystickAreaWidget?.Update(deltaTime);
+        UpdateGunControls(deltaTime);
         vehicleStateCheckTimer += deltaTime;
         if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -102,6 +106,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Clear();
         vehicleControlWidget?.Clear();
         vehicleNameWidget?.Clear();
+        crossHairWidget?.Clear();
         menu?.Clear();
     }
 

@@ -99,28 +99,16 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
     {
         if (wantedStatus is not { } status)
             return;
-        View.passiveModeLabelLabelPro.value = status.PassiveMode ? "#关闭被动模式" : "#开启被动模式";
-        View.passiveModeButton.SetClass("disable", !status.PassiveMode && status.WantedStatusLevel > 0);
+        View.passiveModeLabelLabelPro.value = PassiveMode.Offer(status);
+        View.passiveModeButton.SetClass("disable", !PassiveMode.IsPossible(status));
     }
 
     void OnClickDetailButton() =>
         View.interactGroup.Style.Display = View.interactGroup.Resolved.Display == Display.None ? Display.Flex : Display.None;
 
-    void OnClickPassiveModeButton() => SwitchPassiveMode().Forget();
-
-    /// The button changes with the server's answer.
-    async Task SwitchPassiveMode()
+    void OnClickPassiveModeButton()
     {
-        if (wantedStatus is not { } status)
-            return;
-        var left = (long)status.PassiveModeCdEndTime - DayTimeManager.GetServerTimeSeconds();
-        if (status.PassiveMode)
-            await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = false });
-        else if (status.WantedStatusLevel >= 1)
-            MuiUtil.Refuse("#当前状态无法开启被动模式");
-        else if (left >= 1)
-            MuiUtil.Refuse(Phrase.Of("此功能尚在冷却中，剩余{0}分钟", (left + 59) / 60));
-        else if ((await NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = true })).IsOk())
-            MuiUtil.ShowNotification("#被动模式已开启", true);
+        if (wantedStatus != null)
+            PassiveMode.Switch(wantedStatus).Forget();
     }
 }

@@ -39,6 +39,7 @@ public sealed partial class InteractionHintPCPanel
     /// Things come when their pictures do, and go when somebody else takes them.
     protected override void OnUpdate(float deltaTime)
     {
+        KeepNearestFirst();
         var count = 0;
         ItemHintWidget? first = null;
         var isSelectedThere = false;

@@ -11,6 +11,9 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     readonly List<InteractionHintWidget> serverInteractionHintWidgetList = [], clientInteractionWidgetList = [];
     int clientInteractTipId;
 
+    /// Where offers without a thing stand, in hundredths of the screen.
+    float corner;
+
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
     public static InteractKey GetInteractKey(int index) => index < 3 ? (InteractKey)(index + 1) : InteractKey.None;
@@ -24,13 +27,15 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
     }
 
-    /// Gives its number, or -1 when it can't be shown.
-    public int AddInteractTip(string desc, string icon, Action onClick)
+    /// Gives its number, or -1 when it can't be shown. Of those with a distance in metres the nearest come first.
+    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance, Func<Vector3?>? thing = null)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
         clientInteractionWidgetList.Add(widget);
         widget.ClientInteractTipId = ++clientInteractTipId;
+        widget.Thing = thing;
+        widget.Distance = distance;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
         return widget.ClientInteractTipId;
@@ -100,6 +105,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
     }
 
+    protected override void OnLateUpdate() => FollowThing();
+
     protected override void OnClose()
     {
         interactionHintWidgetList.Clear();
@@ -114,6 +121,22 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     {
         View.hintContainerGroup.Add(widget.RootElement!);
         interactionHintWidgetList.Add(widget);
+    }
+
+    /// Whoever walks on finds the nearest thing at the first key again. Two that are about as near keep their keys.
+    void KeepNearestFirst()
+    {
+        const float slack = 0.4f;
+        for (var i = 1; i < interactionHintWidgetList.Count; i++)
+        {
+            var (near, far) = (interactionHintWidgetList[i], interactionHintWidgetList[i - 1]);
+            if (near.Away + slack >= far.Away)
+                continue;
+            (interactionHintWidgetList[i - 1], interactionHintWidgetList[i]) = (near, far);
+            View.hintContainerGroup.Insert(i - 1, near.RootElement!);
+            near.DisPlay(true, GetInteractKey(i - 1));
+            far.DisPlay(true, GetInteractKey(i));
+        }
     }
 
     /// Those behind it move up to its key.
@@ -136,6 +159,6 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     void MoveContainers(float items, float hints)
     {
         View.itemtContainerGroup.Style.Left = Length.Percent(items);
-        View.hintContainerGroup.Style.Left = Length.Percent(hints);
+        View.hintContainerGroup.Style.Left = Length.Percent(corner = hints);
     }
 }

@@ -9,8 +9,6 @@ public static class EntityEventId
     public static readonly Event PlayerAimInput = new("PlayerAimInput");
     public static readonly Event PlayerInteractInput = new("PlayerInteractInput");
     public static readonly Event PlayerInteractRequest = new("PlayerInteractRequest");
-    public static readonly Event PlayerGetOnCarInput = new("PlayerGetOnCarInput");
-    public static readonly Event PlayerGetOnCarRideInput = new("PlayerGetOnCarRideInput");
     public static readonly Event PlayerGetOffCarInput = new("PlayerGetOffCarInput");
     public static readonly Event PlayerExitVehicle = new("PlayerExitVehicle");
     public static readonly Event PlayerFellOffMotorcycle = new("PlayerFellOffMotorcycle");
@@ -19,6 +17,7 @@ public static class EntityEventId
     public static readonly Event PlayerSurfVehicleOffInput = new("PlayerSurfVehicleOffInput");
     public static readonly Event<bool> PlayerHandsControlled = new("PlayerHandsControlled");
     public static readonly Event<int> PlayerAnimationPlay = new("PlayerAnimationPlay");
+    public static readonly Event<Weapon> OnChangeWeapon = new("OnChangeWeapon");
     public static readonly Event<DiffusionState> ChangeGunDiffusionState = new("ChangeGunDiffusionState");
     public static readonly Event<HitData?> OnDead = new("OnDead");
     public static readonly Event<bool> CheckPlayerSprint = new("CheckPlayerSprint");

@@ -3,7 +3,6 @@ using Engine.Physics;
 namespace Veyra.World.Peds;
 
 /// Another player. He is where the server says, and does what it says; nothing here moves him by itself.
-[StandIn("the weapons of other players")]
 public sealed class PedController : BasePlayerController
 {
     /// Seconds by which his body becomes solid, or stops being so.
@@ -35,6 +34,16 @@ public sealed class PedController : BasePlayerController
         RefreshShown();
     }
 
+    /// The player has driven into him, with so many kilometres an hour. He falls at once; his own game hears of it a moment later, and
+    /// says how.
+    internal void Strike(Transform vehicle, Vector3 way, float speed)
+    {
+        if (!CrashState.IsHard(speed) || FsmComp.CurrentState is PedDeadState)
+            return;
+        FsmComp.Expect<PedCrashState>();
+        TransformComp.Throw(vehicle, CrashState.FlightOf(way, speed));
+    }
+
     /// A moment later; the last call within that moment counts.
     public void SetColliderIsTrigger(bool isTrigger) => SetColliderIsTriggerDelayed(isTrigger, ++triggerChanges).Forget();
 
@@ -62,6 +71,9 @@ public sealed class PedController : BasePlayerController
         DrivingComp = this.AddComp<PedDrivingComp>()!;
         FsmComp = this.AddComp<PedFsmComp>()!;
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
+        this.AddComp<FlinchComp>();
+        this.AddComp<WeaponComp>();
+        this.AddComp<PedGunFightComp>();
         this.AddComp<PedHoldComp>();
         this.AddComp<WaterDetectionComp>();
         this.AddComp<BodyEffectsComp>();

@@ -21,6 +21,20 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
     /// Whether this state leaves the hands to what they hold.
     public bool CanOccupyHandsState => CurrentState?.LeavesHandsFree ?? true;
 
+    /// Seconds in which his own game must say the same.
+    const float Patience = 1;
+
+    PedStateBase? expected;
+    double expectedUntil;
+
+    /// What his own game will say in a moment. Meanwhile it doesn't count what he did before.
+    public void Expect<T>() where T : PedStateBase
+    {
+        fsm?.ChangeState<T>();
+        expected = CurrentState;
+        expectedUntil = Time.Now + Patience;
+    }
+
     /// For what he does by the word of something else than his own game.
     public void ChangeState<T>() where T : PedStateBase => fsm?.ChangeState<T>();
 
@@ -58,6 +72,7 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
         fsm = null;
         states.Clear();
         shown = null;
+        expected = null;
         hasTold = false;
     }
 
@@ -73,11 +88,19 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 
     void Follow(int stateId)
     {
+        var index = stateId >> MainStateShift;
+        var state = (uint)index < (uint)states.Count ? states[index] : null;
+        if (expected != null && index == shown >> MainStateShift)
+        {
+            if (Time.Now < expectedUntil)
+                return;
+            shown = null;
+        }
         if (stateId == shown)
             return;
-        var index = stateId >> MainStateShift;
-        if (index != shown >> MainStateShift && (uint)index < (uint)states.Count)
-            fsm!.ChangeState(states[index].GetType());
+        if (index != shown >> MainStateShift && state != null && state != expected)
+            fsm!.ChangeState(state.GetType());
+        expected = null;
         shown = stateId;
         CurrentState?.UpdateSubState(stateId & SubStateMask);
     }

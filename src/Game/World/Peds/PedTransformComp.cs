@@ -4,6 +4,7 @@ namespace Veyra.World.Peds;
 public sealed class PedTransformComp : Comp, IUpdate
 {
     PedController owner = null!;
+    ThrownBody? thrown;
     bool useNetTransform = true;
 
     /// Metres a second over the ground, as he is seen to move.
@@ -15,13 +16,19 @@ public sealed class PedTransformComp : Comp, IUpdate
     /// Off, something else moves him: a seat, a place to hide.
     public void SetUseNetTransform(bool value) => useNetTransform = value;
 
+    /// This vehicle has hit him. His own game tells only later how he flies.
+    internal void Throw(Transform vehicle, Vector3 speed) => thrown = new ThrownBody(owner.Transform.Position, speed, vehicle);
+
     public void OnUpdate(float deltaTime)
     {
         if (!useNetTransform || owner.Data?.TransformQueue is not { } queue)
             return;
-        var way = queue.Position - owner.Transform.Position;
+        if (owner.FsmComp.CurrentState is not PedCrashState { IsOnGround: false })
+            thrown = null;
+        var place = thrown?.Move(queue.Position, deltaTime) ?? queue.Position;
+        var way = place - owner.Transform.Position;
         var heading = Heading;
-        owner.Transform.SetPose(queue.Position, queue.Rotation);
+        owner.Transform.SetPose(place, queue.Rotation);
         if (deltaTime <= 0)
             return;
         Speed = AnimationComp.Ease(Speed, new Vector2(way.X, way.Z).Length() / deltaTime, 0.15f, deltaTime);
@@ -36,5 +43,9 @@ public sealed class PedTransformComp : Comp, IUpdate
         useNetTransform = true;
     }
 
-    protected override void OnClear() => Speed = TurnSpeed = 0;
+    protected override void OnClear()
+    {
+        Speed = TurnSpeed = 0;
+        thrown = null;
+    }
 }

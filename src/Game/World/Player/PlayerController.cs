@@ -48,11 +48,19 @@ public sealed partial class PlayerController : BasePlayerController
 
     public PlayerStaminaComp PlayerStaminaComp { get; private set; } = null!;
 
+    public WeaponComp WeaponComp { get; private set; } = null!;
+
+    public PlayerGunFightComp GunFightComp { get; private set; } = null!;
+
     public HoldComp HoldComp { get; private set; } = null!;
 
     public InteractCompNew InteractCompNew { get; private set; } = null!;
 
     public PlayerGetOnVehicleComp PlayerGetOnVehicleComp { get; private set; } = null!;
+
+    public PlayerNewInteractComp PlayerNewInteractComp { get; private set; } = null!;
+
+    public PlayerTimelineComp TimelineComp { get; private set; } = null!;
 
     public FallDamageComp FallDamageComp { get; private set; } = null!;
 
@@ -125,9 +133,9 @@ public sealed partial class PlayerController : BasePlayerController
         InputComp = this.AddComp<PlayerInputComp>()!;
         TransformComp = this.AddComp<PlayerTransformComp>()!;
         this.AddComp<HitInfoComp>();
-        this.AddComp<PlayerWeaponIK>();
-        this.AddComp<WeaponComp>();
-        this.AddComp<PlayerGunFightComp>();
+        this.AddComp<FlinchComp>();
+        WeaponComp = this.AddComp<WeaponComp>()!;
+        GunFightComp = this.AddComp<PlayerGunFightComp>()!;
         this.AddComp<UseItemComp>();
         this.AddComp<StreamingNavmeshComp>();
         this.AddComp<PlayerInteractComp>();
@@ -141,15 +149,14 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<VoiceComp>();
         this.AddComp<CombatComp>();
         this.AddComp<MoveToComp>();
-        this.AddComp<BloodstainComp>();
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         PlayerGetOnVehicleComp = this.AddComp<PlayerGetOnVehicleComp>()!;
         this.AddComp<PlayerThrownComp>();
-        this.AddComp<PlayerNewInteractComp>();
+        PlayerNewInteractComp = this.AddComp<PlayerNewInteractComp>()!;
         HoldComp = this.AddComp<HoldComp>()!;
         this.AddComp<GASComp>();
         this.AddComp<ActorComp>();
-        this.AddComp<PlayerTimelineComp>();
+        TimelineComp = this.AddComp<PlayerTimelineComp>()!;
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         this.AddComp<PlayerForceOffCarComp>();
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;

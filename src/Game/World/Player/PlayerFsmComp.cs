@@ -75,7 +75,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase)
             return;
         Crash = crash;
-        if (CrashState.IsHard(crash))
+        if (CrashState.IsHard(crash.Speed))
             ChangeState<CrashState>();
     }
 

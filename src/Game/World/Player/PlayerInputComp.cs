@@ -28,8 +28,6 @@ public sealed class PlayerInputComp : Comp, IUpdate
         listener.ListenInput<bool>(InputEventId.Crouch, OnCrouch);
         listener.ListenInput<SprintState>(InputEventId.Roll, OnRoll);
         listener.ListenInput(InputEventId.SwitchCrouch, OnSwitchCrouch);
-        listener.ListenInput(InputEventId.GetOnCar, OnGetOnCar);
-        listener.ListenInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
         listener.ListenInput(InputEventId.GetOffCar, OnGetOffCar);
         listener.ListenInput(InputEventId.InteractPerformed, OnInteract);
         listener.ListenInput<bool>(InputEventId.GoUp, OnGoUp);
@@ -254,10 +252,6 @@ public sealed class PlayerInputComp : Comp, IUpdate
     void OnGoDown(bool value) => SwimDown = CanInput ? value : SwimDown;
 
     void OnSwimmingSprint(bool value) => SwimSprint = CanInput ? value : SwimSprint;
-
-    void OnGetOnCar() => Pass(EntityEventId.PlayerGetOnCarInput);
-
-    void OnGetOnCarRide() => Pass(EntityEventId.PlayerGetOnCarRideInput);
 
     void OnGetOffCar() => Pass(EntityEventId.PlayerGetOffCarInput);
 

@@ -21,7 +21,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     public double GetResRTT { get; private set; }
 
     /// Seconds from us to the server and back, as they usually are.
-    public static double RoundTrip { get; private set; }
+    public static double RoundTrip { get; internal set; }
 
     /// By the time of the frames, so that a frame which took long is not the network's fault.
     double Waited => (Time.UnscaledNow - sentHeartBeatReqTime) * 1000;

@@ -6,8 +6,7 @@ namespace Veyra.Play.Hud;
 [StandIn("what somebody carries in a loot run")]
 public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 {
-    static readonly Color wanted = ColorEx.FromByteValues(221, 65, 65), peaceful = ColorEx.FromByteValues(134, 134, 134),
-        usual = ColorEx.FromByteValues(239, 239, 239);
+    static readonly Color wanted = ColorEx.FromByteValues(255, 120, 110), usual = Color.White;
 
     const float LineHeight = 32, RiseSpeed = 12;
 
@@ -71,8 +70,11 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         else
             View.speakingImage.Style.Display = VoiceChatManager.LevelOf(player.BaseInfo?.Id ?? 0) > 0 ? Display.Flex : Display.None;
         if (player?.WantedStatusData is { } status)
-            View.nameLabelPro.SetTextColor(status.PassiveMode ? peaceful : status.WantedStatusLevel > 0 ? wanted
-                : TeamManager.IsInMyTeam(player.BaseInfo?.Id ?? 0) ? TeamManager.ColorOf(player.BaseInfo!.Id) : usual);
+            View.nameLabelPro.SetTextColor(status.WantedStatusLevel > 0 ? wanted : usual);
+        var isMate = TeamManager.IsInMyTeam(player?.BaseInfo?.Id ?? 0);
+        View.IconElement.Style.Display = isMate ? Display.Flex : Display.None;
+        if (isMate)
+            View.IconElement.Style.BackgroundColor = TeamManager.ColorOf(player!.BaseInfo!.Id);
     }
 
     bool Covers(HudRoleNameWidget other) => EntityId != 0

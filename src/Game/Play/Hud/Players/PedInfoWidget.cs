@@ -16,9 +16,5 @@ public sealed class PedInfoWidget : PedMarkWidget<PedInfoWidgetView>
         View.talkingVector.Style.Display = isTalking ? Display.Flex : Display.None;
     }
 
-    protected override void Fill(PedController ped)
-    {
-        View.pedInfoLabelPro.value = ped.Data?.Name ?? "";
-        View.pedInfoLabelPro.SetTextColor(TeamManager.ColorOf(ped.Data?.BaseInfo?.Id ?? 0));
-    }
+    protected override void Fill(PedController ped) => View.pedInfoLabelPro.value = ped.Data?.Name ?? "";
 }

@@ -35,6 +35,8 @@ static class Teleport
         HeartBeatManager.ClosePing();
         PedManager.CanSpawnNew(false);
         VehicleManager.CanSpawnNew(false);
+        MonsterManager.CanSpawnNew(false);
+        NetObjectManager.CanSpawnNew(false);
         try
         {
             PlayerManager.Controller.Alive()?.InputComp.ResetInput();
@@ -45,6 +47,8 @@ static class Teleport
         {
             PedManager.CanSpawnNew(true);
             VehicleManager.CanSpawnNew(true);
+            MonsterManager.CanSpawnNew(true);
+            NetObjectManager.CanSpawnNew(true);
             await UIManager.Close(PanelEnum.LoadingNew);
             HeartBeatManager.OpenPing();
             InputManager.ExitMode<DisableAllMode>();

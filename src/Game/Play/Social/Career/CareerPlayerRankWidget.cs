@@ -20,9 +20,16 @@ public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView
         View.maleImage.Style.Display = user.Gender == 1 ? Display.Flex : Display.None;
         View.followButton.Style.Display = own == null ? Display.Flex : Display.None;
         View.rankBarGroup.Style.Display = View.nextRankLabel.Style.Display = own == null ? Display.None : Display.Flex;
+        View.passiveModeButton.Style.Display = own == null ? Display.None : Display.Flex;
         ShowFollowed();
         if (own == null)
             return;
+        if (DataManager.Player?.WantedStatusData is { } status)
+        {
+            Listen(status, DataSignalType.WantedStatusChanged, () => ShowPassiveMode(status));
+            View.passiveModeButton.onClick = () => PassiveMode.Switch(status).Forget();
+            ShowPassiveMode(status);
+        }
         if (ConfigLoader.RoleLvMap.TryGetValue(level, out var row) && row.nextNeedExp > 0)
         {
             View.nextRankLabel.text = Phrase.Of("下一级：{0}经验值", row.nextNeedExp - Math.Min(own.RoleExp, row.nextNeedExp));
@@ -38,6 +45,12 @@ public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView
         View.followButton.onClick += () => StoreManager.Social.Op.ToggleFollow(user.Id, FollowEntry.Life);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
         return Task.CompletedTask;
+    }
+
+    void ShowPassiveMode(WantedStatusData status)
+    {
+        View.passiveModeLabelPro.value = PassiveMode.Offer(status);
+        View.passiveModeButton.SetClass("disable", !PassiveMode.IsPossible(status));
     }
 
     void ShowFollowed()

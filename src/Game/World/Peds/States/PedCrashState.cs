@@ -10,6 +10,7 @@ public class PedCrashState : PedStateBase
     /// What carries him.
     static readonly int ground = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
 
+    Transform? hips;
     bool isGettingUp;
 
     public override bool IsOnGround => isGettingUp;
@@ -19,6 +20,7 @@ public class PedCrashState : PedStateBase
     public override void OnEnter()
     {
         isGettingUp = false;
+        hips = Animation.LayerPlayer.Bone("Hips");
         Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
         Animation.SetBodyIKWeight(0);
         Animation.PlayFromStart(DeadState.Clip);
@@ -31,10 +33,12 @@ public class PedCrashState : PedStateBase
             Animation.PlayFromStart(Key.GetUpBack);
     }
 
-    /// While he lies his record is a metre below his hips.
+    /// Until he gets up his record is a metre below his hips, and they are that high: on the ground, or on what has hit him.
     public override void OnUpdate(float deltaTime)
     {
         var place = Owner.Transform.Position;
+        if (!isGettingUp && hips != null)
+            Owner.Transform.Position = place += Vector3.UnitY * (1 - (hips.Position.Y - place.Y));
         if (!isGettingUp && PhysicsWorld.Ray(place + Vector3.UnitY * 1.3f, -Vector3.UnitY, out var hit, 3, ground, TriggerRule.Ignore)
             && hit.Point.Y > place.Y)
             Owner.Transform.Position = place with { Y = hit.Point.Y };

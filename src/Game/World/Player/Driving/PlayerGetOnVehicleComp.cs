@@ -44,8 +44,6 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     public PlayerGetOnVehicleComp()
     {
-        listener.ListenInput(InputEventId.GetOnCar, OnGetOnCar);
-        listener.ListenInput(InputEventId.GetOnCarRide, OnGetOnCarRide);
         listener.ListenInput<Vector2>(InputEventId.Movement, OnMoveKeyPerformed);
         listener.Listen(DrivingEvents.PlayerGetOnCarInput, OnGetOnCar);
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);

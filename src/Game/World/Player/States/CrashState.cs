@@ -9,15 +9,18 @@ public sealed class CrashState : RagdollState
     public override void OnEnter()
     {
         if (States.Crash is { } crash)
-        {
-            var config = StateConfigManager.Get<CrashStateConfig>("CrashState");
-            var away = Flat(Owner.Transform.Position - (crash.HashPosition?.ToVec3() ?? Owner.Transform.Position));
-            var force = Math.Clamp(config.minCrashForce + config.extraForceRatio * crash.Speed, config.minCrashForce, config.maxCrashForce);
-            Flight = away * (force * CrashStateConfig.SpeedOfForce) + Vector3.UnitY * config.lift;
-        }
+            Flight = FlightOf(Owner.Transform.Position - (crash.HashPosition?.ToVec3() ?? Owner.Transform.Position), crash.Speed);
         base.OnEnter();
     }
 
-    /// Otherwise it only pushes him aside.
-    internal static bool IsHard(CrashData crash) => crash.Speed >= StateConfigManager.Get<CrashStateConfig>("CrashState").minCrashSpeed;
+    /// Metres a second. The way leads from where he was hit to him.
+    internal static Vector3 FlightOf(Vector3 away, float speed)
+    {
+        var config = StateConfigManager.Get<CrashStateConfig>("CrashState");
+        var force = Math.Clamp(config.minCrashForce + config.extraForceRatio * speed, config.minCrashForce, config.maxCrashForce);
+        return Flat(away) * (force * CrashStateConfig.SpeedOfForce) + Vector3.UnitY * config.lift;
+    }
+
+    /// Kilometres an hour. Otherwise it only pushes him aside.
+    internal static bool IsHard(float speed) => speed >= StateConfigManager.Get<CrashStateConfig>("CrashState").minCrashSpeed;
 }

@@ -5,7 +5,7 @@ namespace Veyra.World.Player;
 
 /// He sits down and stays there, until whoever has put him there lets him get up.
 [StandIn("weapons, which he puts away meanwhile")]
-public sealed class HairStoreState : PlayerStateBase
+public sealed class HairStoreState : StillStateBase
 {
     const string Folder = "Animation/Transitions/Player/Interact/", Down = Folder + "anim_chr_sit_down.asset",
         Sit = Folder + "anim_chr_sit_idle.asset", Look = Folder + "anim_chr_sit_mirror.asset", Up = Folder + "anim_chr_stand_up.asset";
@@ -16,18 +16,13 @@ public sealed class HairStoreState : PlayerStateBase
     /// Degrees a second.
     const float TurnSpeed = 140;
 
-    static readonly AnimLayers[] upper =
-        [AnimLayers.Arms, AnimLayers.UpperBody, AnimLayers.AdditiveBodyDefault, AnimLayers.AdditiveUpperBody, AnimLayers.AdditiveArms];
-
     Transform? seat;
     float turnToGo;
-
-    public override bool LeavesHandsFree => false;
 
     public override void OnEnter()
     {
         turnToGo = 0;
-        SetFree(false);
+        base.OnEnter();
         // He stands before the seat already.
         Animation.Stop(AnimLayers.Base);
         PlayThenSit(Down);
@@ -80,24 +75,5 @@ public sealed class HairStoreState : PlayerStateBase
     {
         Animation.Play(movement);
         Animation.SetTransitionEndEvent(movement, () => Animation.Play(Sit));
-    }
-
-    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
-
-    public override void OnExit()
-    {
-        base.OnExit();
-        SetFree(true);
-    }
-
-    void SetFree(bool isFree)
-    {
-        foreach (var layer in upper)
-            Animation.SetLayerWeight(layer, isFree ? 1 : 0);
-        Animation.SetBodyIKWeight(isFree ? 1 : 0);
-        // The chair is solid, too.
-        Owner.Motor.SetCapsuleCollisionsActivation(isFree);
-        Owner.Motor.SetGroundSolvingActivation(isFree);
-        Owner.Motor.SetMovementCollisionsSolvingActivation(isFree);
     }
 }

@@ -2,7 +2,6 @@ namespace Veyra.World.Player;
 
 // They have their numbers already, since the server and other players go by them.
 
-[StandIn("weapons")] public sealed class GunFightState : PlayerStateBase;
 [StandIn("weapons")] public sealed class ThrownState : PlayerStateBase;
 [StandIn("standing on the roofs of vehicles")] public sealed class SurfCarState : PlayerStateBase;
 [StandIn("standing on the roofs of vehicles")] public sealed class FallOffSurfCarState : PlayerStateBase;
@@ -11,7 +10,5 @@ namespace Veyra.World.Player;
 [StandIn("hits")] public sealed class Rigidize2State : PlayerPassiveStateBase;
 [StandIn("hits")] public sealed class Rigidize3State : PlayerPassiveStateBase;
 [StandIn("interaction")] public sealed class InteractState : PlayerStateBase;
-[StandIn("interaction")] public sealed class NewInteractState : PlayerStateBase;
-[StandIn("interaction")] public sealed class AnimationSynchInteractState : PlayerStateBase;
 [StandIn("interaction")] public sealed class HideState : PlayerStateBase;
 [StandIn("interaction")] public sealed class HoldUpState : PlayerStateBase;

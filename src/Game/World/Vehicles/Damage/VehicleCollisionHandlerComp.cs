@@ -99,7 +99,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
                 continue;
             var place = OwnerVehicle.Transform.ToLocal(ped.Transform.Position + Vector3.UnitY * 0.5f);
             if (new Bounds(body.Min - reach, body.Max + reach).Contains(place) && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(ped))
-                Strike(id, ped.Transform);
+                Strike(id, ped);
         }
     }
 
@@ -147,17 +147,23 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     }
 
     /// What the vehicle does to a person. Its own driver never feels it.
-    void Strike(ulong id, Transform victim)
+    void Strike(ulong id, PedController ped)
     {
+        // Who lies before it, or on it, has been struck.
+        if (ped.Data?.WantedStatusData is { PassiveMode: true } || ped.FsmComp.CurrentState is PedCrashState { IsOnGround: false })
+            return;
+        var victim = ped.Transform;
         var row = ConfigLoader.CrashEventMap[CrashHumanEventId];
         var speed = OwnerVehicle.speed;
         var damage = speed >= row.deathSpeed ? Deadly
             : speed >= row.minDamageSpeed ? row.minDamageSpeed + (speed - row.minDamageSpeed) * row.damagePerKmh : 0;
         if (damage <= 0.1f || !CanStrike(id, row.coolDown))
             return;
-        var place = victim.Position + Vector3.UnitY;
+        var way = Vector3.Normalize(OwnerVehicle.rb.Velocity);
+        var place = victim.Position + Vector3.UnitY - way;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
-            (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), default));
+            (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), way));
+        ped.Strike(OwnerVehicle.Transform, way, speed);
         SoundStrike(place, speed);
     }
 

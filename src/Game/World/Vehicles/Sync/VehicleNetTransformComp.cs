@@ -76,9 +76,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             return;
         }
         var age = DataManager.Interpolation.AgeOf(data.PlacedAt, HeartBeatManager.RoundTrip) + Time.Now - lastFrame + Time.StepLength;
-        var speed = data.VehicleStatus?.Speed ?? default;
         var turn = Angles.ToRotation(told.EulerAngle);
-        if (!reckoning.Step(told.Position + FreeWay(told.Position, Reckoning.WaySince(age, speed)), speed, Time.Now, Time.StepLength))
+        reckoning.Hear(told.Position, data.VehicleStatus?.Speed ?? default, data.PlacedAt);
+        if (!reckoning.Step(FreeWay(told.Position, reckoning.WaySince(age)), Time.Now, Time.StepLength))
             OwnerVehicle.Transform.SetPose(reckoning.Place, turn);
         else if (Vector3.Distance(body.Position, reckoning.Place) > Noticeable
             || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
@@ -97,6 +97,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         base.OnAdd(owner);
         authority = new VehicleNetMarkFSM(OwnerVehicle);
         told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, default);
+        reckoning.StandAt(OwnerVehicle.Transform.Position);
         follows = false;
     }
 

@@ -1,0 +1,126 @@
+namespace City.Interaction;
+
+/// What one finds, carries and drops, with its foot on the ground. Larger than life, so that one sees it on the pavement.
+public sealed class Finds : IRecipe
+{
+    const int Sides = 12;
+
+    static readonly Dictionary<string, Action<Shaper>> models = new()
+    {
+        ["Pear"] = DrawPear, ["Peaches"] = DrawTin, ["Chocolate"] = DrawChocolate, ["Water"] = DrawBottle, ["Board"] = DrawBoard,
+        ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
+        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards,
+    };
+
+    public void Make(IOutput output)
+    {
+        foreach (var (name, draw) in models)
+        {
+            var shaper = new Shaper();
+            draw(shaper);
+            output.AddMesh($"Items/{name}.mesh", shaper.ToMesh());
+            output.AddText($"Items/{name}.prefab",
+                new Node(name).With("MeshRenderer", ("Mesh", $"Items/{name}.mesh")).Write(), "template");
+        }
+    }
+
+    static void DrawPear(Shaper s)
+    {
+        s.With(0xC9CF4E).Lathe(default, Sides, (0, 0), (0.035f, 0), (0.062f, 0.035f), (0.058f, 0.07f), (0.034f, 0.105f), (0.024f, 0.13f),
+            (0, 0.14f));
+        s.With(0x6E4B3A).Tube(5, 0.005f, 0.004f, new Vector3(0, 0.13f, 0), new Vector3(0.012f, 0.17f, 0));
+    }
+
+    static void DrawTin(Shaper s)
+    {
+        s.With(0xC3CAD1, SurfaceKind.Metal).Lathe(default, Sides, (0, 0), (0.055f, 0), (0.055f, 0.15f), (0.05f, 0.145f), (0, 0.145f));
+        s.With(Paints.Marigold).Lathe(default, Sides, (0.0565f, 0.018f), (0.0565f, 0.132f));
+        s.With(Paints.Coral).Lathe(default, Sides, (0.0575f, 0.055f), (0.0575f, 0.095f));
+    }
+
+    static void DrawChocolate(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(-0.03f, 0.012f, 0), new Vector3(0.14f, 0.024f, 0.1f), 0.004f);
+        s.With(0x5A3826).Box(new Vector3(0.07f, 0.011f, 0), new Vector3(0.07f, 0.02f, 0.094f), 0.004f);
+        s.With(0xD5DADF, SurfaceKind.Metal).Box(new Vector3(0.038f, 0.012f, 0), new Vector3(0.014f, 0.026f, 0.102f));
+    }
+
+    static void DrawBottle(Shaper s)
+    {
+        s.With(0x9CCBD6).Lathe(default, Sides, (0, 0), (0.045f, 0), (0.048f, 0.13f), (0.042f, 0.17f), (0.018f, 0.21f), (0.018f, 0.235f));
+        s.With(Paints.Trim).Lathe(default, Sides, (0.0495f, 0.06f), (0.0495f, 0.12f));
+        s.With(Paints.Teal).Lathe(default, Sides, (0.021f, 0.225f), (0.021f, 0.25f), (0, 0.25f));
+    }
+
+    static void DrawBoard(Shaper s)
+    {
+        s.With(0xC08D5E).Box(new Vector3(0, 0.018f, 0.03f), new Vector3(0.62f, 0.035f, 0.13f), 0.004f);
+        s.With(0xAD7A4E).Box(new Vector3(0.03f, 0.053f, -0.01f), new Vector3(0.58f, 0.035f, 0.13f), 0.004f);
+    }
+
+    static void DrawCloth(Shaper s)
+    {
+        for (var i = 0; i < 3; i++)
+            s.With(i == 1 ? Paints.Cream : Paints.Teal).Box(new Vector3(0, 0.02f + i * 0.036f, 0), new Vector3(0.24f, 0.034f, 0.2f), 0.015f);
+    }
+
+    static void DrawScrews(Shaper s)
+    {
+        s.With(0xB9D3D6).Lathe(default, Sides, (0, 0), (0.045f, 0), (0.048f, 0.09f), (0.04f, 0.1f));
+        s.With(0x737C86, SurfaceKind.Metal).Lathe(default, Sides, (0.0485f, 0.012f), (0.0495f, 0.06f));
+        s.With(Paints.Marigold).Lathe(default, Sides, (0.047f, 0.1f), (0.047f, 0.122f), (0, 0.124f));
+    }
+
+    static void DrawRope(Shaper s)
+    {
+        s.With(0xD9BE86);
+        for (var i = 0; i < 3; i++)
+            s.Lathe(new Vector3(0, i * 0.036f, 0), 16, (0.075f, 0.018f), (0.09f, 0), (0.12f, 0), (0.135f, 0.018f), (0.12f, 0.036f),
+                (0.09f, 0.036f), (0.075f, 0.018f));
+    }
+
+    static void DrawRadio(Shaper s)
+    {
+        s.With(Paints.Wood).Box(new Vector3(0, 0.085f, 0), new Vector3(0.27f, 0.17f, 0.1f), 0.02f);
+        s.With(Paints.Cream).Box(new Vector3(-0.045f, 0.085f, 0.05f), new Vector3(0.14f, 0.12f, 0.01f), 0.004f);
+        s.With(0x9C7048);
+        for (var i = 0; i < 5; i++)
+            s.Box(new Vector3(-0.045f, 0.043f + i * 0.021f, 0.056f), new Vector3(0.12f, 0.008f, 0.004f));
+        s.With(Paints.Metal).Box(new Vector3(0.082f, 0.115f, 0.053f), new Vector3(0.04f, 0.04f, 0.014f), 0.012f)
+            .Box(new Vector3(0.082f, 0.055f, 0.053f), new Vector3(0.04f, 0.04f, 0.014f), 0.012f)
+            .Tube(4, 0.003f, 0.002f, new Vector3(0.11f, 0.17f, -0.03f), new Vector3(0.2f, 0.33f, -0.03f));
+    }
+
+    static void DrawWatch(Shaper s)
+    {
+        s.With(Paints.Marigold, SurfaceKind.Metal).Lathe(default, 18, (0, 0), (0.05f, 0), (0.056f, 0.01f), (0.05f, 0.02f), (0.043f, 0.021f));
+        s.With(Paints.Trim).Lathe(default, 18, (0.044f, 0.018f), (0, 0.019f));
+        s.With(Paints.Metal).Box(new Vector3(0, 0.021f, 0.012f), new Vector3(0.004f, 0.003f, 0.026f))
+            .Box(new Vector3(0.01f, 0.021f, 0), new Vector3(0.022f, 0.003f, 0.004f));
+        s.With(Paints.Marigold, SurfaceKind.Metal).Tube(5, 0.004f, 0.004f, new Vector3(0, 0.008f, 0.058f), new Vector3(0.03f, 0.006f, 0.09f),
+            new Vector3(0.09f, 0.005f, 0.07f), new Vector3(0.13f, 0.005f, 0.1f));
+    }
+
+    static void DrawToyCar(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.04f, 0), new Vector3(0.19f, 0.045f, 0.09f), 0.014f)
+            .Box(new Vector3(-0.01f, 0.075f, 0), new Vector3(0.1f, 0.04f, 0.078f), 0.014f);
+        s.With(Paints.Glass).Box(new Vector3(-0.01f, 0.076f, 0), new Vector3(0.104f, 0.022f, 0.07f), 0.004f);
+        s.With(Paints.Metal);
+        foreach (var x in new[] { -0.058f, 0.058f })
+            foreach (var z in new[] { -0.045f, 0.045f })
+                s.Box(new Vector3(x, 0.021f, z), new Vector3(0.042f, 0.042f, 0.018f), 0.016f);
+    }
+
+    static void DrawPostcards(Shaper s)
+    {
+        var colors = new[] { Paints.Cream, 0xA3BECB, Paints.Trim };
+        for (var i = 0; i < 3; i++)
+        {
+            s.Place = Matrix4x4.CreateRotationY((i - 1) * 0.28f) * Matrix4x4.CreateTranslation(0, i * 0.006f, 0);
+            s.With(colors[i]).Box(new Vector3(0, 0.004f, 0), new Vector3(0.2f, 0.005f, 0.14f));
+        }
+        s.With(Paints.Teal).Box(new Vector3(-0.02f, 0.0075f, 0), new Vector3(0.11f, 0.002f, 0.1f));
+        s.Place = Matrix4x4.Identity;
+    }
+}

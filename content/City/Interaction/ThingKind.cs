@@ -1,0 +1,79 @@
+namespace City.Interaction;
+
+/// A kind of thing that players use, open or take. The server reads its numbers, the game its template. Its origin lies on the ground,
+/// and one stands before it at +z.
+sealed record ThingKind(int Id, string Name, params int[] Flags)
+{
+    /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
+    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21;
+
+    internal static readonly ThingKind[] All =
+    [
+        new(1, "Seat", Furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1" },
+        new(2, "Crate", Openable, Hold)
+        {
+            Seconds = 1.2, DropGroup = 1, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawCrate,
+            Parts = [new("Lid", new(0, 0.5f, -0.26f), new(-105, 0, 0), Containers.DrawCrateLid)],
+            Solid = new(new Vector3(0, 0.27f, 0), new Vector3(0.86f, 0.54f, 0.56f)),
+        },
+        new(3, "ToolBox", Openable, Clicks)
+        {
+            Seconds = 0.8, DropGroup = 2, Stand = (new(0, 0, 0.66f), 180), Draw = Containers.DrawToolBox,
+            Parts = [new("Lid", new(0, 0.3f, -0.17f), new(-100, 0, 0), Containers.DrawToolBoxLid)],
+            Solid = new(new Vector3(0, 0.2f, 0), new Vector3(0.66f, 0.4f, 0.36f)),
+        },
+        new(4, "Safe", Openable, Quick)
+        {
+            Seconds = 1.2, DropGroup = 3, Stand = (new(0, 0, 0.78f), 180), Draw = Containers.DrawSafe,
+            Parts = [new("Door", new(-0.27f, 0.35f, 0.28f), new(0, -115, 0), Containers.DrawSafeDoor)],
+            Solid = new(new Vector3(0, 0.35f, 0), new Vector3(0.62f, 0.7f, 0.56f)),
+        },
+        new(5, "PearTree", Scripted) { Reach = 1.9f, DropGroup = 4, Pause = 300, Script = "FruitTree" },
+        new(6, "ShedDoor", Door)
+        {
+            Reach = 1.7f, Draw = ShedThings.DrawInside,
+            Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor)],
+        },
+        new(7, "Lantern", Lamp) { Reach = 1.9f, Draw = ShedThings.DrawLantern, Light = new(0, 1.75f, 0.16f) },
+        // Whatever item lies there shows itself.
+        new(8, "Find", Takeable) { Reach = 1.8f },
+    ];
+
+    /// What swings while it is open, round its hinge, by so many degrees.
+    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw);
+
+    /// Metres from which it can be used.
+    internal float Reach { get; init; } = 1.8f;
+
+    /// That somebody needs for it at least, by its timeline and its key game.
+    internal double Seconds { get; init; }
+
+    /// What it holds: rows of the table DropBox. 0 for nothing.
+    internal int DropGroup { get; init; }
+
+    /// Seconds until there is something again.
+    internal double Pause { get; init; } = 600;
+
+    /// Where one stands who uses it, and the direction of his eyes in degrees; null for wherever he is.
+    internal (Vector3 Place, float Turn)? Stand { get; init; }
+
+    /// Of the record that says how one sits on it.
+    internal string Guid { get; init; } = "";
+
+    /// The component that knows what it does.
+    internal string? Script { get; init; }
+
+    internal Action<Shaper>? Draw { get; init; }
+
+    internal Part[] Parts { get; init; } = [];
+
+    internal Solid? Solid { get; init; }
+
+    /// Where a light burns while it is on.
+    internal Vector3? Light { get; init; }
+
+    /// By which tables know its template, its timeline and its key game.
+    internal int AssetFlag => Draw == null ? 0 : 1038100 + Id;
+
+    internal static ThingKind Of(string name) => Array.Find(All, kind => kind.Name == name)!;
+}

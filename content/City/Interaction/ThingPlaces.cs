@@ -1,0 +1,37 @@
+namespace City.Interaction;
+
+/// Where things that players use stand in the city: it follows from what stands there anyway.
+static class ThingPlaces
+{
+    /// Metres from the middle of a bench to each of its seats, and how far the seats lie behind its front.
+    const float Seat = 0.48f, SeatDepth = -0.04f;
+
+    internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan)
+    {
+        var random = Seeds.For(plan.Streets.Size, 61);
+        foreach (var thing in plan.Things)
+            switch (thing.Model)
+            {
+                case "Bench":
+                    yield return On(thing, "Seat", new Vector3(-Seat, 0, SeatDepth));
+                    yield return On(thing, "Seat", new Vector3(Seat, 0, SeatDepth));
+                    break;
+                case "Pear":
+                    yield return On(thing, "PearTree", default);
+                    break;
+                case "Shed":
+                    yield return On(thing, "ShedDoor", new Vector3(0.3f, 0, 1.03f));
+                    yield return On(thing, "Lantern", new Vector3(-0.32f, 0, 1));
+                    yield return On(thing, random.Next(6) switch { < 3 => "Crate", < 5 => "ToolBox", _ => "Safe" },
+                        new Vector3(random.Between(-0.7f, 0.7f), 0, -1.42f), 180);
+                    break;
+                case "Hangar":
+                    yield return On(thing, "ToolBox", new Vector3(-6, 0, 5));
+                    break;
+            }
+    }
+
+    /// Seen from the thing to which it belongs.
+    static (ThingKind, Vector3, float) On(Thing thing, string kind, Vector3 offset, float turn = 0) => (ThingKind.Of(kind),
+        thing.Place + Vector3.Transform(offset * thing.Scale, Angles.ToRotation(new Vector3(0, thing.Turn, 0))), thing.Turn + turn);
+}

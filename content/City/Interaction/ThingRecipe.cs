@@ -1,0 +1,51 @@
+using System.Text.Json;
+
+namespace City.Interaction;
+
+/// Makes the template of each kind of thing, and tells the server what it must know of them.
+public sealed class ThingRecipe : IRecipe
+{
+    const string Folder = "Things";
+
+    public void Make(IOutput output)
+    {
+        foreach (var kind in ThingKind.All)
+            output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
+        WorkTimelines.Add(output);
+        output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
+        {
+            kind.Id, kind.Name, kind.AssetFlag, kind.Guid, kind.Flags, kind.Reach, kind.Seconds, kind.DropGroup, kind.Pause,
+            HasLooks = kind.Draw != null,
+        })));
+    }
+
+    static Node MakeTemplate(IOutput output, ThingKind kind)
+    {
+        var root = new Node(kind.Name) { Layer = "Sundries" };
+        if (kind.Draw != null)
+            Show(output, root, kind.Name, kind.Draw);
+        if (kind.Solid is { } solid)
+            root.With("BoxCollider", ("Center", solid.Center), ("Size", solid.Size));
+        if (kind.Script != null)
+            root.With(kind.Script);
+        if (kind.Stand is { } stand)
+            root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
+        foreach (var part in kind.Parts)
+            root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
+                .With("FlaggedPart", ("Turned", part.Turned), ("OpenSound", "Door_Open"), ("CloseSound", "Door_Close")));
+        if (kind.Light is { } light)
+            root.Hold(new Node("Switch").With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
+                .Hold(Show(output, new Node("On") { Active = false }, $"{kind.Name}Glow", ShedThings.DrawGlow)
+                    .Hold(new Node("Light", light).With("Lamp", ("Range", 6), ("Strength", 0.9f)))));
+        return root;
+    }
+
+    static Node Show(IOutput output, Node node, string name, Action<Shaper> draw)
+    {
+        var shaper = new Shaper();
+        draw(shaper);
+        var address = $"{Folder}/{name}.mesh";
+        output.AddMesh(address, Occlusion.Bake(shaper.ToMesh(), reach: 0.15f));
+        return node.With("MeshRenderer", ("Mesh", address));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.Json;
+
+namespace City.Interaction;
+
+/// What people do at things that must be forced open: on one knee, until the key game is won.
+static class WorkTimelines
+{
+    const string Clip = "People/Man/Revive.clip", Events = "Things/Events";
+
+    /// Seconds: of the movement, which goes round and round, from kneeling down to the game, and from its end to standing again.
+    const float Round = 1.2f, Before = 0.6f, After = 0.5f;
+
+    static readonly Dictionary<int, string> games = new() { [22] = "QTEMultiTouch", [30] = "QTELongPress", [31] = "QTESequenceClicks" };
+
+    internal static void Add(IOutput output)
+    {
+        output.AddText($"{Events}/End.asset", """{ "$type": "TimelineEventParam", "eventType": "InteractEnd" }""", "data");
+        foreach (var game in games.Values)
+            foreach (var step in new[] { "OpenInteractUI", "InteractQte", "CloseInteractUI" })
+                output.AddText($"{Events}/{step}{game}.asset",
+                    $$"""{ "$type": "TimelineEventParam", "eventType": "{{step}}", "interactType": "{{game}}" }""", "data");
+        foreach (var kind in ThingKind.All)
+            if (Array.Find(kind.Flags, games.ContainsKey) is > 0 and var game && kind.Parts.Length > 0)
+                output.AddText($"Things/{kind.Name}Work.asset", Make(games[game]), "data");
+    }
+
+    static string Make(string game)
+    {
+        const float end = Before + Round;
+        return JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "TimelineAsset",
+            ["Tracks"] = new[]
+            {
+                Track("AnimationTrack", "Player",
+                    Movement(0, Before, Round - Before, fadeIn: 0.35f), Movement(Before, Round, 0), Movement(end, After, 0, fadeOut: 0.4f)),
+                Track("EventTrack", "Events", Event(0.3f, 0.1f, "OpenInteractUI" + game), Event(Before, Round, "InteractQte" + game),
+                    Event(end, 0.1f, "CloseInteractUI" + game), Event(end + After - 0.06f, 0.06f, "End")),
+            },
+        });
+
+        static Dictionary<string, object> Movement(float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+        {
+            ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
+            ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = Clip, ["From"] = from },
+        };
+
+        static Dictionary<string, object> Event(float start, float length, string name) => new()
+        {
+            ["Start"] = start, ["Length"] = length,
+            ["Asset"] = new Dictionary<string, object> { ["$type"] = "EventClip", ["eventParam"] = $"{Events}/{name}.asset" },
+        };
+
+        static Dictionary<string, object> Track(string type, string name, params Dictionary<string, object>[] clips) =>
+            new() { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
+    }
+}

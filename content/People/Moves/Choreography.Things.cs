@@ -1,0 +1,25 @@
+namespace People.Moves;
+
+/// What the hands do at things that stand there.
+sealed partial class Choreography
+{
+    IEnumerable<Clip> AtThings() =>
+    [
+        // Both hands on a trunk, which he pushes and pulls with his whole weight.
+        recorder.Record("Shake", .8f, time =>
+        {
+            var push = MathF.Sin(time / .8f * MathF.Tau);
+            var posture = new Posture
+            {
+                Hips = new Vector3(0, -.09f, -.06f + .05f * push), HipsTurn = new Vector3(10 + 5 * push, 0, 0),
+                SpineTurn = new Vector3(5 + 4 * push, 0, 0), HeadTurn = new Vector3(-24, 0, 0), HeadFollows = .5f,
+            };
+            recorder.Stand(posture, .08f);
+            posture.Left.Ankle += new Vector3(0, 0, .16f);
+            posture.Right.Ankle += new Vector3(0, 0, -.24f);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+                (limb.Arm, limb.Out, limb.Elbow) = (84 - 4 * push, -4, 34 - 26 * push);
+            return posture;
+        }, isLooping: true),
+    ];
+}

@@ -1,0 +1,95 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// Two marks run towards each other. The nearer they are when the player stops them, the better.
+public sealed class GatherQtePanel : UIPanel<GatherQteView>
+{
+    /// Percent of the track: its middle, and how wide each level is.
+    const float Middle = 50, Band = 2;
+
+    /// Seconds for which one sees how it went.
+    const float ResultTime = 0.7f;
+
+    Action<int>? callback;
+    GatherQualityLevel level = GatherQualityLevel.Miss;
+    float qteTime, way;
+    bool isStopped = true;
+
+    /// In the order of their worth: the best is 1.
+    public enum GatherQualityLevel { None, Excellent, Great, Good, Miss }
+
+    Element[] Levels => [View.levelExcellentImage, View.levelGreatImage, View.levelGoodImage, View.levelMissImage];
+
+    /// So many seconds for each run. Who asks hears the level once; Miss when it is broken off.
+    public void Begin(float qteTime, Action<int> callback)
+    {
+        (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
+        View.gatherResultLevelGroup.Style.Display = View.tipsConGroup.Style.Display = Display.None;
+        Place();
+    }
+
+    public void FinishQTE() => Finish().Forget();
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<QTEMode>();
+        ListenInput(InputEventId.QteClick, FinishQTE);
+        ListenInput(InputEventId.QteEsc, static () => UIManager.Close(PanelEnum.GatherQte).Forget());
+        View.GatherQteCanvas.On<ClickEvent>(_ => FinishQTE());
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<QTEMode>();
+        Tell(GatherQualityLevel.Miss);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (DataManager.Player?.BaseStatus is { IsDead: true })
+            UIManager.Close(PanelEnum.GatherQte).Forget();
+        if (isStopped)
+            return;
+        way += Middle / qteTime * deltaTime;
+        if (way >= Middle)
+            way = 0;
+        Place();
+    }
+
+    void Place()
+    {
+        level = (Middle - way) switch
+        {
+            <= Band => GatherQualityLevel.Excellent, <= 2 * Band => GatherQualityLevel.Great, <= 3 * Band => GatherQualityLevel.Good,
+            _ => GatherQualityLevel.Miss,
+        };
+        View.gatherLine1Group.Style.Left = Length.Percent(way);
+        View.gatherLine2Group.Style.Left = Length.Percent(100 - way);
+        var isNear = level <= GatherQualityLevel.Great;
+        View.gatherLineExcellentGroup.Style.Display = isNear ? Display.Flex : Display.None;
+        View.gatherLine1Group.Style.Display = View.gatherLine2Group.Style.Display = isNear ? Display.None : Display.Flex;
+    }
+
+    async Task Finish()
+    {
+        if (isStopped)
+            return;
+        isStopped = true;
+        View.gatherResultLevelGroup.Style.Display = Display.Flex;
+        for (var i = 0; i < Levels.Length; i++)
+            Levels[i].Style.Display = i + 1 == (int)level ? Display.Flex : Display.None;
+        Tell(level);
+        await Frame.Delay(ResultTime);
+        if (isOpen)
+            await UIManager.Close(PanelEnum.GatherQte);
+    }
+
+    void Tell(GatherQualityLevel result)
+    {
+        var tell = callback;
+        callback = null;
+        tell?.Invoke((int)result);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// Quick presses fill a gauge that empties by itself.
+public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
+{
+    float shown, target, speed;
+
+    protected override Task OnCreate()
+    {
+        View.continuousClickButton.onClick += OnClick;
+        ListenInput(InputEventId.QteDown, OnClick);
+        Listen(InteractionEvents.QteContinuousProgress, (from, to, seconds) =>
+        {
+            (shown, target) = (from, to);
+            speed = seconds > 0 ? MathF.Abs(to - from) / seconds : float.MaxValue;
+        });
+        Listen(InteractionEvents.QteFinish, StopListening);
+        Fill();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (shown == target)
+            return;
+        shown = target > shown ? Math.Min(shown + speed * deltaTime, target) : Math.Max(shown - speed * deltaTime, target);
+        Fill();
+    }
+
+    void Fill() => View.maskGroup.Style.Height = Length.Percent(shown);
+
+    void OnClick()
+    {
+        TryPlay("PressQTE");
+        AudioManager.PlayClickButtonSound();
+        PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Operation<QteMultiTouchOperation>().Click();
+    }
+}

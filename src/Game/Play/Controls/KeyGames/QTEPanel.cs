@@ -1,0 +1,56 @@
+using Veyra.Config;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.Play.Controls;
+
+/// The key game that a thing asks for: presses, quick presses or a long one. Whoever leaves it, is hurt or dies breaks it off.
+public sealed class QTEPanel : UIPanel<QTEView>
+{
+    UIWidget? widget;
+    double health;
+
+    /// Set before it opens: which game is shown.
+    public static ConfigEnum.InteractType InteractType { get; set; }
+
+    static double Health => DataManager.Player?.GASData?.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)
+        ?.CurrentValue ?? 0;
+
+    static PlayerNewInteractComp? Interaction => PlayerManager.Controller.Alive()?.PlayerNewInteractComp;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<QTEMode>();
+        health = Health;
+        View.exitButton.onClick += Leave;
+        ListenInput(InputEventId.QteEsc, Leave);
+        Listen(InteractionEvents.GameWon, () => View.contentGroup.SetClass("won", true));
+        Listen(InteractionEvents.GameEnds, End);
+        widget = InteractType switch
+        {
+            ConfigEnum.InteractType.QTESequenceClicks => await UIManager.CreateWidget<QTEClickWidget>(),
+            ConfigEnum.InteractType.QTEMultiTouch => await UIManager.CreateWidget<QTEContinuousWidget>(),
+            ConfigEnum.InteractType.QTELongPress => await UIManager.CreateWidget<QTEHoldWidget>(),
+            _ => null,
+        };
+        if (widget?.RootElement is { } root)
+            View.contentGroup.Add(root);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<QTEMode>();
+        widget?.Clear();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (Interaction?.OperationOf(InteractType) is not { IsRunning: true })
+            End();
+        else if (Health < health || DataManager.Player?.BaseStatus is { IsDead: true })
+            Leave();
+    }
+
+    static void Leave() => Interaction?.Cancel();
+
+    static void End() => UIManager.Close(PanelEnum.QTE).Forget();
+}

@@ -1,0 +1,86 @@
+using Veyra.Base.Authored;
+using Veyra.Config;
+
+namespace Veyra.World.Interaction;
+
+/// What can be done with a thing, by the flags of the thing and of the player.
+public static class InteractionContexts
+{
+    /// Metres around a thing that names no area of its own.
+    const float UsualArea = 2;
+
+    /// The first row that fits both; null for none.
+    public static InteractContextMapping? Choose(NetObject thing, PlayerController player)
+    {
+        if (thing.Data?.GASData?.GameplayFlags is not { } things)
+            return null;
+        var players = player.Data?.GASData?.GameplayFlags;
+        foreach (var row in ConfigLoader.InteractContextMappingMap.Values)
+            if (Fits(things, row.hostIncludeFlags, row.hostExcludeFlags) && Fits(players, row.targetIncludeFlags, row.targetExcludeFlags))
+                return row;
+        return null;
+    }
+
+    /// Whether he stands where one can do that, and looks there.
+    public static bool IsPossible(InteractContextMapping row, NetObject thing, PlayerController player)
+    {
+        foreach (var flag in row.hostValidators)
+            if (!Holds(flag, thing, thing.Transform, player.Transform))
+                return false;
+        foreach (var flag in row.targetValidators)
+            if (!Holds(flag, thing, player.Transform, thing.Transform))
+                return false;
+        return true;
+    }
+
+    /// All conditions that stand behind the flag. An area is always that of the thing, with the player in it.
+    public static bool Holds(int flag, NetObject thing, Transform from, Transform to)
+    {
+        if (!FlagData.InteractValidatorDB.TryGetValue(flag, out var conditions))
+            return true;
+        foreach (var condition in conditions)
+            if (condition.conditionType == InteractConditionType.IsInArea
+                && !IsInArea(thing, (from == thing.Transform ? to : from).Position, condition.isInAreaParam)
+                || condition.conditionType == InteractConditionType.TowardsTheObject
+                && !IsTowards(from, to, condition.towardsTheObjectParam))
+                return false;
+        return true;
+    }
+
+    static bool Fits(Dictionary<int, int>? flags, List<int> include, List<int> exclude)
+    {
+        foreach (var flag in include)
+            if (flags?.ContainsKey(flag) != true)
+                return false;
+        foreach (var flag in exclude)
+            if (flags?.ContainsKey(flag) == true)
+                return false;
+        return true;
+    }
+
+    /// Height doesn't count.
+    static bool IsInArea(NetObject thing, Vector3 place, IsInAreaParam area)
+    {
+        var (middle, radius) = (Vector3.Zero, UsualArea);
+        foreach (var point in thing.Kind?.sub_points ?? [])
+            if (Array.Exists(point.flags, flag => flag.id == area.subPointFlag.id))
+            {
+                (middle, radius) = (point.localPosition, point.radius);
+                break;
+            }
+        var way = thing.Transform.ToWorld(middle) - place;
+        return radius > 0 && way.X * way.X + way.Z * way.Z <= radius * radius;
+    }
+
+    static bool IsTowards(Transform from, Transform to, TowardsTheObjectParam cone)
+    {
+        var way = to.Position - from.Position;
+        if (way.Length() > cone.radius || MathF.Abs(way.Y) > cone.height)
+            return false;
+        way.Y = 0;
+        var ahead = from.Forward with { Y = 0 };
+        var lengths = way.Length() * ahead.Length();
+        return lengths < 1e-3f
+            || MathF.Acos(Math.Clamp(Vector3.Dot(way, ahead) / lengths, -1, 1)) * Angles.ToDegrees <= cone.angle / 2;
+    }
+}

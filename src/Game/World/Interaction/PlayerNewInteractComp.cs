@@ -1,0 +1,243 @@
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Protocol;
+using GameplayFlag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.World.Interaction;
+
+/// The one road to things: finds what the player can do around him, takes him there, asks the server, and plays what follows.
+public sealed class PlayerNewInteractComp : Comp, IUpdate
+{
+    readonly EventListener listener = new() { IsListening = false };
+    readonly OperationBase[] operations =
+        [new QteMultiTouchOperation(), new HoldOperation(), new SequenceClicksOperation(), new OnlyTimeLineOperation()];
+
+    PlayerController player = null!;
+    WalkToThing walk = null!;
+    List<ThingOffer> offers = [], found = [];
+    ThingOffer? current;
+    float nearestSeat;
+
+    public PlayerNewInteractComp() => listener.ListenInput<System.Numerics.Vector2>(InputEventId.Movement, push =>
+    {
+        if (push.LengthSquared() > 0.0001f)
+            walk.GiveUp();
+    });
+
+    /// All that he can do here now.
+    public IReadOnlyList<ThingOffer> Offers => offers;
+
+    /// He is on his way, waits for the server's word, or is busy with it.
+    public bool IsBusy => current != null;
+
+    int AbilityId => player.Data?.GASData?.InteractAbilityId ?? 0;
+
+    public T Operation<T>() where T : OperationBase => (T)Array.Find(operations, static operation => operation is T)!;
+
+    /// Null for types that need no more than the server's word.
+    public OperationBase? OperationOf(ConfigEnum.InteractType type) => Array.Find(operations, operation => operation.Type == type);
+
+    /// He has chosen it.
+    public void Take(ThingOffer offer)
+    {
+        if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer))
+            return;
+        var type = offer.Command?.interactType ?? ConfigEnum.InteractType.PlayTimeline;
+        if (thing.CasterRoot.Alive() is not { } root || OperationOf(type) == null)
+        {
+            current = offer;
+            Ask(offer).Forget();
+            return;
+        }
+        current = offer;
+        var ahead = offer.Seat == null ? 0 : AnimationSynchInteractState.BeforeSeat;
+        walk.Begin(root.Position + root.Forward * ahead, root.Rotation, () => Ask(offer).Forget(), () => current = null);
+    }
+
+    /// However it was broken off: the server hears of it, and the thing is free for others.
+    public void Cancel()
+    {
+        walk.GiveUp();
+        var running = Array.Find(operations, static operation => operation.IsRunning);
+        var command = current?.Command;
+        current = null;
+        if (running == null)
+            return;
+        running.End();
+        if (command != null)
+            Send(running.EntityId, running.AbilityId, command.cancelCommand).Forget();
+        if (player.FsmComp.CurrentState is NewInteractState)
+            player.FsmComp.ChangeState<MoveState>();
+    }
+
+    internal void InteractStart()
+    {
+        if (player.FsmComp.CurrentState is MoveState or CrouchState)
+            player.FsmComp.ChangeState<NewInteractState>();
+    }
+
+    /// The timeline is through: now it counts.
+    internal void InteractEnd()
+    {
+        var running = Array.Find(operations, static operation => operation.IsRunning);
+        var command = current?.Command;
+        running?.End();
+        current = null;
+        if (running != null && command != null)
+            Send(running.EntityId, running.AbilityId, command.endCommand).Forget();
+        if (player.FsmComp.CurrentState is NewInteractState)
+            player.FsmComp.ChangeState<MoveState>();
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        walk.Update(deltaTime);
+        foreach (var operation in operations)
+        {
+            operation.Update(deltaTime);
+            // A timeline that has stopped by itself leads to no end.
+            if (operation.IsRunning && (player.TimelineComp.TimelineDirectorState == TimelineDirectorState.Stop
+                || !NetObjectManager.TryQuery(operation.EntityId, out _)))
+                Cancel();
+        }
+        FindOffers();
+        if (Same(offers, found))
+            return;
+        (offers, found) = (found, offers);
+        EventManager.SendEvent(InteractionEvents.OffersChanged);
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        player = (PlayerController)owner;
+        walk = new WalkToThing(player);
+        listener.IsListening = true;
+    }
+
+    public override void OnRemove()
+    {
+        if (InputManager.IsInstanced)
+            listener.IsListening = false;
+    }
+
+    protected override void OnClear()
+    {
+        offers.Clear();
+        found.Clear();
+        current = null;
+    }
+
+    static bool Same(List<ThingOffer> one, List<ThingOffer> other)
+    {
+        if (one.Count != other.Count)
+            return false;
+        for (var i = 0; i < one.Count; i++)
+            if (one[i].Thing != other[i].Thing || one[i].Command != other[i].Command || one[i].Seat != other[i].Seat)
+                return false;
+        return true;
+    }
+
+    /// What somebody else is busy with isn't offered.
+    void FindOffers()
+    {
+        found.Clear();
+        if (IsBusy || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
+            return;
+        var place = player.Transform.Position;
+        nearestSeat = float.MaxValue;
+        foreach (var thing in NetObjectManager.Objects.Values)
+            if (thing.Alive() != null && thing.Reach is > 0 and var reach
+                && Vector3.DistanceSquared(thing.Transform.Position, place) <= reach * reach
+                && !thing.HasFlag(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING))
+                Add(thing);
+    }
+
+    void Add(NetObject thing)
+    {
+        if (thing.HasFlag(GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE))
+        {
+            if (thing.Transition is { } seat && (seat.ValidatorFlag.id <= 0
+                || InteractionContexts.Holds(seat.ValidatorFlag.id, thing, player.Transform, thing.Transform)))
+                OfferSeat(thing, seat);
+            return;
+        }
+        if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player))
+            return;
+        foreach (var id in context.activeCommandList)
+            if (ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
+                found.Add(new ThingOffer(thing, command, null));
+    }
+
+    /// Only the nearest one.
+    void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
+    {
+        var away = Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
+        if (away >= nearestSeat)
+            return;
+        if (nearestSeat < float.MaxValue)
+            found.RemoveAt(found.FindIndex(static offer => offer.Seat != null));
+        nearestSeat = away;
+        found.Add(new ThingOffer(thing, null, seat));
+    }
+
+    async Task Ask(ThingOffer offer)
+    {
+        if (offer.Seat is { } seat)
+        {
+            await Sit(offer.Thing, seat);
+            return;
+        }
+        var (entity, ability, command) = (offer.Thing.NetId, AbilityId, offer.Command!);
+        var operation = OperationOf(command.interactType);
+        if (operation != null)
+            player.FsmComp.ChangeState<NewInteractState>();
+        var isGranted = await Send(entity, ability, command.id);
+        if (current != offer || player.Alive() == null)
+        {
+            // He has gone meanwhile.
+            if (isGranted && operation != null)
+                Send(entity, ability, command.cancelCommand).Forget();
+            return;
+        }
+        if (operation == null)
+        {
+            current = null;
+            if (!isGranted)
+                return;
+            if (command.interactType == ConfigEnum.InteractType.Special)
+                offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
+            EventManager.SendEvent(InteractionEvents.Done, offer);
+            return;
+        }
+        if (isGranted && operation.Begin(entity, ability, command.id))
+            return;
+        current = null;
+        if (isGranted)
+            Send(entity, ability, command.cancelCommand).Forget();
+        player.FsmComp.ChangeState<MoveState>();
+    }
+
+    async Task Sit(NetObject thing, InteractTransitionAssetItem seat)
+    {
+        var result = await NetCmd.OccupyFurnitureInteractPoint(new OccupyFurnitureInteractPointReq { EntityId = thing.NetId });
+        var isHis = result.IsOk() && result.Data.IsSuccess;
+        current = null;
+        if (!isHis)
+            return;
+        if (player.Alive() == null || thing.Alive() == null || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+        {
+            NetCmd.ReleaseFurnitureInteractPoint(new ReleaseFurnitureInteractPointReq { EntityId = thing.NetId }).Forget();
+            return;
+        }
+        var root = thing.CasterRoot.Alive() ?? thing.Transform;
+        player.Motor.SetPositionAndRotation(root.Position, root.Rotation);
+        player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(seat, thing.NetId);
+        player.FsmComp.ChangeState<AnimationSynchInteractState>();
+    }
+
+    async Task<bool> Send(ulong entity, int ability, int command) => command != 0 && (await NetCmd.StartAbility(new StartAbilityReq
+    {
+        AbilityId = ability, CasterEntity = player.NetId, CommandId = command,
+        Target = new GASTargetProto { TargetType = GASTargetType.Entity, Entity = entity },
+    })).IsOk();
+}

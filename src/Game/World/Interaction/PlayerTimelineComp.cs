@@ -1,0 +1,66 @@
+using Veyra.Config;
+using Veyra.Mirrors;
+
+namespace Veyra.World.Interaction;
+
+/// Plays the timelines of the player's interactions, does what they ask for on the way, and tells others where they are.
+public sealed class PlayerTimelineComp : TimelineComp
+{
+    /// Seconds behind the clip of a game from which the timeline goes on once it is won.
+    const double Behind = 0.01;
+
+    static PlayerNewInteractComp? Interaction => PlayerManager.Controller.Alive()?.PlayerNewInteractComp;
+
+    internal void TriggerEvent(TimelineEventParam param)
+    {
+        switch (param.eventType)
+        {
+            case ETimeLineEvent.OpenInteractUI:
+                Interaction?.OperationOf(param.interactType)?.OpenUi();
+                break;
+            case ETimeLineEvent.CloseInteractUI:
+                Interaction?.OperationOf(param.interactType)?.CloseUi();
+                break;
+            case ETimeLineEvent.SetTimelineTime:
+                SetTime(param.setTime);
+                break;
+            case ETimeLineEvent.PauseTimeline:
+                Pause();
+                break;
+            case ETimeLineEvent.InteractStart:
+                Interaction?.InteractStart();
+                break;
+            case ETimeLineEvent.InteractEnd:
+                Interaction?.InteractEnd();
+                break;
+            case ETimeLineEvent.TimelineEnd:
+                var callback = timelineEndCallBack;
+                timelineEndCallBack = null;
+                Stop();
+                callback?.Invoke();
+                break;
+            case ETimeLineEvent.SetLayerPlayerEnable when layerPlayer.Alive() is { } layers:
+                layers.IsEnabled = param.setLayerPlayerEnable;
+                break;
+        }
+    }
+
+    /// The clip of a game plays again and again until the game is won; then the timeline goes on behind it at once.
+    internal void OnQte(TimelineEventParam param, double start, double end, bool isAtEnd)
+    {
+        if (Interaction?.OperationOf(param.interactType) is not { IsRunning: true } game)
+            return;
+        if (game.IsFinish())
+            SetTime(end + Behind);
+        else if (isAtEnd)
+            SetTime(start);
+    }
+
+    public void PrepareDataForUpload(CustomActionClient custom)
+    {
+        custom.SetDirectorState((int)TimelineDirectorState);
+        custom.SetTimelineTime((float)(Director.Alive()?.Time ?? 0));
+        custom.SetTimelineAssetKey(timelineAssetId);
+        custom.SetTimelineTargetEntityNetId(timelineTargetNetId);
+    }
+}

@@ -1,0 +1,34 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Player;
+
+/// His whole body is busy with something that stands there: he stays where he is put, and nothing pushes him.
+public abstract class StillStateBase : PlayerStateBase
+{
+    static readonly AnimLayers[] upper =
+        [AnimLayers.Arms, AnimLayers.UpperBody, AnimLayers.AdditiveBodyDefault, AnimLayers.AdditiveUpperBody, AnimLayers.AdditiveArms];
+
+    public override bool LeavesHandsFree => false;
+
+    public override void OnEnter() => SetFree(false);
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        SetFree(true);
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
+
+    void SetFree(bool isFree)
+    {
+        Owner.GlobalDataComp.SetIsInInteract(!isFree);
+        foreach (var layer in upper)
+            Animation.SetLayerWeight(layer, isFree ? 1 : 0);
+        Animation.SetBodyIKWeight(isFree ? 1 : 0);
+        // What he uses is solid, too.
+        Owner.Motor.SetCapsuleCollisionsActivation(isFree);
+        Owner.Motor.SetGroundSolvingActivation(isFree);
+        Owner.Motor.SetMovementCollisionsSolvingActivation(isFree);
+    }
+}

@@ -1,0 +1,121 @@
+using Veyra.Protocol;
+using static Veyra.Config.ConfigConst;
+
+namespace Veyra.Server.World;
+
+/// Something that players use, open or take, and what others hear of it. Its flags say what can be done with it.
+sealed class Thing : SceneEntity
+{
+    /// Metres from which one is told of a thing that is seen, and of one that only can be used; who knows it keeps it a little longer.
+    const float Sight = 100, Touch = 30, Further = 20;
+
+    const ulong UseBehavior = 1, Protection = 2;
+
+    readonly SceneObjectUpdate news = new();
+    bool hasNews;
+
+    internal Thing(ulong entity, ThingKind kind, Vector3 place, float turn, int item = 0) : base(entity)
+    {
+        Kind = kind;
+        Item = item;
+        Place = place;
+        State = new SceneObjectUpdate
+        {
+            EntityId = entity,
+            Transform = new TransformSnapShot { Position = Scene.Of(place), Rotate = new() { Y = turn } },
+            Object = new ObjectSnapShot { CfgId = kind.Id },
+            EditorInfo = new EditorInfo { EditorGuid = kind.Guid, AssetFlagId = item > 0 ? item : kind.AssetFlag },
+            GasInfo = new GASProto
+            {
+                BehaviorList = { new GASBehaviorInfo
+                    { UniqueId = UseBehavior, InteractableBehaviorInfo = new() { InteractableDistance = kind.Reach } } },
+                // A list that says nothing changes nothing, so there is always one in it.
+                ContextList = { new GASContextProto { SelfId = UseBehavior, CfgId = GameplayFlag.GAS_BEHAVIOR_INTERACTABLE } },
+            },
+        };
+        foreach (var flag in kind.Flags)
+            State.GasInfo.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
+        news.EntityId = entity;
+    }
+
+    internal ThingKind Kind { get; }
+
+    /// What lies there to be taken; 0 for all else.
+    internal int Item { get; }
+
+    internal SceneObjectUpdate State { get; }
+
+    /// Who is busy with it, since when, and with which command; 0 for a seat.
+    internal (Citizen Who, double Since, int Command)? Use { get; private set; }
+
+    /// Universe time at which it is closed and full again, or at which it is cleared away.
+    internal double ChangesAt { get; set; } = double.MaxValue;
+
+    /// The role that has dropped it.
+    internal ulong DroppedBy { get; init; }
+
+    internal override bool IsStirring => hasNews;
+
+    internal bool Has(int flag) => State.GasInfo!.GameplayFlagList.Exists(one => one.Flag == flag);
+
+    internal void Set(int flag, bool isOn)
+    {
+        if (Has(flag) == isOn)
+            return;
+        var flags = State.GasInfo!.GameplayFlagList;
+        if (isOn)
+            flags.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
+        else
+            flags.RemoveAt(flags.FindIndex(one => one.Flag == flag));
+        Tell();
+    }
+
+    internal void Begin(Citizen who, double now, int command)
+    {
+        Use = (who, now, command);
+        Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, true);
+    }
+
+    internal void Free()
+    {
+        Use = null;
+        Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, false);
+    }
+
+    /// For a while only he may take it.
+    internal ulong KeptFor
+    {
+        get;
+        set
+        {
+            field = value;
+            var contexts = State.GasInfo!.ContextList;
+            while (contexts.Count > 1)
+                contexts.RemoveAt(1);
+            if (value != 0)
+                contexts.Add(new GASContextProto
+                    { SelfId = Protection, CfgId = GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION, CasterEntity = value });
+            Tell();
+        }
+    }
+
+    internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
+    {
+        var far = (Kind.HasLooks || Item > 0 ? Sight : Touch) + (isKnown ? Further : 0);
+        return Vector3.DistanceSquared(eye, Place) <= far * far;
+    }
+
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
+    {
+        if (isWhole || hasNews)
+            frame.ObjectList.ApplyOneData(isWhole ? State : news);
+    }
+
+    internal override void ForgetNews() => hasNews = false;
+
+    void Tell()
+    {
+        news.GasInfo = State.GasInfo;
+        hasNews = true;
+    }
+}

@@ -1,0 +1,320 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+using static Veyra.Config.ConfigConst;
+
+namespace Veyra.Server.World;
+
+/// All that players use beside vehicles: seats, crates, doors, lights, trees, and what lies on the ground. A command is only done when the
+/// thing's flags offer it, for somebody who stands there; of two who want the same, one gets it.
+sealed class Things : Feature
+{
+    /// Metres by which places may differ that are told late.
+    const float Slack = 1;
+
+    /// Seconds after which a thing is free again, whatever its player does.
+    const double Longest = 60;
+
+    /// Seconds for which only who has opened a crate may take what was in it.
+    const double Protected = 10;
+
+    /// Seconds for which something lies there, and how many each player may drop: the oldest go.
+    const double Lasting = 600;
+    const int MostDropped = 20;
+
+    /// The ability by which players use things.
+    const int Ability = GameplayFlag.GAS_ABILITY_INTERACT;
+
+    const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
+
+    /// Rows of the table CommandDisplayInfo.
+    const int Take = 6010007, Shake = 6010023;
+
+    readonly Dictionary<int, ThingKind> kinds;
+    readonly ThingKind? find;
+
+    /// Those that somebody uses, and those that change by themselves.
+    readonly List<Thing> used = [], changing = [];
+
+    readonly Shelf<FrameDataUpdate> shelf;
+
+    public Things(GameServer server) : base(server)
+    {
+        shelf = new(server.Database, "things");
+        Answer(SceneCmd.StartAbility, Use);
+        Answer(SceneCmd.OccupyFurnitureInteractPoint, Sit);
+        Answer(SceneCmd.ReleaseFurnitureInteractPoint, GetUp);
+        Answer(SceneCmd.TriggerServerEvent, Hear);
+        kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
+        find = server.Tables.ThingKinds.FirstOrDefault(static kind => kind.Name == "Find");
+        foreach (var place in server.Tables.Things)
+            if (kinds.TryGetValue(place.Kind, out var kind))
+                Universe.City.Entities.Add(new Thing(Universe.NewEntity(), kind, new Vector3(place.X, place.Y, place.Z), place.Turn));
+        Restore();
+    }
+
+    double Now => Universe.Now;
+
+    internal override void Enter(Citizen citizen)
+    {
+        citizen.Vitals.Info.AbilityList.Add(new GASAbilityInfo { AbilityId = Ability, InteractAbilityInfo = new() });
+        citizen.State.GasInfo = citizen.Vitals.Info;
+    }
+
+    internal override void Leave(Citizen citizen) => FreeAll(citizen);
+
+    internal override void Tick()
+    {
+        for (var i = used.Count - 1; i >= 0; i--)
+            if (used[i].Use is not var (who, since, command) || used[i].IsGone || who.Vitals.IsDead || !IsNear(who, used[i], Slack)
+                || command != 0 && Now - since > Longest)
+            {
+                used[i].Free();
+                used.RemoveAt(i);
+            }
+        for (var i = changing.Count - 1; i >= 0; i--)
+            if (Now > changing[i].ChangesAt || changing[i].IsGone)
+            {
+                var thing = changing[i];
+                changing.RemoveAt(i);
+                Change(thing);
+            }
+    }
+
+    /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
+    internal void Drop(Citizen citizen, int item, int count)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, System.Numerics.Quaternion.CreateFromYawPitchRoll(citizen.Role.Turn.Y * MathF.PI / 180, 0, 0));
+        for (var i = 0; i < count; i++)
+            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id);
+        var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
+        foreach (var old in own.Take(own.Count - MostDropped))
+            Remove(old);
+        Save();
+    }
+
+    void Use(Citizen citizen, StartAbilityReq request)
+    {
+        var thing = Near(citizen, request.Target?.Entity ?? 0);
+        if (thing.Use is var (who, since, begun))
+        {
+            if (who != citizen || !Server.Tables.CommandDisplayInfo.TryGetValue(begun, out var doing))
+                throw new RefusedException("Somebody else uses it.", Refusal.InUse);
+            if (request.CommandId != doing.endCommand && request.CommandId != doing.cancelCommand)
+                throw new RefusedException("He is busy with it already.");
+            var isDone = request.CommandId == doing.endCommand;
+            if (isDone && Now - since < thing.Kind.Seconds)
+                throw new RefusedException("Nobody is so fast.");
+            Free(thing);
+            if (isDone)
+                Do(citizen, thing, begun);
+            return;
+        }
+        if (!IsOffered(thing, request.CommandId) || !Server.Tables.CommandDisplayInfo.TryGetValue(request.CommandId, out var command))
+            throw new RefusedException($"{thing.Kind.Name} doesn't offer command {request.CommandId} now.");
+        if (command.endCommand == 0 && request.CommandId != Shake)
+        {
+            Do(citizen, thing, request.CommandId);
+            return;
+        }
+        FreeAll(citizen);
+        thing.Begin(citizen, Now, request.CommandId);
+        used.Add(thing);
+    }
+
+    /// As the clients choose it: by the first row that fits the thing's flags.
+    bool IsOffered(Thing thing, int command) => Server.Tables.InteractContextMapping.Values
+        .FirstOrDefault(row => row.hostIncludeFlags.TrueForAll(thing.Has) && !row.hostExcludeFlags.Exists(thing.Has))
+        ?.activeCommandList.Contains(command) == true;
+
+    void Do(Citizen citizen, Thing thing, int command)
+    {
+        if (command == Take)
+            PickUp(citizen, thing);
+        else if (thing.Kind.DropGroup > 0)
+            Open(citizen, thing);
+        else
+            thing.Set(Opened, !thing.Has(Opened));
+    }
+
+    void PickUp(Citizen citizen, Thing thing)
+    {
+        if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
+            throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
+        // Either it lies in his bag, or still there.
+        Server.Database.Things.Together(() =>
+        {
+            if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)thing.Item, Num = 1 }]))
+                throw new RefusedException("His bag is full.", Refusal.BagFull);
+            Remove(thing);
+            Save();
+            return true;
+        });
+    }
+
+    /// What was in it lies around its front.
+    void Open(Citizen citizen, Thing thing)
+    {
+        thing.Set(Opened, true);
+        thing.ChangesAt = Now + thing.Kind.Pause;
+        changing.Add(thing);
+        var items = Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4));
+        var front = thing.State.Transform!.Rotate!.Y;
+        for (var i = 0; i < items.Count; i++)
+        {
+            var angle = (front + (i - (items.Count - 1) / 2f) * 38) * MathF.PI / 180;
+            var fallen = Lay(thing.Scene!, items[i], thing.Place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * 1.15f, front + 50 * i, 0);
+            fallen.KeptFor = citizen.Entity;
+        }
+        Save();
+    }
+
+    List<int> Draw(int group, int count)
+    {
+        var rows = Server.Tables.DropBox.Values.Where(row => row.dropGroup == group).ToArray();
+        var items = new List<int>();
+        for (; count > 0 && rows.Length > 0; count--)
+        {
+            var chance = Random.Shared.NextSingle() * rows.Sum(static row => row.weight);
+            var row = Array.Find(rows, row => (chance -= row.weight) <= 0) ?? rows[^1];
+            items.AddRange(Enumerable.Repeat(row.itemId, Random.Shared.Next(row.minNum, row.maxNum + 1)));
+        }
+        return items;
+    }
+
+    /// What scripts of things tell: how well he has gathered. From 1, the best, to 4 for nothing.
+    void Hear(Citizen citizen, TriggerServerEventReq told)
+    {
+        const int gathered = 1, worst = 4;
+        if (told.EventType != gathered || told.IntParamList.Count != 1 || told.IntParamList[0] is < 1 or > worst
+            || citizen.Scene.Entities.Find<Thing>(told.ReceiverEntity) is not { Use: var (who, _, command) } tree || who != citizen
+            || command != Shake)
+            return;
+        Free(tree);
+        var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
+        if (items.Count > 0)
+        {
+            var gift = new PBList<MailItem>();
+            foreach (var kind in items.GroupBy(static item => item))
+                gift.Add(new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() });
+            if (!Server.Features.Get<Belongings>().Give(citizen, gift))
+                items.Clear();
+        }
+        tree.Set(Opened, true);
+        tree.ChangesAt = Now + tree.Kind.Pause;
+        changing.Add(tree);
+        var news = new TriggerClientEventNtf { EventType = gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
+        if (items.Count > 0)
+            news.IntParamList.Add(items[0]);
+        news.Uint64ParamList.Add(citizen.Entity);
+        foreach (var other in citizen.Scene.People)
+            if (other.SeenEntities.Contains(tree))
+                other.Session.Push(SceneCmd.TriggerClientEventNtf, news);
+    }
+
+    OccupyFurnitureInteractPointRes Sit(Citizen citizen, OccupyFurnitureInteractPointReq request)
+    {
+        var seat = Near(citizen, request.EntityId);
+        if (!seat.Has(GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE))
+            throw new RefusedException("Nobody sits on that.");
+        if (seat.Use != null)
+            throw new RefusedException("Somebody sits there.", Refusal.InUse);
+        FreeAll(citizen);
+        seat.Begin(citizen, Now, 0);
+        used.Add(seat);
+        return new OccupyFurnitureInteractPointRes { EntityId = seat.Entity, IsSuccess = true };
+    }
+
+    ReleaseFurnitureInteractPointRes GetUp(Citizen citizen, ReleaseFurnitureInteractPointReq request)
+    {
+        if (citizen.Scene.Entities.Find<Thing>(request.EntityId) is { Use: var (who, _, _) } seat && who == citizen)
+            Free(seat);
+        return new ReleaseFurnitureInteractPointRes();
+    }
+
+    Thing Near(Citizen citizen, ulong entity)
+    {
+        if (citizen.Vitals.IsDead || citizen.Seat != null)
+            throw new RefusedException("He has no hand free.");
+        if (citizen.Scene.Entities.Find<Thing>(entity) is not { } thing)
+            throw new RefusedException("It is gone.", Refusal.Gone);
+        return IsNear(citizen, thing, Slack) ? thing : throw new RefusedException("It is too far away.", Refusal.TooFar);
+    }
+
+    static bool IsNear(Citizen citizen, Thing thing, float slack) => citizen.Scene == thing.Scene
+        && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack;
+
+    void Free(Thing thing)
+    {
+        thing.Free();
+        used.Remove(thing);
+    }
+
+    void FreeAll(Citizen citizen)
+    {
+        foreach (var thing in used.FindAll(thing => thing.Use?.Who == citizen))
+            Free(thing);
+    }
+
+    Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)
+    {
+        var thing = new Thing(Universe.NewEntity(), find ?? throw new RefusedException("Nothing lies on the ground here."), place, turn, item)
+            { DroppedBy = by, ChangesAt = Now + Lasting };
+        scene.Entities.Add(thing);
+        changing.Add(thing);
+        return thing;
+    }
+
+    void Remove(Thing thing)
+    {
+        thing.Scene?.Entities.Remove(thing);
+        changing.Remove(thing);
+    }
+
+    /// What lay too long is gone, what was open is closed and full, and a tree bears again.
+    void Change(Thing thing)
+    {
+        if (thing.IsGone)
+            return;
+        if (thing.Item > 0)
+            Remove(thing);
+        else
+            thing.Set(Opened, false);
+        Save();
+    }
+
+    /// The city's alone: what lies in a room goes with it.
+    void Save()
+    {
+        var kept = new FrameDataUpdate();
+        foreach (var thing in changing)
+            if (thing.Scene == Universe.City)
+                kept.ObjectList.Add(new SceneObjectUpdate
+                {
+                    Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },
+                    PlantInfo = new PlantInfo { UpdateTimeStamp = Universe.Stamp + (long)((thing.ChangesAt - Now) * 1000) },
+                });
+        shelf.Put(0, kept);
+    }
+
+    void Restore()
+    {
+        if (shelf.Find(0) is not { } kept)
+            return;
+        foreach (var one in kept.ObjectList)
+        {
+            var place = Scene.Of(one.Transform!.Position!);
+            var left = (one.PlantInfo!.UpdateTimeStamp - Universe.Stamp) / 1000d;
+            if (left <= 0)
+                continue;
+            if (one.EditorInfo!.AssetFlagId is > 0 and var item)
+                Lay(Universe.City, item, place, one.Transform.Rotate!.Y, 0).ChangesAt = Now + left;
+            else if (Universe.City.Entities.Near<Thing>(place, 0.1f).FirstOrDefault(static thing => thing.Kind.DropGroup > 0) is { } open)
+            {
+                open.Set(Opened, true);
+                open.ChangesAt = Now + left;
+                changing.Add(open);
+            }
+        }
+    }
+}

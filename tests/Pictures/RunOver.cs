@@ -1,0 +1,107 @@
+using PicturesTests.Walking;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// A car drives into another player at 40 km/h: as she sees it, as she is seen from the side in her own game, and in that of who
+/// drives, who hears of her fall a fifth of a second late.
+public class RunOver : PictureTest
+{
+    const ulong Driver = 3;
+    const float Speed = 40 / 3.6f, Start = -14;
+
+    /// In frames: when the driver's blow reaches her, and his game hears what she does.
+    const int Blow = 68, Late = 12;
+
+    static readonly int[] shown = [60, 66, 72, 80, 90, 110, 130];
+
+    /// She stays in the picture.
+    static Transform filmed = null!;
+
+    readonly List<(Vector3 Place, Vector3 Angles, int State)> hers = [];
+
+    string content = "";
+
+    protected override int Tolerated => 20;
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(120, 1, 200), 0x6B6E7A);
+        for (var i = -20; i < 40; i++)
+            TestGround.Box(new Vector3(-1.6f, 0.005f, i * 3), new Vector3(0.15f, 0.01f, 1.5f), 0xF2EBDD);
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.DestroyNow();
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
+        var pictures = new List<Picture>();
+        pictures.AddRange(HerGame(isFromSide: false));
+        pictures.AddRange(HerGame(isFromSide: true));
+        pictures.AddRange(HisGame());
+        return Sheet.Of(pictures, shown.Length);
+    }
+
+    List<Picture> HerGame(bool isFromSide)
+    {
+        var player = TestGround.Player;
+        player.FsmComp.ChangeState<MoveState>();
+        // At first he comes towards her.
+        player.Motor.SetPositionAndRotation(new Vector3(0, 0.02f, 0), Angles.ToRotation(new Vector3(0, isFromSide ? 0 : 180, 0)));
+        CameraControlBridge.GoBehind(player.Transform);
+        filmed = player.Transform;
+        var car = new ParkedCar(1, new Vector3(0, 0.02f, Start), 0);
+        TestGround.Hold("", 1);
+        hers.Clear();
+        return Film(isFromSide, frame =>
+        {
+            if (frame % 2 == 0)
+                car.Drive(Driver, new Vector3(0, 0.02f, Start + Speed * frame / 60), new Vector3(0, 0, Speed));
+            if (frame == Blow)
+                player.FsmComp.BeHit(new CrashData { Speed = Speed * 3.6f, HashPosition = new() { Y = 1, Z = -1 } });
+            hers.Add((player.Transform.Position, player.Transform.WorldAngles, player.FsmComp.StateId));
+        }, car);
+    }
+
+    List<Picture> HisGame()
+    {
+        var twin = new Twin(0);
+        filmed = PedManager.Query(Twin.Entity)!.Transform;
+        TestGround.Player.Motor.SetPositionAndRotation(new Vector3(20, 0.02f, Start), Quaternion.Identity);
+        TestDrive.Begin(1, new Vector3(0, 0, Start));
+        TestGround.Hold("", 0.5);
+        HeartBeatManager.RoundTrip = Late / 60d;
+        return Film(true, frame =>
+        {
+            TestDrive.Vehicle.rb.Velocity = new Vector3(0, 0, Speed);
+            twin.Tell(hers[Math.Max(frame - Late, 0)]);
+        }, null);
+    }
+
+    static List<Picture> Film(bool isFromSide, Action<int> live, ParkedCar? car)
+    {
+        var pictures = new List<Picture>();
+        if (isFromSide)
+            Camera.BeginRendering += Look;
+        for (var frame = 0; frame <= shown[^1]; frame++)
+        {
+            live(frame);
+            TestGround.Hold("", 1 / 60d);
+            if (shown.Contains(frame))
+                pictures.Add(Graphics.Read().Resized(320, 180));
+        }
+        Camera.BeginRendering -= Look;
+        car?.Remove();
+        TestGround.Hold("", 0.5);
+        return pictures;
+
+        static void Look(Camera camera)
+        {
+            camera.FieldOfView = 44;
+            var place = filmed.Position with { Y = 0.7f };
+            camera.Transform.Position = place + new Vector3(7, 1.4f, 0);
+            camera.Transform.LookAt(place);
+        }
+    }
+}
