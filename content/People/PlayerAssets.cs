@@ -17,6 +17,7 @@ static class PlayerAssets
         ("JumpLoopStand", .12f, 1, "AirStand"), ("JumpLoopMove", .06f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
+        ("MoveWithGun", .15f, 1, "*GunIdle:0,0 GunAhead:0,1 GunRight:1,0 GunBack:0,-1 GunLeft:-1,0"),
         ("IdleRoll", .08f, 1, "Roll"),
         ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"),
         ("GetUpRight", .3f, 1, "GetUpBack"),
@@ -55,7 +56,7 @@ static class PlayerAssets
     };
 
     /// Default, and 6 to 12: ground, bridges, houses and cars.
-    const int GroundLayers = 1 | 0x7F << 6;
+    internal const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
     {
@@ -67,7 +68,7 @@ static class PlayerAssets
         {
             ["$type"] = "CommonAnimationConfig",
             ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key))
-            .Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
+            .Select(static key => PathOf("Player", key)).Concat(NpcAssets.Add(output)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -93,11 +94,14 @@ static class PlayerAssets
     }
 
     static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
-        output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
+        AddTransition(output, figure, PathOf(folder, key), fade, speed, clips, events.GetValueOrDefault(key));
+
+    internal static void AddTransition(IOutput output, Figure figure, string path, float fade, float speed, string clips,
+        Dictionary<string, float>? events = null) =>
+        output.AddText(path, JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed,
-            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
-            ["Events"] = events.GetValueOrDefault(key) ?? [],
+            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)), ["Events"] = events ?? [],
         }), "data");
 
     /// Some are also asked for by name.

@@ -39,12 +39,13 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         var place = World.Read<LocalTransform>(car);
         if (World.Read<TrafficTypeComponent>(car).TrafficGroup == TrafficGroupType.Police && World.CountOf<Config<CrowdCatalogue>>() > 0)
         {
-            World.System<ChaserOfficerSystem>().LeaveBehind(place);
+            World.System<ChaserOfficerSystem>().LeaveBehind(car);
             return;
         }
         var door = place.Position
             - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
-        World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+        World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door,
+            looks: World.Config<CrowdCatalogue>().DriverOf(car));
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
     }
 
