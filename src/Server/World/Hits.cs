@@ -21,6 +21,8 @@ sealed class Hits(GameServer server) : Feature(server)
     /// False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
     {
+        if (hit.HitType == Neighbours.Fist)
+            return Server.Features.Get<Blows>().Take(citizen, hit);
         if (hit.AttackEntity != citizen.Entity || hit.HitType != Gun || hit.FirePosition is not { } from || hit.HitPosition is not { } place)
             return false;
         var (muzzle, struck) = (Scene.Of(from), Scene.Of(place));
