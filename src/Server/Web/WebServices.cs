@@ -159,7 +159,7 @@ sealed class WebServices : IAsyncDisposable
 
     /// Tests make hundreds on this machine.
     bool MayBeNew(HttpContext context) => mostNewAccounts == null && context.Connection.RemoteIpAddress is { } address
-        && IPAddress.IsLoopback(address) || mostNewAccounts != 0 && newAccounts.Spend(context, 1);
+        && IPAddress.IsLoopback(address) || newAccounts.Spend(context, 1);
 
     IResult Return(ReturningLogin login, HttpContext context) =>
         IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)
