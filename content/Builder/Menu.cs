@@ -39,6 +39,7 @@ static class Menu
         new People.PeopleRecipe(),
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
+        new City.Props.Weapons(),
         new City.Interaction.ThingRecipe(),
         new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),

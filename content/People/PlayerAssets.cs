@@ -17,6 +17,7 @@ static class PlayerAssets
         ("JumpLoopStand", .12f, 1, "AirStand"), ("JumpLoopMove", .06f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
+        ("MoveWithGun", .15f, 1, "*GunIdle:0,0 GunAhead:0,1 GunRight:1,0 GunBack:0,-1 GunLeft:-1,0"),
         ("IdleRoll", .08f, 1, "Roll"),
         ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"),
         ("GetUpRight", .3f, 1, "GetUpBack"),

@@ -22,6 +22,20 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Item> Item { get; } = Config.Item.LoadCfg(Read(folder, Config.Item.GetFileName()));
 
+    internal Dictionary<int, Weapon> Weapon { get; } = Config.Weapon.LoadCfg(Read(folder, Config.Weapon.GetFileName()));
+
+    internal Dictionary<int, Gun> Gun { get; } = Config.Gun.LoadCfg(Read(folder, Config.Gun.GetFileName()));
+
+    internal Dictionary<int, GunFeature> GunFeature { get; } = Config.GunFeature.LoadCfg(Read(folder, Config.GunFeature.GetFileName()));
+
+    internal Dictionary<int, GunAppendix> GunAppendix { get; } = Config.GunAppendix.LoadCfg(Read(folder, Config.GunAppendix.GetFileName()));
+
+    internal Dictionary<int, WeaponAppendixFunc> WeaponAppendixFunc { get; } =
+        Config.WeaponAppendixFunc.LoadCfg(Read(folder, Config.WeaponAppendixFunc.GetFileName()));
+
+    internal Dictionary<int, QuickActionSlot> QuickActionSlot { get; } =
+        Config.QuickActionSlot.LoadCfg(Read(folder, Config.QuickActionSlot.GetFileName()));
+
     internal Dictionary<int, ShopGood> ShopGood { get; } = Config.ShopGood.LoadCfg(Read(folder, Config.ShopGood.GetFileName()));
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));

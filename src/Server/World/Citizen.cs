@@ -75,6 +75,15 @@ sealed class Citizen
     /// The one that he got out of last, and how fast it was, in metres a second.
     internal (Vehicle Vehicle, float Speed)? Left { get; set; }
 
+    /// Where he was a moment ago.
+    internal Trail Trail { get; } = new();
+
+    /// When he last hit somebody or was hit, in seconds of the server's clock.
+    internal double LastFight { get; set; } = double.NegativeInfinity;
+
+    /// He wants to hurt nobody, and nobody can hurt him.
+    internal bool IsPeaceful { get; set; }
+
     /// Money, bags and wheels.
     internal UserDataProto Belongings { get; set; } = new();
 
@@ -94,6 +103,12 @@ sealed class Citizen
     internal void Tell(Action<PlayerDataUpdate> change)
     {
         TellOthers(change);
+        TellHim(change);
+    }
+
+    /// For what is nobody else's business.
+    internal void TellHim(Action<PlayerDataUpdate> change)
+    {
         change(OwnNews);
         HasOwnNews = true;
     }

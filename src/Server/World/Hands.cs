@@ -31,7 +31,7 @@ sealed class Hands : Feature
         citizen.State.EquipProto = hands;
     }
 
-    static void Take(Citizen citizen, ChangeNowHandholdReq request)
+    void Take(Citizen citizen, ChangeNowHandholdReq request)
     {
         var hands = citizen.State.EquipProto!;
         if (request.HandholdCellIndex != None && Find(hands, request.HandholdCellIndex) == null)
@@ -39,6 +39,7 @@ sealed class Hands : Feature
         if (Find(hands, hands.ActiveHandheldCellIndex) is { } held)
             held.Anim = 0;
         hands.ActiveHandheldCellIndex = request.HandholdCellIndex;
+        Server.Features.Get<Weapons>().PutAway(citizen);
         citizen.Tell(update => update.EquipProto = hands);
     }
 

@@ -18,8 +18,7 @@ sealed class PassiveMode : Feature
         standings = new(server.Database, "standings");
         Answer(SceneCmd.ChangePassiveMode, Change);
         Answer(SceneCmd.SetCrimeWantedLevel, Want);
-        // Nobody can fight yet, so everybody may keep the peace.
-        Answer(SceneCmd.SetHostileRelationPeacefulState, static (Session _, PeacefulStateReq _) => { });
+        Answer(SceneCmd.SetHostileRelationPeacefulState, KeepPeace);
     }
 
     internal override void Enter(Citizen citizen)
@@ -42,6 +41,15 @@ sealed class PassiveMode : Feature
             citizen.Tell(update => update.WantedStatusInfo = standing);
         }
         return new SetCrimeWantedLevelRes { SetSuccessFlag = isPossible };
+    }
+
+    /// Not for whom the police looks for, nor in the midst of a fight.
+    void KeepPeace(Citizen citizen, PeacefulStateReq request)
+    {
+        const double fight = 60;
+        if (request.PeacefulState && (citizen.State.WantedStatusInfo!.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
+            throw new RefusedException("He is wanted, or has fought a moment ago.", Refusal.NoPassiveModeNow);
+        citizen.IsPeaceful = request.PeacefulState;
     }
 
     void Change(Citizen citizen, ChangePassiveModeReq request)

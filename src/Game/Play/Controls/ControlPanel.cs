@@ -3,7 +3,6 @@ using Engine.Interface;
 namespace Veyra.Play.Controls;
 
 /// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
-[StandIn("weapons and their crosshair")]
 public sealed partial class ControlPanel : UIPanel<ControlView>
 {
     const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
@@ -41,6 +40,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, View.vehicleNameGroup, View.crosshairGroup]);
+        await MakeGunControls();
         await MakeVehicleControls();
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
@@ -88,6 +88,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     protected override void OnUpdate(float deltaTime)
     {
         joystickAreaWidget?.Update(deltaTime);
+        UpdateGunControls(deltaTime);
         vehicleStateCheckTimer += deltaTime;
         if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -105,6 +106,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Clear();
         vehicleControlWidget?.Clear();
         vehicleNameWidget?.Clear();
+        crossHairWidget?.Clear();
         menu?.Clear();
     }
 
