@@ -98,7 +98,7 @@ public abstract class SeatedStateBase : VehicleStateBase
         if (Seat?.EnterPoint == null)
             StandUp();
         else if (Car is { Kind.Flies: true } && !Car.VehicleEngineComp.IsAleastOneWheelGrounded())
-            EventManager.SendEvent(DrivingEvents.CannotGetOff);
+            HudMsg.Show("先降落再离开", 3);
         else if (Math.Abs(Car!.speed) >= JumpOutSpeed)
             States.ChangeState<JumpOutOfCarState>();
         else
