@@ -196,7 +196,7 @@ sealed class Neighbours : Feature
     static Npc? Before(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Npc>(entity) is { } npc
         && Vector3.Distance(citizen.Role.Place, npc.Place) < Beside ? npc : null;
 
-    static float SpeedNear(Citizen citizen, ulong vehicle) => (citizen.Scene.Entities.Find<Vehicle>(vehicle)?.Fastest ?? 0) * 3.6f;
+    static float SpeedNear(Citizen citizen, ulong vehicle) => (citizen.Scene.Entities.Find<Vehicle>(vehicle)?.Speed.Length() ?? 0) * 3.6f;
 
     /// Who says nothing, though he still stood there, is struck all the same.
     void Land(int index, bool isSeen)
