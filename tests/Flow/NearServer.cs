@@ -61,14 +61,15 @@ sealed class NearServer : IDisposable
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
     /// The nearest thing of a kind to where everybody arrives, and where it looks.
-    internal (Vector3 Place, float Turn) Find(string kind)
+    internal (ulong Entity, Vector3 Place, float Turn) Find(string kind)
     {
-        var found = (Vector3.Zero, 0f);
+        Veyra.Server.World.Thing? found = null;
         Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
-            .Where(thing => thing.Kind.Name == kind).OrderBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place))
-            .Select(static thing => (thing.Place, thing.State.Transform!.Rotate!.Y)).First());
-        return found;
+            .Where(thing => thing.Kind.Name == kind).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)));
+        return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
     }
+
+    internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
