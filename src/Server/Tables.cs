@@ -91,6 +91,8 @@ sealed class Tables(string folder)
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
 
+    internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
+
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
 
     static T[] ReadList<T>(string folder, string name) =>
