@@ -34,6 +34,7 @@ static class Menu
         new SoundNameRecipe(ProjectFolder.Find()),
         new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),
+        new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),

@@ -56,7 +56,7 @@ static class PlayerAssets
     };
 
     /// Default, and 6 to 12: ground, bridges, houses and cars.
-    const int GroundLayers = 1 | 0x7F << 6;
+    internal const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
     {
@@ -68,7 +68,7 @@ static class PlayerAssets
         {
             ["$type"] = "CommonAnimationConfig",
             ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key))
-            .Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
+            .Select(static key => PathOf("Player", key)).Concat(NpcAssets.Add(output)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -94,11 +94,14 @@ static class PlayerAssets
     }
 
     static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
-        output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
+        AddTransition(output, figure, PathOf(folder, key), fade, speed, clips, events.GetValueOrDefault(key));
+
+    internal static void AddTransition(IOutput output, Figure figure, string path, float fade, float speed, string clips,
+        Dictionary<string, float>? events = null) =>
+        output.AddText(path, JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed,
-            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
-            ["Events"] = events.GetValueOrDefault(key) ?? [],
+            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)), ["Events"] = events ?? [],
         }), "data");
 
     /// Some are also asked for by name.

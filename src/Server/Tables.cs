@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Core.Ways;
 using Veyra.Config;
 
 namespace Veyra.Server;
@@ -56,6 +57,17 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, CrashEvent> CrashEvent { get; } = Config.CrashEvent.LoadCfg(Read(folder, Config.CrashEvent.GetFileName()));
 
+    internal Dictionary<int, Npc> Npc { get; } = Config.Npc.LoadCfg(Read(folder, Config.Npc.GetFileName()));
+
+    /// Who lives where.
+    internal Dictionary<int, InitNpc> InitNpc { get; } = Config.InitNpc.LoadCfg(Read(folder, Config.InitNpc.GetFileName()));
+
+    internal Dictionary<int, InitMonster> InitMonster { get; } = Config.InitMonster.LoadCfg(Read(folder, Config.InitMonster.GetFileName()));
+
+    /// Closed ways round the blocks, by number.
+    internal Dictionary<int, PedWpLane> WalkLanes { get; } =
+        Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
@@ -75,6 +87,8 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
 

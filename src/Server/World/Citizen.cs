@@ -72,8 +72,8 @@ sealed class Citizen
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }
 
-    /// The one that he got out of last.
-    internal Vehicle? Left { get; set; }
+    /// The one that he got out of last, and how fast it was, in metres a second.
+    internal (Vehicle Vehicle, float Speed)? Left { get; set; }
 
     /// Where he was a moment ago.
     internal Trail Trail { get; } = new();

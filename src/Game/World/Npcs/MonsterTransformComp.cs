@@ -1,0 +1,63 @@
+using Quaternion = System.Numerics.Quaternion;
+
+namespace Veyra.World.Npcs;
+
+/// Puts him where he is on the server's timeline. Whoever pushes him, pushes him aside from there, and soon he is back.
+public sealed class MonsterTransformComp : Comp, IUpdate
+{
+    /// Seconds until he is back where he belongs, once nobody pushes him any more.
+    const float Return = 2;
+
+    /// Degrees a second at which he turns.
+    const float TurnSpeed = 300;
+
+    MonsterController owner = null!;
+    Vector3 aside;
+    float sincePush;
+
+    /// Metres a second over the ground, as he is seen to move.
+    public float Speed { get; private set; }
+
+    /// Where he looks instead of where he goes, in degrees; null for that.
+    public float? Heading { get; set; }
+
+    /// Moves him for one step along the ground, beside his way.
+    public void Push(Vector3 velocity)
+    {
+        var from = owner.Transform.Position;
+        var step = velocity with { Y = 0 } * Time.Delta;
+        sincePush = 0;
+        if (NavmeshManager.Ways.Mesh.IsFree(from, from + step))
+            aside += step;
+    }
+
+    /// From here on he starts anew, wherever he was pushed.
+    public void StayHere() => aside = default;
+
+    public void OnUpdate(float deltaTime)
+    {
+        if (owner.SyncStateComp.Pose is not { } pose)
+            return;
+        sincePush += deltaTime;
+        if (sincePush > 0.3f)
+            aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
+        var was = owner.Transform.Position;
+        var yaw = YawOf(owner.Transform.Forward);
+        var turn = Math.Clamp(Core.Angles.Difference(yaw, Heading ?? pose.Yaw), -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
+        owner.Transform.SetPose(pose.Place + aside, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
+        var way = owner.Transform.Position - was;
+        if (deltaTime > 0)
+            Speed = AnimationComp.Ease(Speed, new Vector2(way.X, way.Z).Length() / deltaTime, 0.2f, deltaTime);
+    }
+
+    internal static float YawOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Core.Angles.ToDegrees;
+
+    protected override void OnAdd(ICompOwner owner) => this.owner = (MonsterController)owner;
+
+    protected override void OnClear()
+    {
+        aside = default;
+        Speed = sincePush = 0;
+        Heading = null;
+    }
+}
