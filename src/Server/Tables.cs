@@ -29,6 +29,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, GunFeature> GunFeature { get; } = Config.GunFeature.LoadCfg(Read(folder, Config.GunFeature.GetFileName()));
 
+    internal Dictionary<int, AppendixTemplate> AppendixTemplate { get; } =
+        Config.AppendixTemplate.LoadCfg(Read(folder, Config.AppendixTemplate.GetFileName()));
+
     internal Dictionary<int, GunAppendix> GunAppendix { get; } = Config.GunAppendix.LoadCfg(Read(folder, Config.GunAppendix.GetFileName()));
 
     internal Dictionary<int, WeaponAppendixFunc> WeaponAppendixFunc { get; } =

@@ -113,6 +113,13 @@ sealed class Citizen
         TellHim(change);
     }
 
+    /// For what happens once: who comes later doesn't hear of it.
+    internal void TellNews(Action<PlayerDataUpdate> change)
+    {
+        change(News);
+        HasNews = true;
+    }
+
     /// For what is nobody else's business.
     internal void TellHim(Action<PlayerDataUpdate> change)
     {
