@@ -35,17 +35,17 @@ public class UsefulThings : PictureTest
         var player = TestGround.Player;
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
         TestGround.Hold("", 1, twin.Follow);
-        Shoot(new Vector3(1.5f, 0.6f, 0.5f), new Vector3(3.6f, 2.1f, -3.6f));
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<NewInteractState>();
         player.PlayerNewInteractComp.Operation<HoldOperation>().Begin(10, 0, 6010021);
         TestGround.Hold("", 1.4, twin.Follow);
-        Shoot(new Vector3(1.5f, 0.6f, 0.5f), new Vector3(3.6f, 2.1f, -3.6f));
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.PlayerNewInteractComp.Operation<HoldOperation>().End();
         player.FsmComp.ChangeState<MoveState>();
         Tell(10, 2, 0, 0.72f, Flag.ENTITY_ITEM_STATE_OPENED);
         Tell(11, 2, 3, 0.72f, Flag.ENTITY_ITEM_STATE_OPENED);
         TestGround.Hold("", 1, twin.Follow);
-        Shoot(new Vector3(1.5f, 0.6f, 0.5f), new Vector3(3.6f, 2.1f, -3.6f));
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
 
         // The other kinds, closed above and open below.
         for (var i = 0; i < 2; i++)
