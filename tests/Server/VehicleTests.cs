@@ -168,7 +168,7 @@ public sealed class VehicleTests : IAsyncLifetime
         Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
-        Assert.Equal((850, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
+        Assert.Equal((700, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
         Crash(ada, new CrashData { SelfEntity = car, TargetEntity = other.EntityId, Speed = 100, TargetDamage = 99 });
         var struck = (await bo.Wait(static frame => frame.Event.Count > 0)).Event[0].Crash!;
         Assert.Equal((other.EntityId, 0), (struck.TargetEntity, struck.TargetDamage));

@@ -22,6 +22,12 @@ sealed class Crashes : Feature
 
     const int DamagePerSpeed = 5;
 
+    /// How much worse it is at the front, and how much less at the rear; degrees to both sides of the nose, and of the tail.
+    const float Front = 2, Rear = 0.5f, Ends = 22.5f;
+
+    /// Of its health that one crash takes at most.
+    const float Most = 0.5f;
+
     /// Health that a burning vehicle loses in a second.
     const double Fire = 15;
 
@@ -76,10 +82,23 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, vehicle.Fastest)), citizen.Entity);
-        vehicle.Vitals.Hurt(harm);
-        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
-            other.Vitals.Hurt(harm);
+        var damage = DamageAt(MathF.Min(crash.Speed, vehicle.Fastest));
+        var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met && Vector3.Distance(met.Place, vehicle.Place) < Touch
+            ? met : null;
+        Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
+        if (other != null)
+            Hit(other, vehicle.Place);
+
+        void Hit(Vehicle hurt, Vector3 from) => hurt.Vitals.Hurt(new Harm(HarmKind.Crash,
+            Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
+    }
+
+    /// By where it was hit, seen from its middle.
+    static float ShareAt(Vehicle vehicle, Vector3 from)
+    {
+        var way = from - vehicle.Place;
+        var turn = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees - vehicle.State.Transform!.Rotate!.Y, 360));
+        return turn <= Ends ? Front : turn >= 180 - Ends ? Rear : 1;
     }
 
     static bool IsSound(CrashData crash) =>
