@@ -14,8 +14,8 @@ sealed class Crashes : Feature
     /// Seconds between two crashes of the same two.
     const double Pause = 0.5;
 
-    /// Metres between the middles of two that touch.
-    const float Touch = 8;
+    /// Metres between two that touch, and the seconds that their last moves may be old.
+    const float Near = 0.5f, Late = 0.1f;
 
     /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
     const float Gentle = 2.778f, Hardest = 40;
@@ -82,9 +82,10 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var damage = DamageAt(MathF.Min(crash.Speed, vehicle.Fastest));
-        var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met && Vector3.Distance(met.Place, vehicle.Place) < Touch
-            ? met : null;
+        var speed = vehicle.Pace.Lately(Now);
+        var damage = DamageAt(MathF.Min(crash.Speed, speed));
+        var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
+            && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
         Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
         if (other != null)
             Hit(other, vehicle.Place);
@@ -110,19 +111,20 @@ sealed class Crashes : Feature
     /// Null for a fall that is none out of a vehicle. Its height says so.
     internal int? HarmOfJump(Citizen citizen, FallData fall)
     {
-        if (fall.Height != 1 || citizen.Left is not { } vehicle || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
+        if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
             return null;
-        var speed = MathF.Min(fall.Speed, vehicle.Fastest * 3.6f);
+        var speed = MathF.Min(fall.Speed, left * 3.6f);
         return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
     }
 
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
-            || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
+        var speed = vehicle.Pace.Lately(Now);
+        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || speed * 3.6f < Rule?.minDamageSpeed
+            || !vehicle.Touches(struck.Role.Place, Near + Late * speed))
             return;
-        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
+        crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
     }

@@ -65,7 +65,13 @@ public abstract class GetOffStateBase : VehicleStateBase
     {
         if (Seat is not { } seat)
             return false;
-        if (!seat.IsEnterPointBlocked())
+        if (Car!.Kind.Floats && Car.VehicleMemberRescueTransferPointComp.FindShore(Owner.Transform.Position) is { } shore)
+        {
+            Stand(shore);
+            TellServerOfLeaving();
+            End();
+        }
+        else if (!seat.IsEnterPointBlocked())
             subFsm.Start(SubState.ExitVehicle);
         else if (CanLeaveAcross())
             subFsm.Start(SubState.ChangeSeat);
