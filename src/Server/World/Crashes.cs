@@ -76,7 +76,11 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, vehicle.Fastest)), citizen.Entity);
+        // All who are near see the same dents.
+        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest);
+        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < Touch && crash.Speed > 0)
+            citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        var harm = new Harm(HarmKind.Crash, DamageAt(crash.Speed), citizen.Entity);
         vehicle.Vitals.Hurt(harm);
         if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
             other.Vitals.Hurt(harm);
