@@ -167,7 +167,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         },
     };
 
-    /// A camera that rides through the streets while the day passes.
+    /// A camera that rides through the streets at dusk, when the windows are lit.
     static void AddTour(IOutput output, StreetPlan streets)
     {
         var points = Tour.Find(streets).Select(static point => new[] { point.X, point.Y, point.Z });
@@ -178,7 +178,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
               "components": [
                 { "$type": "Camera" },
                 { "$type": "Ride", "Speed": 7, "Points": {{JsonSerializer.Serialize(points)}} },
-                { "$type": "DayCycle", "StartHour": 10, "MinutesPerDay": 12 }
+                { "$type": "DayCycle", "StartHour": 19.1, "MinutesPerDay": 720 }
               ]
             }
             """, "template");

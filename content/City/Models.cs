@@ -17,7 +17,7 @@ static class Models
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.
     static Model SeenLongEnough(Model model) =>
-        model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 85) }] };
+        model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 100) }] };
 
     static Model[] MakeLandscape(StreetPlan plan) =>
     [
@@ -134,7 +134,7 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 42),
+                (HouseModel.Make(group.Key, Detail.Near), 34),
                 (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],

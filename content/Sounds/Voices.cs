@@ -13,7 +13,17 @@ static class Voices
 
     static readonly (string Name, float Pitch, float Mouth)[] speakers = [("Man", 112, 1), ("Woman", 198, 1.16f)];
 
-    internal static IEnumerable<Sound> All => speakers.SelectMany(static who => Enumerable.Range(0, 4).SelectMany(take => new[]
+    /// An officer who tells somebody to stop: twice, the second time higher.
+    static readonly Mouth.Shape[] halt =
+    [
+        new(.05f, vowels[0], .05f, .7f, 1), new(.3f, vowels[0], 1, .04f, 1.1f), new(.06f, vowels[0], .2f, .05f, .9f), new(.12f, hum, 0, 0),
+        new(.05f, vowels[0], .05f, .7f, 1.1f), new(.42f, vowels[0], 1, .05f, 1.3f), new(.1f, vowels[3], .4f, .05f, 1),
+    ];
+
+    internal static IEnumerable<Sound> All => Takes.Concat(Enumerable.Range(0, 3).Select(static take =>
+        new Sound($"Voice/Halt_{take}", SoundKind.Voice, random => Call(random, speakers[take % 2], 1.7f, halt))));
+
+    static IEnumerable<Sound> Takes => speakers.SelectMany(static who => Enumerable.Range(0, 4).SelectMany(take => new[]
     {
         new Sound($"Voice/{who.Name}_Line_{take}", SoundKind.Voice, random => Talk(random, who.Pitch, who.Mouth, 6 + 2 * take)),
         new Sound($"Voice/{who.Name}_Effort_{take}", SoundKind.Voice, random => Call(random, who, 1.15f,

@@ -6,6 +6,18 @@ namespace Veyra.Desktop;
 /// What the command line says.
 sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> Servers, string? Assets)
 {
+    const string Help = """
+        ./play                          starts the game, and its server on this machine
+        ./play --player NAME            plays as somebody else: two games on one machine are two people
+        ./play --server URL             plays on another server: ./server starts one and says where it is
+        ./play --server A=URL --server B=URL   lets the player choose between servers at the title
+        ./play --scene ADDRESS          shows any template of the content, such as City/Tour.prefab
+        ./play --assets URL             takes the content from a host
+        """;
+
+    /// For who asks how to start the game. Null for who wants to play.
+    public static string? HelpFor(string[] args) => args.Any(static word => word is "--help" or "-h" or "-?") ? Help : null;
+
     public static Options Parse(string[] args)
     {
         var player = (string?)null;

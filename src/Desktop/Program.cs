@@ -1,6 +1,11 @@
 using Engine.Platform;
 using Veyra.Desktop;
 
+if (Options.HelpFor(args) is { } help)
+{
+    Console.WriteLine(help);
+    return 0;
+}
 try
 {
     using var game = new DesktopGame(Options.Parse(args));

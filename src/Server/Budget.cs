@@ -6,6 +6,8 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
     /// Until when all that was spent is paid for.
     long paid = long.MinValue;
 
+    internal bool IsWhole => paid <= clock.GetTimestamp() - (long)(seconds * clock.TimestampFrequency);
+
     internal bool Spend(double amount)
     {
         var now = clock.GetTimestamp();

@@ -84,7 +84,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        Directory.CreateDirectory(options.DataFolder);
+        OwnFolder.Make(options.DataFolder);
         // Fails while another server uses the folder: each would undo what the other writes.
         var gate = new FileStream(Path.Combine(options.DataFolder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         GameServer? server = null;

@@ -5,7 +5,8 @@ var options = ServerOptions.Parse(args);
 if (options == null)
 {
     Console.Error.WriteLine(
-        "./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--until-empty] [--console]");
+        "./server [--address HOST] [--port NUMBER] [--web-port NUMBER] [--data FOLDER] [--packages FOLDER] [--new-accounts NUMBER] "
+        + "[--until-empty] [--console]");
     return 2;
 }
 GameServer started;

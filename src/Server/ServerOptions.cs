@@ -30,6 +30,9 @@ public sealed record ServerOptions(string DataFolder)
     /// Who hasn't logged in yet.
     public int MostStrangersOfOneAddress { get; init; } = 20;
 
+    /// Accounts that one address may make in an hour; a house full of players needs fewer. Null: 30, and any number on this machine.
+    public int? MostNewAccounts { get; init; }
+
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
@@ -67,6 +70,9 @@ public sealed record ServerOptions(string DataFolder)
                     break;
                 case "--web-port" when isPort:
                     options = options with { WebPort = port };
+                    break;
+                case "--new-accounts" when int.TryParse(value, out var most) && most >= 0:
+                    options = options with { MostNewAccounts = most };
                     break;
                 case "--data" when value != "":
                     options = options with { DataFolder = value };

@@ -9,4 +9,5 @@ enum TipReason
     RefusedWord = 3,
     NobodyThere = 4,
     TooManyStrangers = 5,
+    TooOften = 6,
 }

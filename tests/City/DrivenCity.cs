@@ -87,6 +87,8 @@ public sealed class DrivenCity : IDisposable
 
     public Query Cars { get; }
 
+    public float FrameLength { get; set; } = Step;
+
     /// There is a ground for wheels, and physics moves what is solid.
     public void PaveAll()
     {
@@ -186,7 +188,7 @@ public sealed class DrivenCity : IDisposable
         for (var i = 0; i < frames; i++)
         {
             // A little more, so that rounding never costs a step.
-            clock.Advance(Step + 1e-9);
+            clock.Advance(FrameLength + 1e-9);
             loop.Step();
             if (fault != null)
                 throw new InvalidOperationException("A system failed.", fault);

@@ -44,10 +44,12 @@ public sealed class EventTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5, false)]
-    [InlineData(20, true)]
-    [InlineData(50, true)]
-    public void A_slow_car_pushes_and_a_fast_one_kills(float speed, bool kills)
+    [InlineData(8, false, false)]
+    [InlineData(8, true, false)]
+    [InlineData(30, false, true)]
+    [InlineData(30, true, true)]
+    [InlineData(50, false, true)]
+    public void A_slow_car_pushes_and_a_fast_one_kills(float speed, bool framesAreUneven, bool kills)
     {
         var (person, _, _) = Walker();
         // The next one on the pavement only sees it.
@@ -56,11 +58,13 @@ public sealed class EventTests : IDisposable
         var place = city.World.Read<LocalTransform>(person).Position;
         city.World.Write<LocalTransform>(witness).Position = place + new Vector3(0, 0, -9);
         var car = new SceneObject("car").Add<CarMarker>();
-        for (var way = -6f; way < 0; way += speed / 3.6f * DrivenCity.Step)
+        for (var way = -6f; way < 0; way += speed / 3.6f * city.FrameLength)
         {
             // However he walks, it comes straight at him.
             car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
+            if (framesAreUneven)
+                city.FrameLength = city.FrameLength < 0.05f ? 0.08f : 0.017f;
             city.Run();
         }
         city.Run();

@@ -271,7 +271,6 @@ public class NearPlayerTests
         var hit = world.Read<LocalTransform>(car);
         Assert.InRange(Vector3.Dot(start - hit.Position, right), 0.5f, 4);
         Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, hit.Rotation), place.Direction), 0, 0.995f);
-        Assert.Equal(0, world.Read<SpeedComponent>(car).Value);
         city.Run(400);
         Assert.True(Vector3.Distance(hit.Position, world.Read<LocalTransform>(car).Position) > 20);
         Assert.False(world.IsOn<CitySim.Traffic.Avoidance.TrafficOutOfPathTag>(car));

@@ -80,7 +80,9 @@ public abstract class IntoTheShop(string sign) : PictureTest
 public class IntoTheOutfitters() : IntoTheShop("CLOTHES")
 {
     protected override (string, double, float)[] Ways =>
-        [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("W", 1.1, 0), ("W", 1.1, 180), ("W", 0.95, 230), ("", 0.5, 230)];
+        [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("W", 1.1, 0), ("W", 1.1, 180), ("W", 0.95, 230), ("", 0.5, 230),
+            // Behind the counter.
+            ("W", 0.55, 90), ("W", 0.45, 180), ("W", 0.35, 270), ("", 0.6, 270)];
 }
 
 public class IntoTheSalon() : IntoTheShop("HAIR")

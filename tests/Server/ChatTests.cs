@@ -23,11 +23,12 @@ public sealed class ChatTests : IDisposable
         await ada.EnterCity(role);
         await bo.EnterCity(await bo.Create("Bo"));
 
-        SayToAll(ada, "  Hello\n<b>city</b> \u200b#关注 ");
+        // Marks without end on one letter reach nobody.
+        SayToAll(ada, $"  Hello{new string('\u0335', 700)}\n<b>city</b> \u200b#关注 ");
         foreach (var player in new[] { ada, bo })
         {
             Assert.Equal("Ada", (await player.Next(LogicCmd.ChatChannelNtf)).ChannelList[0].UserList[0].RoleInfo!.RoleName);
-            Assert.Equal("Hello <b>city</b> #关注", Text(await player.Next(LogicCmd.ChatMsgNtf)));
+            Assert.Equal("Hello\u0335\u0335\u0335 <b>city</b> #关注", Text(await player.Next(LogicCmd.ChatMsgNtf)));
         }
 
         using var cleo = await Player.Login(server, "cleo");
@@ -35,7 +36,7 @@ public sealed class ChatTests : IDisposable
         cleo.Tell(LogicCmd.GetPublicChatChannel, new GetPublicChatChannelReq());
         Assert.Equal(3, (await cleo.Next(LogicCmd.ChatChannelNtf)).ChannelList[0].UserList.Count);
         var before = (await cleo.Next(LogicCmd.ChatMsgNtf)).MsgList[0];
-        Assert.Equal((role, "Hello <b>city</b> #关注"), (before.MsgList[0].SenderRoleId, before.MsgList[0].Message));
+        Assert.Equal((role, "Hello\u0335\u0335\u0335 <b>city</b> #关注"), (before.MsgList[0].SenderRoleId, before.MsgList[0].Message));
     }
 
     [Fact]

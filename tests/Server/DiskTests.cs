@@ -76,6 +76,24 @@ public sealed class DiskTests : IDisposable
         }
     }
 
+    /// The log is on it, too.
+    [Fact]
+    public async Task On_a_full_disk_the_server_lives_on_and_who_leaves_is_gone()
+    {
+        using var server = new ServerProcess(folder, "--port 0 --web-port 0 2>/dev/full");
+        var (web, _) = await server.Addresses();
+        using var ada = await Player.Login(web, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        ulong entity;
+        using (var bo = await Player.Login(web, "bo"))
+        {
+            entity = (await bo.EnterCity(await bo.Create("Bo"))).EntityId;
+            await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == entity));
+        }
+        await ada.Wait(frame => frame.RemoveEntity.Contains(entity));
+        Assert.True(server.Lives);
+    }
+
     [Fact]
     public async Task Notices_that_can_t_be_read_change_nothing()
     {

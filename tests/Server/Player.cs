@@ -55,6 +55,21 @@ sealed class Player : IConnectionOwner, IDisposable
         return player;
     }
 
+    /// A connection that has said nothing yet. Its first request has this number.
+    public static async Task<Player> Arrive(string address, ulong first)
+    {
+        var player = new Player { lastRequest = first - 1 };
+        await player.Open(address);
+        return player;
+    }
+
+    /// False when it is turned away.
+    public async Task<bool> TryAuthenticate(ulong account, string token)
+    {
+        var asked = AskRaw(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = account, Token = token });
+        return await Task.WhenAny(asked, Closed) == asked && (await asked).Kind == MessageKind.Reply;
+    }
+
     public async Task Open(string address)
     {
         connection = await Dialer.Connect(address, new KnownServers(Path.GetTempFileName()), this);

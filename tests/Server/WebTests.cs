@@ -94,6 +94,8 @@ public sealed class WebTests : IDisposable
     [InlineData("\u0301Leo", 1)]
     [InlineData("Rene\u0301", 0)]
     [InlineData("สมชาย", 0)]
+    [InlineData("Vie\u0323\u0302t", 0)]
+    [InlineData("Leo\u0301\u0302\u0303\u0304\u0305", 1)]
     public void Names_are_judged(string name, int verdict) =>
     Assert.Equal((NameVerdict)verdict, new NameRules(Path.Combine(folder, "words")).Judge(ref name));
 }

@@ -6,6 +6,9 @@ sealed class Facade(Shaper shaper, Detail detail)
 {
     const float Depth = 0.2f, Frame = 0.09f;
 
+    /// Metres above the street from which on nobody sees how deep windows are.
+    const float High = 13;
+
     /// Windows in rows, from one height to another, in the current colour.
     internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell,
         bool isFlat = false)
@@ -23,6 +26,18 @@ sealed class Facade(Shaper shaper, Detail detail)
         var cell = side.Width / columns;
         var width = side.Width / columns * window.X;
         var height = floorHeight * window.Y;
+        var deep = (int)MathF.Ceiling((High - bottom) / floorHeight);
+        if (detail == Detail.Near && !isFlat && floors > deep)
+        {
+            deep = Math.Max(deep, 0);
+            var middle = bottom + deep * floorHeight;
+            if (deep > 0)
+                Draw(side, bottom, deep, floorHeight, columns, window, firstCell);
+            shaper.Color = wall;
+            shaper.Surface = surface;
+            Draw(side, middle, floors - deep, floorHeight, columns, window, firstCell + new Vector2(0, deep), isFlat: true);
+            return;
+        }
         isFlat |= detail == Detail.Middle;
         if (isFlat)
             shaper.Rect(side, 0, bottom, side.Width, top, 0, Brightness(bottom), Brightness(top));

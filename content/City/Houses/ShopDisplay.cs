@@ -5,7 +5,7 @@ namespace City.Houses;
 static class ShopDisplay
 {
     /// From the second of these on houses have flat windows, up to the third.
-    const float NearUntil = 16, Until = 42, AfarUntil = 115, Sill = 0.62f, Middle = -0.34f;
+    const float NearUntil = 12, Until = 34, AfarUntil = 115, Sill = 0.62f, Middle = -0.34f;
 
     const byte Glow = 110;
 
@@ -26,6 +26,7 @@ static class ShopDisplay
 
     internal static Prop For(string sign) => new($"Display {sign}", (shaper, detail) =>
     {
+        shaper.LeastFront = -0.35f;
         shaper.Roundness = detail == Detail.Near ? 1 : 0.45f;
         if (detail == Detail.Far)
             DrawAfar(shaper, displays[sign]);
@@ -42,7 +43,8 @@ static class ShopDisplay
             DrawAfar(shaper, displays[sign]);
             return;
         }
-        // So small, they need few sides.
+        // So small, they need few sides, and only those towards the street.
+        shaper.LeastFront = 0.05f;
         shaper.Roundness = detail == Detail.Near ? 0.45f : 0.25f;
         shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));
         foreach (var foot in new[] { Sill, shelf })
@@ -53,7 +55,7 @@ static class ShopDisplay
                 displays[sign](shaper);
             }
         shaper.Place = Matrix4x4.Identity;
-    }, Solid.Whole, SurfaceTags.Metal, 10, 22, AfarUntil);
+    }, Solid.Whole, SurfaceTags.Metal, 8, 20, AfarUntil);
 
     /// A lit wall before the pane, and on it a patch for each of the colours that one sees most of.
     static void DrawAfar(Shaper shaper, Action<Shaper> display)
@@ -117,7 +119,7 @@ static class ShopDisplay
     static Shaper In(this Shaper s, int color, SurfaceKind kind = SurfaceKind.Display) => s.With(color, kind, glow: Glow);
 
     static Shaper Ball(this Shaper s, float x, float y, float z, float radius, float height = 0) =>
-        s.Lathe(new Vector3(x, y, z), 10, Round(radius, height == 0 ? radius : height / 2, s.Roundness < 1 ? 3 : 6));
+        s.Lathe(new Vector3(x, y, z), s.Roundness < 1 ? 14 : 10, Round(radius, height == 0 ? radius : height / 2, s.Roundness < 1 ? 3 : 6));
 
     /// Half an ellipse from pole to pole.
     static (float, float)[] Round(float radius, float half, int steps) =>
@@ -183,9 +185,11 @@ static class ShopDisplay
             {
                 var at = new Vector3(x + random.Between(-0.22f, 0.22f) * size, Sill + 0.42f + random.Between(0.05f, 0.42f) * size, Middle
                     + random.Between(0.02f, 0.2f));
-                s.In(0x4F8A45).Tube(3, 0.012f, 0.01f, new Vector3(x, Sill + 0.35f, Middle), at);
                 s.In(color).Lathe(at, 6, (0.03f, -0.03f), (0.095f, 0.02f), (0, 0.05f));
-                s.In(0x8A5A2B).Ball(at.X, at.Y + 0.02f, at.Z, 0.03f);
+                if (s.Roundness < 1)
+                    continue;
+                s.In(0x4F8A45).Tube(3, 0.012f, 0.01f, new Vector3(x, Sill + 0.35f, Middle), at);
+                s.In(0x8A5A2B).Lathe(at + new Vector3(0, 0.03f, 0), 5, (0.03f, 0), (0, 0.05f));
             }
         }
     }
@@ -535,6 +539,8 @@ static class ShopDisplay
         {
             var middle = new Vector3(x, Sill + y + 0.22f, Middle);
             s.In(color).Ball(x, Sill + y + 0.01f, Middle, 0.21f);
+            if (s.Roundness < 1)
+                continue;
             // Threads round it, each way once.
             s.With(Color32.Rgb(color).Scaled(0.8f), SurfaceKind.Display, glow: Glow);
             foreach (var lean in new[] { -0.7f, 0.1f, 0.8f })

@@ -21,8 +21,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
     internal static Prop Letters(string text) => new(
-        $"Sign {text}", (shaper, _) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
-        .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f), null, null, 70);
+        $"Sign {text}", (shaper, detail) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
+        .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f,
+            bold: detail == Detail.Near ? 1 : 1.5f), null, null, 20, 85);
 
     /// Without the number of a cell it has no door.
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false)
@@ -136,14 +137,13 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 shaper.With(Paints.Trim, SurfaceKind.Display, glow: 110).Ledge(place, -0.025f, 0, 0.025f, height + 0.004f, -0.1f, 0.095f);
                 break;
             case 1:
-                shaper.Lathe(place[0, 0], 8, (0.08f, 0), (0.105f, height * 0.3f),
-                    (0.09f, height * 0.75f), (0.05f, height * 0.85f), (0.05f, height));
-                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Lathe(place[0, height], 8, (0.06f, 0), (0.06f, 0.04f), (0, 0.04f));
+                shaper.Lathe(place[0, 0], 6, (0.08f, 0), (0.105f, height * 0.3f), (0.05f, height));
+                shaper.With(0x9C7350, SurfaceKind.Display, glow: 100).Lathe(place[0, height], 6, (0.06f, 0), (0, 0.04f));
                 break;
             default:
-                shaper.Lathe(place[0, 0], 8, (0.06f, 0), (0.09f, 0.14f), (0, 0.14f));
+                shaper.Lathe(place[0, 0], 6, (0.06f, 0), (0.09f, 0.14f));
                 shaper.With(0x6E9A50, SurfaceKind.Display, glow: 90)
-                    .Lathe(place[0, 0.13f], 7, (0.03f, 0), (0.11f, 0.09f), (0.1f, 0.2f), (0.04f, 0.28f), (0, 0.29f));
+                    .Lathe(place[0, 0.13f], 6, (0.03f, 0), (0.11f, 0.1f), (0.04f, 0.28f), (0, 0.29f));
                 break;
         }
     }

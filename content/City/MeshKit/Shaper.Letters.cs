@@ -16,8 +16,9 @@ sealed partial class Shaper
         ['+'] = "02 22,11 13", ['.'] = "10 11", [' '] = "",
     };
 
-    /// Written round a middle, for who stands before it and has Right at the right hand.
-    internal Shaper Letters(string text, Vector3 middle, Vector3 right, Vector3 up, float height)
+    /// Written round a middle, for who stands before it and has Right at the right hand. Thin strokes crumble far away: there they
+    /// are bolder.
+    internal Shaper Letters(string text, Vector3 middle, Vector3 right, Vector3 up, float height, float bold = 1)
     {
         const float advance = 3.1f;
         var unit = height / 4;
@@ -28,14 +29,13 @@ sealed partial class Shaper
                 var places = line.Split(' ').Select(place => new Vector2(place[0] - '0', place[1] - '0')).ToArray();
                 for (var at = 1; at < places.Length; at++)
                     Stroke(start, right * unit, up * unit, places[at - 1] + new Vector2(i * advance, 0), places[at]
-                        + new Vector2(i * advance, 0));
+                        + new Vector2(i * advance, 0), 0.3f * bold);
             }
         return this;
     }
 
-    void Stroke(Vector3 start, Vector3 right, Vector3 up, Vector2 from, Vector2 to)
+    void Stroke(Vector3 start, Vector3 right, Vector3 up, Vector2 from, Vector2 to, float half)
     {
-        const float half = 0.3f;
         var along = Vector2.Normalize(to - from) * half;
         var side = new Vector2(-along.Y, along.X);
         Quad(At(from - along - side), At(from - along + side), At(to + along + side), At(to + along - side));

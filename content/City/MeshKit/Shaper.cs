@@ -18,6 +18,9 @@ sealed partial class Shaper
     /// How many metres the wind moves what is at a place. Null holds it still.
     internal Func<Vector3, float>? Sway { get; set; }
 
+    /// For what is only ever seen from where z leads: faces that look less towards there are left out. -1 keeps all, 1 none.
+    internal float LeastFront { get; set; } = -1;
+
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
     internal Shaper With(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte slot = 0, byte glow = 0) =>
@@ -52,10 +55,14 @@ sealed partial class Shaper
         if (Sway != null)
             (a, b, c) = (Loosen(a), Loosen(b), Loosen(c));
         (a, b, c) = (ToPlace(a), ToPlace(b), ToPlace(c));
+        if (LeastFront > -1 && Front(a.Position, IsMirrored ? c.Position : b.Position, IsMirrored ? b.Position : c.Position) < LeastFront)
+            return;
         corners.Add(a);
         corners.Add(IsMirrored ? c : b);
         corners.Add(IsMirrored ? b : c);
     }
+
+    static float Front(Vector3 a, Vector3 b, Vector3 c) => Vector3.Normalize(Vector3.Cross(b - a, c - a)).Z;
 
     /// In steps of 2 mm, as the shader reads them.
     Corner Loosen(in Corner corner) => corner with

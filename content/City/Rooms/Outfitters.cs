@@ -17,7 +17,7 @@ sealed class Outfitters : ShopRoom
             (column, row) => ((row * 7 + column * 3) % 4) switch { 0 => 0xC79E6F, 1 => 0xBE9364, 2 => 0xD0A97B, _ => 0xC49A6A });
         DrawWalls(side: 0xF3E6D0, lower: 0xEAC9A0, back: 0x2F6F73, ceiling: 0xF7F0E4);
         DrawRug(new Vector3(0.1f, Floor, -4.4f));
-        DrawRail(new Vector3(Left - 0.36f, 0, -4.15f), 4.3f, random);
+        DrawRail(new Vector3(Left - 0.36f, 0, -4), 4, random);
         DrawShelves(new Vector3(Right + 0.2f, 0, -2.3f), random);
         DrawShelves(new Vector3(Right + 0.2f, 0, -6.5f), random);
         DrawMirrorFrame();
@@ -33,7 +33,8 @@ sealed class Outfitters : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         Put("Mirror", mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
-        Serve("OutfitStoreTrigger", new Vector3(-1.15f, 1, -5.4f), new Vector3(2.2f, 2, 1.3f), turn: 32, ("ShopId", 3)),
+        // From the rails to the mirror and the counter.
+        Serve("OutfitStoreTrigger", new Vector3(0, 1, -4.1f), new Vector3(5.2f, 2, 3.9f), turn: 32, ("ShopId", 3)),
         Put("Player", new Vector3(0.1f, 0, -4.9f), 0), Film(new Vector3(0.1f, 1.35f, -1.6f), new Vector3(0.1f, 1, -4.9f)),
         Mannequin("InJacket", -2.1f, 12, [0x2F6F73, 0xF7EFE0, 0xC9B08A, 0x6B4A36, 0x3A3330]),
         Mannequin("InCoat", -0.95f, -10, [0xF2683C, 0xDB5A31, 0x3B4A63, 0xF7EFE0, 0xFFFFFF]),
@@ -168,10 +169,10 @@ sealed class Outfitters : ShopRoom
                     .Box(back + new Vector3(0.055f, (i - 2) * 0.42f, side), new Vector3(0.05f, 0.07f, 0.07f), 0.022f);
     }
 
-    /// A cabin with a curtain, and the shop's name.
+    /// A cabin with a curtain, in the corner where it hides nobody from the camera, and the shop's name.
     void DrawBackWall(Random random)
     {
-        var cabin = new Vector3(1.55f, 0, Back + 0.55f);
+        var cabin = new Vector3(Left - 0.77f, 0, Back + 0.55f);
         foreach (var side in new[] { -0.72f, 0.72f })
             S.With(0xF3E6D0).Box(cabin + new Vector3(side, 1.1f, 0), new Vector3(0.06f, 2.2f, 1.1f), Round(0.012f));
         S.With(Paints.Marigold, SurfaceKind.Metal)

@@ -107,7 +107,7 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
             if (row == lamps && !isSide && MathF.Abs(middle.X) > (coach.HalfWidth - coach.Corner) * Plan.LampCut)
                 return isFront && !isRear ? CarLights.Front(drives) : CarLights.Rear(drives);
             return row == lamps && isFront || row == 0 && !isRough ? Look(Trim)
-                : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint);
+                : Look(row < glass ? coach.Lower : coach.Upper, SurfaceKind.Paint, slot: (byte)(coach.IsPainted ? 1 : 0));
         });
         if (coach.Sign != "" && detail <= Detail.Middle)
         {
@@ -141,6 +141,6 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
             }
     }
 
-    static (Color32, Surface)? Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0) =>
-        (Color32.Rgb(rgb), new Surface(kind, 0, glow));
+    static (Color32, Surface)? Look(int rgb, SurfaceKind kind = SurfaceKind.Matte, byte glow = 0, byte slot = 0) =>
+        (Color32.Rgb(rgb), new Surface(kind, slot, glow));
 }

@@ -1,15 +1,16 @@
 namespace City.Vehicles;
 
 /// The measures of a vehicle with one body from sill to roof. The front leans back above LeanFrom: Lean gives by how much
-/// at shares of the height. Windows and doors are stretches along z.
+/// at shares of the height. Windows and doors are stretches along z. What is painted takes the colour of each vehicle.
 sealed record CoachShape(
     string Name, float Front, float Rear, float HalfWidth, float Height, float Sill, float[] Axles, float Wheel, float Corner,
-    float GlassBottom, float LeanFrom, Vector2[] Lean, Vector2[] Windows, Vector2[] Doors, int Upper, int Lower, string Sign = "")
+    float GlassBottom, float LeanFrom, Vector2[] Lean, Vector2[] Windows, Vector2[] Doors, int Upper, int Lower, string Sign = "",
+    bool IsPainted = false)
 {
     internal static readonly CoachShape Van = new(
         "Van", 2.35f, -2.55f, 1.0f, 2.25f, .26f, [1.55f, -1.50f], .36f, .26f, .46f, .2f,
         [new(.18f, 0), new(.40f, .16f), new(.46f, .62f), new(.86f, 1.28f), new(1, 1.46f)],
-        [new(.35f, 1.25f)], [], Paints.Cream, Paints.Cream);
+        [new(.35f, 1.25f)], [], Paints.Cream, Paints.Cream, IsPainted: true);
 
     internal static readonly CoachShape Bus = new(
         "Bus", 5.6f, -5.6f, 1.25f, 3.0f, .30f, [3.35f, -2.9f], .48f, .28f, .36f, 4.6f, [new(.4f, 0), new(1, .21f)],

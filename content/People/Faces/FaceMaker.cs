@@ -6,6 +6,9 @@ sealed class FaceMaker
     /// Square metres that are worth a place in coarse meshes.
     const float SmallestDab = .000014f;
 
+    /// Shares of triangles between which brows and mouths are a stroke each. With fewer, only eyes are seen.
+    const float OneStroke = .5f, NoStroke = .1f;
+
     /// A shade of any skin.
     internal static readonly Color32 Blush = Color32.Rgb(0xFBE2DB);
 
@@ -37,9 +40,9 @@ sealed class FaceMaker
         foreach (var (name, dabs) in Features.Eyes)
             yield return ($"Eyes/{name}", () => Paint(dabs, "Eyes"));
         foreach (var (name, dabs) in Features.Brows)
-            yield return ($"Brows/{name}", () => Paint(dabs, "Head"));
+            yield return ($"Brows/{name}", () => Paint(FromHere(dabs, Features.BrowAfar), "Head"));
         foreach (var (name, dabs) in Features.Mouths)
-            yield return ($"Mouths/{name}", () => Paint(dabs, "Head"));
+            yield return ($"Mouths/{name}", () => Paint(FromHere(dabs, Features.MouthAfar), "Head"));
         foreach (var (name, nose) in Noses())
             yield return ($"Noses/{name}", () => Nose(nose));
         foreach (var (name, beard) in Beards())
@@ -63,10 +66,12 @@ sealed class FaceMaker
         return sculptor.ToMesh();
     }
 
+    Dab[] FromHere(Dab[] near, Dab afar) => detail > OneStroke ? near : detail > NoStroke ? [afar] : [];
+
     MeshData Paint(Dab[] dabs, string bone)
     {
         var sculptor = Start();
-        foreach (var dab in dabs.Where(dab => dab.Width * dab.Height * detail > SmallestDab * (1 - detail)))
+        foreach (var dab in dabs.Where(dab => dabs.Length == 1 || dab.Width * dab.Height * detail > SmallestDab * (1 - detail)))
             foreach (var side in dab.IsAlone ? [1] : new[] { 1, -1 })
                 sculptor.AddOval(usual, At(side * dab.X, dab.Y), new Vector2(dab.Width, dab.Height) * size, Color32.Rgb(dab.Color), bone,
                     dab.Lift,

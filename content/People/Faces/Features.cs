@@ -28,6 +28,11 @@ static class Features
         ["Bold"] = [Hair(.0430f, .0270f, .0185f, .0050f, 5)],
     };
 
+    /// A mouth and a pair of brows as one sees them from some metres away: one clean stroke each, of which no bits get lost.
+    internal static readonly Dab MouthAfar = new(0, -.0640f, .0145f, .0034f, Lip, .0060f, IsAlone: true);
+
+    internal static readonly Dab BrowAfar = Hair(.0425f, .0268f, .0175f, .0042f, -3) with { Lift = .0075f };
+
     internal static readonly Dictionary<string, Dab[]> Mouths = new()
     {
         ["Smile"] = [new(.0125f, -.0607f, .0085f, .0030f, Lip, Turn: 24), new(0, -.0635f, .0085f, .0030f, Lip, IsAlone: true)],

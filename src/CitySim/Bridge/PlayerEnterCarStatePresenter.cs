@@ -20,6 +20,9 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
     Entity offered, wanted;
     double end;
 
+    /// The car beside the player that he could have.
+    public Vector3? PlaceOfOffer => World.Exists(offered) ? World.Read<LocalTransform>(offered).Position : null;
+
     /// Its vehicle is there.
     internal void TakeAway(Entity car)
     {
@@ -36,12 +39,13 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         var place = World.Read<LocalTransform>(car);
         if (World.Read<TrafficTypeComponent>(car).TrafficGroup == TrafficGroupType.Police && World.CountOf<Config<CrowdCatalogue>>() > 0)
         {
-            World.System<ChaserOfficerSystem>().LeaveBehind(place);
+            World.System<ChaserOfficerSystem>().LeaveBehind(car);
             return;
         }
         var door = place.Position
             - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
-        World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+        World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door,
+            looks: World.Config<CrowdCatalogue>().DriverOf(car));
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
     }
 

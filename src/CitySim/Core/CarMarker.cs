@@ -9,7 +9,7 @@ public sealed class CarMarker : Component
 {
     internal static readonly List<CarMarker> Running = [];
 
-    Vector3 last;
+    Vector3 last, seen;
     RigidBody? body;
     bool isNew;
     bool isReported;
@@ -22,10 +22,13 @@ public sealed class CarMarker : Component
     /// Whose fault it is when it hits somebody.
     public FactionType Faction { get; set; } = FactionType.City;
 
-    /// As it was seen to move, whoever moves it.
-    public Vector3 Velocity { get; private set; }
+    /// Of its body, or, where somebody else moves that, as it was seen to move.
+    public Vector3 Velocity => body.Alive() is { IsKinematic: false } free ? free.Velocity : seen;
 
     internal Rest Rest { get; private set; }
+
+    /// Where it is in the way of others.
+    internal Rest Stay { get; private set; }
 
     /// Since when some driver has found no way round it; 0 when it has moved since.
     internal double BlocksSince { get; set; }
@@ -36,8 +39,7 @@ public sealed class CarMarker : Component
     /// Something that weighs on what it lies on, and isn't at rest yet.
     internal bool IsLoose => body.Alive() is { IsKinematic: false, IsAsleep: false };
 
-    /// Over the ground, as its body moves in this very step, where it has a free one.
-    internal Vector3 SpeedNow => (body.Alive() is { IsKinematic: false } free ? free.Velocity : Velocity) with { Y = 0 };
+    internal Vector3 SpeedOverGround => Velocity with { Y = 0 };
 
     protected override void OnEnable()
     {
@@ -57,15 +59,17 @@ public sealed class CarMarker : Component
         return was;
     }
 
+    /// `seconds`: of the frame in which it came here.
     internal void Measure(float seconds)
     {
         Rest = Rest.At(Transform.Position);
-        if (Rest.Seconds == 0)
+        Stay = Stay.At(Transform.Position, Rest.Wide);
+        if (Stay.Seconds == 0)
             BlocksSince = 0;
         var way = Transform.Position - last;
         last = Transform.Position;
         // A longer way was no drive.
-        Velocity = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
+        seen = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
     }
 
     /// Without one it is nobody's obstacle, which is said once.

@@ -43,6 +43,9 @@ public static class CityEvents
     /// Somebody of the city has fired from a place in a direction.
     public static readonly Event<Vector3, Vector3> NpcShoots = new("NpcShoots");
 
+    /// One of the officers has got to the player, and calls from there. Who gets away at once isn't caught yet.
+    public static readonly Event<Vector3> OfficerShouts = new("OfficerShouts");
+
     /// Officers have the player.
     public static readonly Event PlayerCaught = new("PlayerCaught");
 

@@ -26,7 +26,8 @@ public sealed class RuntimeEntityAuthoring : Component
     /// None while there is no city.
     public Entity Entity { get; private set; }
 
-    internal Rest Rest { get; private set; }
+    /// Where he is in the way of cars.
+    internal Rest Stay { get; private set; }
 
     protected override void OnEnable() => Running.Add(this);
 
@@ -58,7 +59,7 @@ public sealed class RuntimeEntityAuthoring : Component
         var lies = hips != null && Body!.Head.Alive() is { } head && head.Position.Y - hips.Position.Y < Upright;
         city.Switch<LyingTag>(Entity, lies);
         var place = lies ? hips!.Position : Transform.Position;
-        Rest = Rest.At(place);
+        Stay = Stay.At(place, Rest.Wide);
         city.Write<LocalTransform>(Entity) = new LocalTransform(place, Transform.Rotation);
     }
 }

@@ -21,6 +21,7 @@ public sealed class SceneService : Behaviour
 {
     readonly List<AssetHandle> assets = [];
     SimulationLoop? simulation;
+    Action<float>? progress;
 
     protected override void OnEnable()
     {
@@ -42,6 +43,7 @@ public sealed class SceneService : Behaviour
         // The phases of a frame change before it begins.
         await Frame.Next();
         End();
+        progress = report;
         try
         {
             if (!string.IsNullOrEmpty(sceneName))
@@ -49,6 +51,7 @@ public sealed class SceneService : Behaviour
         }
         finally
         {
+            progress = null;
             report(1);
         }
     }
@@ -167,6 +170,8 @@ public sealed class SceneService : Behaviour
         var handle = store.Load(path);
         assets.Add(handle);
         await handle;
+        // Grows with each of them, and is never whole before the end.
+        progress?.Invoke(assets.Count / (assets.Count + 10f));
         return handle.Get<T>();
     }
 

@@ -36,16 +36,16 @@ public sealed class CrowdCatalogue : DataAsset
 
     public Color32[] ColorsOf(in PedestrianSkinComponent skin) => Colors[skin.FirstColor..(skin.FirstColor + ColorsOfPerson)];
 
-    /// Always the same for the same number.
-    public PedestrianSkinComponent DriverOf(int number)
+    /// Who sits at the wheel of a car: always the same one for the same car.
+    public PedestrianSkinComponent DriverOf(Entity car, bool isOfficer = false)
     {
-        var mixed = (uint)number * 2654435761;
+        var mixed = (uint)car.Index * 2654435761;
         var figure = (int)(mixed >> 8) % Figures.Length;
-        return new PedestrianSkinComponent
+        return isOfficer ? Officer(figure, (int)(mixed >> 16)) : new PedestrianSkinComponent
         {
             Figure = figure,
             Outfit = (int)(mixed >> 12) % Figures[figure].Outfits.Length,
-            FirstColor = (int)(mixed >> 16) % (Colors.Length / ColorsOfPerson) * ColorsOfPerson,
+            FirstColor = (int)(mixed >> 16) % (Colors.Length / ColorsOfPerson - Uniforms) * ColorsOfPerson,
         };
     }
 
@@ -62,14 +62,10 @@ public sealed class CrowdCatalogue : DataAsset
     }
 
     /// In the uniform that content has made for each body last.
-    public PedestrianSkinComponent OfficerLook(Random random)
+    PedestrianSkinComponent Officer(int figure, int number) => new()
     {
-        var figure = random.Next(Figures.Length);
-        return new PedestrianSkinComponent
-        {
-            Figure = figure,
-            Outfit = Figures[figure].Outfits.Length - 1,
-            FirstColor = (Colors.Length / ColorsOfPerson - 1 - random.Next(Math.Max(Uniforms, 1))) * ColorsOfPerson,
-        };
-    }
+        Figure = figure,
+        Outfit = Figures[figure].Outfits.Length - 1,
+        FirstColor = (Colors.Length / ColorsOfPerson - 1 - number % Math.Max(Uniforms, 1)) * ColorsOfPerson,
+    };
 }

@@ -1,3 +1,5 @@
+using CitySim.Police;
+using CitySim.Roads;
 using CitySim.Traffic;
 
 namespace CitySim.Crowd;
@@ -9,6 +11,7 @@ public sealed class DriverDrawSystem : GameSystem
     /// Metres within which one looks into cars.
     const float Near = 25;
 
+    ChaserController chase = null!;
     Query cars = null!;
 
     public DrawnPeople? Drawn { get; set; }
@@ -19,6 +22,7 @@ public sealed class DriverDrawSystem : GameSystem
     {
         Require<CullPointTag>();
         Require<Config<CrowdCatalogue>>();
+        chase = World.System<ChaserController>();
         cars = Query().All<TrafficTag, HasDriverTag, CarModelComponent, LocalTransform>();
     }
 
@@ -27,7 +31,6 @@ public sealed class DriverDrawSystem : GameSystem
         if (Drawn == null || Kinds == null)
             return;
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
-        var crowd = World.Config<CrowdCatalogue>();
         var share = GameLoop.Current.StepShare;
         foreach (var rows in cars)
         {
@@ -35,17 +38,25 @@ public sealed class DriverDrawSystem : GameSystem
             var before = rows.Read<PreviousTransform>();
             var models = rows.Read<CarModelComponent>();
             foreach (var i in rows)
-            {
-                var kind = Kinds.Kinds[models[i].Value];
-                if (kind.Panes.Length == 0 || Vector3.DistanceSquared(transforms[i].Position, center) > Near * Near)
-                    continue;
-                var rotation = Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share);
-                var seat = Vector3.Lerp(before[i].Position, transforms[i].Position, share) + Vector3.Transform(kind.DriverSeat, rotation);
-                var driver = rows.Entities[i].Index;
-                var time = (float)((Time.Now * 0.2 + driver * 0.37) % 1);
-                Drawn.Add(crowd.DriverOf(driver), new AnimationStateComponent { Move = CrowdMove.Drive, Share = time, Change = 1 },
-                    new LocalTransform(seat, rotation), isOnGround: false);
-            }
+                if (Vector3.DistanceSquared(transforms[i].Position, center) < Near * Near)
+                    Draw(Drawn, rows.Entities[i], Kinds.Kinds[models[i].Value],
+                        Vector3.Lerp(before[i].Position, transforms[i].Position, share),
+                        Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share),
+                        rows.Read<TrafficTypeComponent>()[i].TrafficGroup == TrafficGroupType.Police);
         }
+        foreach (var car in chase.Cars)
+            if (car.IsManned && car.Car.Transform is var place && Vector3.DistanceSquared(place.Position, center) < Near * Near)
+                Draw(Drawn, car.Entity, Kinds.Kinds[World.Read<CarModelComponent>(car.Entity).Value], place.Position, place.Rotation,
+                    isOfficer: true);
+    }
+
+    void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
+    {
+        if (kind.Panes.Length == 0)
+            return;
+        var time = (float)((Time.Now * 0.2 + car.Index * 0.37) % 1);
+        drawn.Add(World.Config<CrowdCatalogue>().DriverOf(car, isOfficer),
+            new AnimationStateComponent { Move = CrowdMove.Drive, Share = time, Change = 1 },
+            new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
     }
 }

@@ -34,9 +34,9 @@ public sealed class PedestrianHitSystem : GameSystem
     protected override void OnUpdate()
     {
         foreach (var marker in CarMarker.Running)
-            if (marker.Velocity.LengthSquared() > Moving * Moving)
+            if (marker.SpeedOverGround is var velocity && velocity.LengthSquared() > Moving * Moving)
                 Hit(new Vehicle(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation), marker.Center, marker.Size / 2,
-                    marker.Velocity, marker.Faction));
+                    velocity, marker.Faction));
         foreach (var rows in cars)
         {
             var obstacles = rows.Read<TrafficNpcObstacleComponent>();

@@ -38,15 +38,15 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
-    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement.
-    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand)
+    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody.
+    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null)
     {
         var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
         if (connected.Length == 0)
             return;
         var to = connected[World.Random.Next(connected.Length)];
         Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
-            new StateComponent(ActionState.MovingToNextTargetPoint), before);
+            new StateComponent(ActionState.MovingToNextTargetPoint), before, looks);
     }
 
     protected override void OnCreate()
@@ -262,7 +262,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         return count;
     }
 
-    void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand)
+    void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand,
+        PedestrianSkinComponent? looks = null)
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
@@ -282,7 +283,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             WalkingValue = float.Lerp(settings.WalkingSpeed.X, settings.WalkingSpeed.Y, pace),
             RunningValue = float.Lerp(settings.RunningSpeed.X, settings.RunningSpeed.Y, pace),
         });
-        commands.Set(person, World.Config<CrowdCatalogue>().Draw(World.Random));
+        commands.Set(person, looks ?? World.Config<CrowdCatalogue>().Draw(World.Random));
         commands.Set(person, new AnimationStateComponent { Move = before, Share = World.Random.NextSingle(), Change = 1 });
     }
 

@@ -5,7 +5,7 @@ public struct ChaserOfficer(ChasingCarBehaviour? car) : IComponent
 {
     public readonly ChasingCarBehaviour? Car = car;
 
-    /// Since when he has been within reach of the player.
+    /// Since when the player has been told that this one has got to him.
     internal double ReachedAt = double.MaxValue;
 
     /// Until when he lies there at least who has died; 0 for all others.

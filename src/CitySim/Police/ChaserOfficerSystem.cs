@@ -4,18 +4,26 @@ using CitySim.Crowd.Bodies;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using CitySim.Npcs;
+using CitySim.Traffic;
 using CitySim.Weapons;
+using Engine.Physics;
 
 namespace CitySim.Police;
 
-/// Officers get out where the player has stopped, run up to him and arrest him. Whoever runs on is shot at. An officer whose car burns
-/// goes on without it.
+/// Officers get out where the player has stopped, and run up to him or to the door of his car. Who doesn't get away after that is
+/// arrested. Whoever runs on is shot at. An officer whose car burns goes on without it.
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>, Before<NpcInputSystem>]
 public sealed class ChaserOfficerSystem : GameSystem
 {
-    /// Metres a second, and metres from the player at which he is caught, after so many seconds.
-    const float Pace = 4.8f, Reach = 2.4f;
+    /// Metres a second, and seconds that the player has to get away once an officer has got to him.
+    const float Pace = 4.8f;
     const double Caught = 3;
+
+    /// Metres from there at which an officer stops, up to which he has got there, and beyond which the player has got away.
+    const float AtHim = 1.1f, Reach = 1.4f, Away = 2.4f;
+
+    /// Metres from the side of his car to who stands at its door, and beside that what is in nobody's way.
+    const float BeforeDoor = 0.5f, Room = 0.25f;
 
     /// Metres a second up to which somebody can be held.
     const float Slow = 2.5f;
@@ -37,15 +45,21 @@ public sealed class ChaserOfficerSystem : GameSystem
     static readonly Vector3 door = new(-1.5f, 0, 0.2f);
     const float AtDoor = 0.6f;
 
+    static readonly int houses = Layers.Mask("SmallBuildings", "Bricks");
+
     readonly List<Entity> back = [], gone = [];
     ChaserController chase = null!;
-    Query officers = null!, fallen = null!, player = null!;
+    Query officers = null!, fallen = null!, player = null!, traffic = null!;
+
+    /// The player sits in it.
+    CarMarker? his;
 
     protected override void OnCreate()
     {
         chase = World.System<ChaserController>();
         officers = Query().All<ChaserOfficer, NpcTargetComponent, LocalTransform, AliveTag>();
         player = Query().All<PlayerTag, LocalTransform>();
+        traffic = Query().All<TrafficTag, LocalTransform, BoundsComponent>();
         fallen = Query().All<ChaserOfficer, LocalTransform, HealthComponent>().Disabled<AliveTag>();
     }
 
@@ -55,6 +69,7 @@ public sealed class ChaserOfficerSystem : GameSystem
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && (chase.IsChasing || car.IsBurning)
                 && World.CountOf<Config<CrowdCatalogue>>() > 0)
                 GetOut(car);
+        his = CarMarker.Running.Find(car => car.Touches(chase.Target.Position, 0));
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)
@@ -85,16 +100,20 @@ public sealed class ChaserOfficerSystem : GameSystem
     }
 
     /// Somebody takes the patrol car from him.
-    internal void LeaveBehind(in LocalTransform car) =>
-        Make(null, new LocalTransform(car.Position + Vector3.Transform(door, car.Rotation), car.Rotation), chase.MakeWeapon());
+    internal void LeaveBehind(Entity car)
+    {
+        var place = World.Read<LocalTransform>(car);
+        Make(null, car, new LocalTransform(place.Position + Vector3.Transform(door, place.Rotation), place.Rotation), chase.MakeWeapon());
+    }
 
     void GetOut(ChasingCarBehaviour car)
     {
         car.IsManned = false;
-        Make(car, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
+        Make(car, car.Entity, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
     }
 
-    void Make(ChasingCarBehaviour? car, in LocalTransform place, Weapon weapon)
+    /// The same who was seen at the wheel.
+    void Make(ChasingCarBehaviour? car, Entity wheel, in LocalTransform place, Weapon weapon)
     {
         var officer = World.Create();
         World.Add(officer, new ChaserOfficer(car));
@@ -103,7 +122,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         World.Add<NpcTargetComponent>(officer);
         World.Add<InputComponent>(officer);
         World.Add(officer, new WeaponComponent(weapon));
-        World.Add(officer, World.Config<CrowdCatalogue>().OfficerLook(World.Random));
+        World.Add(officer, World.Config<CrowdCatalogue>().DriverOf(wheel, isOfficer: true));
         World.Add<AnimationStateComponent>(officer);
         World.Add<GPUSkinTag>(officer);
         World.Add<CustomMovementTag>(officer);
@@ -136,16 +155,51 @@ public sealed class ChaserOfficerSystem : GameSystem
         var away = Vector3.Distance(place, hunted.Position);
         var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
         var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
-        target.MovementTargetPosition = isAfterHim ? hunted.Position : car?.Transform.ToWorld(door);
-        target.AchieveDistance = isAfterHim ? Reach * 0.8f : AtDoor / 2;
+        var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
+        target.MovementTargetPosition = isAfterHim ? grip : car?.Transform.ToWorld(door);
+        target.AchieveDistance = !isAfterHim ? AtDoor / 2 : his == null ? AtHim : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
-        var isNear = isAfterHim && chase.MayArrest && away < Reach && hunted.Speed < Slow;
-        officer.ReachedAt = isNear ? Math.Min(officer.ReachedAt, Time.Now) : double.MaxValue;
+        var hasHim = officer.ReachedAt < double.MaxValue;
+        if (!isAfterHim || !chase.MayArrest || hunted.Speed > Slow
+            || Vector3.Distance(place, grip) > (hasHim ? Away : his == null ? Reach : AtDoor))
+            officer.ReachedAt = double.MaxValue;
+        else if (!hasHim)
+        {
+            officer.ReachedAt = Time.Now;
+            MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
+        }
         isCaught |= Time.Now - officer.ReachedAt > Caught;
         // Far away, nobody sees him run back to his car.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
         return isAfterHim
             || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
+    }
+
+    /// Himself, or the ground before the nearer door of his car. Where something stands before both, any side of it will do.
+    Vector3 PlaceToGrip(Vector3 officer, Vector3 hunted)
+    {
+        if (his == null)
+            return hunted;
+        var seat = his.Transform.ToLocal(hunted);
+        var half = his.Size.X / 2 + BeforeDoor;
+        var left = his.Transform.ToWorld(new Vector3(his.Center.X - half, 0, seat.Z));
+        var right = his.Transform.ToWorld(new Vector3(his.Center.X + half, 0, seat.Z));
+        var (near, far) = Vector3.DistanceSquared(left, officer) < Vector3.DistanceSquared(right, officer) ? (left, right) : (right, left);
+        return IsFree(near) ? near : IsFree(far) ? far : his.Touches(officer, AtDoor) ? officer : hunted;
+    }
+
+    bool IsFree(Vector3 place)
+    {
+        foreach (var car in CarMarker.Running)
+            if (car != his && car.Touches(place, Room))
+                return false;
+        foreach (var rows in traffic)
+            foreach (var i in rows)
+                if (new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]).IsOnWay(place, place, Room))
+                    return false;
+        var from = his!.Transform.Position + Vector3.UnitY;
+        return !PhysicsWorld.Ray(from, Vector3.Normalize(place + Vector3.UnitY - from), out _, Vector3.Distance(place + Vector3.UnitY, from),
+            houses, TriggerRule.Ignore);
     }
 
     /// False when nobody would miss him any more.

@@ -32,8 +32,8 @@ public sealed class PropsDamageSystem : GameSystem
     protected override void OnUpdate()
     {
         foreach (var marker in CarMarker.Running)
-            if (marker.SpeedNow.Length() * marker.Mass >= BreakMassSpeedProduct)
-                strong.Add((new GroundBox(marker), marker.SpeedNow));
+            if (marker.SpeedOverGround.Length() * marker.Mass >= BreakMassSpeedProduct)
+                strong.Add((new GroundBox(marker), marker.SpeedOverGround));
             else if (marker.IsLoose)
                 Meet(new GroundBox(marker), default, Lifted);
         // The traffic keeps to its lanes, until somebody pushes it out of them.

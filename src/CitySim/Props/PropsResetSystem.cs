@@ -56,7 +56,7 @@ public sealed class PropsResetSystem : GameSystem
     static bool IsBelowCar(Vector3 place)
     {
         foreach (var marker in CarMarker.Running)
-            if (marker.SpeedNow.LengthSquared() < 1 && marker.Touches(place, 0))
+            if (marker.SpeedOverGround.LengthSquared() < 1 && marker.Touches(place, 0))
                 return true;
         return false;
     }

@@ -85,7 +85,7 @@ public sealed class TrafficApproachSystem : GameSystem
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
-                speed.Arrive(marked[i].Gap - Config.StandingGap - speed.Value * Config.Headway, marked[i].Speed, Config);
+                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - speed.Value * Config.Headway, marked[i].Speed, Config);
                 speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
                 if (speed.Value == 0)
                     StartLater(ref speed, settings[i].Haste);

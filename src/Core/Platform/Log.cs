@@ -19,6 +19,18 @@ public static class Log
         if (Written is { } listeners)
             listeners(level, text, exception);
         else
-            Console.Error.WriteLine(exception == null ? $"{level}: {text}" : $"{level}: {text}\n{exception}");
+            Print(exception == null ? $"{level}: {text}" : $"{level}: {text}\n{exception}");
+    }
+
+    /// For the console alone. A line that it can't take is lost, and nothing else.
+    public static void Print(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+        }
     }
 }

@@ -7,6 +7,9 @@ public static class AssetLoaders
 {
     static readonly ConcurrentDictionary<string, IAssetLoader> loaders = new();
 
+    /// Asked for each single value of a data file.
+    static readonly ConcurrentDictionary<Type, bool> assetTypes = new();
+
     static AssetLoaders()
     {
         Add(new TextLoader());
@@ -22,14 +25,18 @@ public static class AssetLoaders
         Add(new Entities.EntitySceneLoader());
     }
 
-    public static void Add(IAssetLoader loader) => loaders[loader.Kind] = loader;
+    public static void Add(IAssetLoader loader)
+    {
+        loaders[loader.Kind] = loader;
+        assetTypes.Clear();
+    }
 
     internal static IAssetLoader Of(string kind) =>
         loaders.TryGetValue(kind, out var loader) ? loader : throw new NotSupportedException($"nothing loads the kind '{kind}'");
 
     /// Whether values of this type are assets, which files name by address.
-    public static bool IsAsset(Type type) =>
-        type != typeof(object) && loaders.Values.Any(loader => loader.AssetType.IsAssignableFrom(type));
+    public static bool IsAsset(Type type) => assetTypes.GetOrAdd(type, static type =>
+        type != typeof(object) && loaders.Values.Any(loader => loader.AssetType.IsAssignableFrom(type)));
 
     internal static object? PlaceholderFor(Type type) =>
         loaders.Values.Select(loader => loader.Placeholder).FirstOrDefault(type.IsInstanceOfType);

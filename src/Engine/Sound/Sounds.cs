@@ -13,8 +13,8 @@ public static unsafe class Sounds
     /// Keeps a part of each side for the other ear, which is easier on headphones.
     const int OutputMode = 0x19AC, WithBothEars = 0x19AF;
 
-    /// Seconds between two looks at the device.
-    const double Pause = 2;
+    /// Seconds between two looks at the device, and for one where there is none.
+    const double Pause = 2, LongPause = 10;
 
     static readonly List<Voice> voices = [];
     static readonly List<Track> tracks = [];
@@ -60,7 +60,7 @@ public static unsafe class Sounds
         Close();
         if (!TryLoad())
             return;
-        device = contexts!.OpenDevice("");
+        device = (Device*)FindDevice();
         Start(OutputMode, WithBothEars, 0);
         if (!IsSilent)
             return;
@@ -211,6 +211,17 @@ public static unsafe class Sounds
     static bool Ranks(Track above, Track other, float margin = 1) => above.Settings.Priority != other.Settings.Priority
         ? above.Settings.Priority > other.Settings.Priority : above.Loudness > other.Loudness * margin;
 
+    /// Linux is only asked where something could answer: its libraries fill the terminal with alarms otherwise.
+    static nint FindDevice()
+    {
+        var session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run";
+        var canBeThere = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("ALSOFT_DRIVERS") != null
+            || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+            || File.Exists($"{session}/pulse/native") || File.Exists($"{session}/pipewire-0")
+            || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*").Any();
+        return canBeThere ? (nint)contexts!.OpenDevice("") : 0;
+    }
+
     static bool TryLoad()
     {
         try
@@ -270,7 +281,7 @@ public static unsafe class Sounds
     /// Headphones that were pulled out: go on through what there is now. Systems may take their time, so a worker asks them.
     static void LookAfterDevice()
     {
-        nextLook = Time.UnscaledNow + Pause;
+        nextLook = Time.UnscaledNow + (al == null ? LongPause : Pause);
         if (al == null)
         {
             TakeNewDevice();
@@ -304,7 +315,7 @@ public static unsafe class Sounds
             return;
         if (!search.IsCompletedSuccessfully || search.Result == 0)
         {
-            search = Task.Run(static () => (nint)contexts!.OpenDevice(""));
+            search = Task.Run(FindDevice);
             return;
         }
         device = (Device*)search.Result;

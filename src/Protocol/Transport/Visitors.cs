@@ -16,7 +16,7 @@ public sealed class Visitors(int most = int.MaxValue, int mostOfOneAddress = int
         Visitor? other = null;
         lock (all)
         {
-            var neighbours = all.Where(known => known.From.Address.Equals(from.Address)).ToArray();
+            var neighbours = all.Where(known => known.House.Equals(visitor.House)).ToArray();
             var isHouseFull = neighbours.Length >= mostOfOneAddress
                 || neighbours.Count(static known => known.IsStranger) >= mostStrangersOfOneAddress;
             if (isHouseFull || all.Count >= most)

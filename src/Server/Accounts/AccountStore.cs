@@ -6,11 +6,13 @@ namespace Veyra.Server.Accounts;
 /// Who may play. Of keys and tokens it holds only hashes.
 sealed class AccountStore(Database database)
 {
-    /// The account of this union id, made at the first login. Null when the key is not the one of that day.
-    internal ulong? Login(string unionId, string key)
+    /// The account of this union id, made at the first login if he may have a new one. Null when the key is not the one of that day.
+    internal ulong? Login(string unionId, string key, Func<bool> mayMake)
     {
         if (Find(unionId) is not var (id, hash))
         {
+            if (!mayMake())
+                throw new RefusedException("Too many new accounts come from this address.", Refusal.TooOften);
             database.Run("INSERT OR IGNORE INTO accounts (union_id, key_hash) VALUES ($union, $key)",
                 ("$union", unionId), ("$key", Hash(key)));
             (id, hash) = Find(unionId)!.Value;

@@ -8,6 +8,9 @@ sealed class NameRules
 {
     const int Shortest = 2, Longest = 20;
 
+    /// On one letter: no script that people write needs more, and piled up they cover the lines above.
+    const int MostMarks = 3;
+
     /// Who bears these seems to speak for the game.
     static readonly string[] firstWords = ["admin", "moderator", "gamemaster", "管理员", "客服", "官方"];
 
@@ -35,7 +38,7 @@ sealed class NameRules
         name = name.Normalize(NormalizationForm.FormKC);
         if (name.Length is < Shortest or > Longest || name != name.Trim())
             return NameVerdict.BadForm;
-        if (!name.EnumerateRunes().All(IsVisible) || IsMark(name.EnumerateRunes().First()))
+        if (!name.EnumerateRunes().All(IsVisible) || IsMark(name.EnumerateRunes().First()) || WithoutPiles(name) != name)
             return NameVerdict.BadForm;
         var letters = Letters(name);
         return refused.Any(letters.Contains) ? NameVerdict.Refused : NameVerdict.Good;
@@ -52,7 +55,7 @@ sealed class NameRules
                 text.Append(' ');
             else if (IsVisible(rune) && rune != Rune.ReplacementChar)
                 text.Append(rune.ToString());
-        line = text.ToString().Trim();
+        line = WithoutPiles(text.ToString()).Trim();
         if (line == "" || new StringInfo(line).LengthInTextElements > longest)
             return TipReason.TooLong;
         var letters = Letters(line);
@@ -66,6 +69,16 @@ sealed class NameRules
     static bool IsVisible(Rune rune) => rune.Value == ' ' || !unseen.Any(range => rune.Value >= range.First && rune.Value <= range.Last)
         && Rune.GetUnicodeCategory(rune) is <= UnicodeCategory.OtherNumber
             or >= UnicodeCategory.ConnectorPunctuation and <= UnicodeCategory.OtherSymbol;
+
+    static string WithoutPiles(string text)
+    {
+        var kept = new StringBuilder();
+        var marks = 0;
+        foreach (var rune in text.EnumerateRunes())
+            if ((marks = IsMark(rune) ? marks + 1 : 0) <= MostMarks)
+                kept.Append(rune.ToString());
+        return kept.ToString();
+    }
 
     static bool IsMark(Rune rune) =>
         Rune.GetUnicodeCategory(rune) is >= UnicodeCategory.NonSpacingMark and <= UnicodeCategory.EnclosingMark;

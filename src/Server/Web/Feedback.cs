@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
@@ -15,6 +16,9 @@ sealed class Feedback(GameServer server, ReportFolder folder)
     /// Of one account, in a day.
     const int MostReports = 10, MostPictures = 6 * MostReports;
 
+    /// Of one address, which may have many accounts.
+    const int MostReportsOfHouse = 5 * MostReports, MostBytesOfHouse = 400 << 20;
+
     const double Day = 24 * 3600;
 
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, WriteIndented = true };
@@ -25,8 +29,9 @@ sealed class Feedback(GameServer server, ReportFolder folder)
         ("bmp", [.. "BM"u8]),
     ];
 
-    readonly Lock door = new();
-    readonly Dictionary<ulong, (Budget Reports, Budget Pictures)> budgets = [];
+    readonly Budgets<ulong> reports = new(server.Clock, MostReports / Day, Day), uploads = new(server.Clock, MostPictures / Day, Day);
+    readonly Budgets<IPAddress> reportsOfHouse = new(server.Clock, MostReportsOfHouse / Day, Day),
+        bytesOfHouse = new(server.Clock, MostBytesOfHouse / Day, Day);
 
     sealed record Report(long Type, string? Content, string? Phone, long QQ, string?[]? Medias, string? Device, string? Version,
         string? NetworkType, string?[]? Log);
@@ -55,7 +60,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
         }
         if (string.IsNullOrWhiteSpace(report?.Content))
             return Results.BadRequest();
-        if (!BudgetOf(account).Reports.Spend(1))
+        if (!reports.Spend(account, 1) || !reportsOfHouse.Spend(context, 1))
             return TooMany;
         var text = JsonSerializer.SerializeToUtf8Bytes(new
         {
@@ -64,6 +69,8 @@ sealed class Feedback(GameServer server, ReportFolder folder)
             report.Device, report.Version, report.NetworkType,
             report.Log,
         }, readable);
+        if (!bytesOfHouse.Spend(context, text.Length))
+            return TooMany;
         return folder.Keep(folder.NewName($"{account}.json"), text) ? Results.Ok() : Full;
     }
 
@@ -72,24 +79,16 @@ sealed class Feedback(GameServer server, ReportFolder folder)
     {
         if (server.Tickets.FindSender(context) is not { } account)
             return Results.Unauthorized();
-        if (!BudgetOf(account).Pictures.Spend(1))
+        if (!uploads.Spend(account, 1))
             return TooMany;
         var picture = await ReportFolder.Read(context);
         if (Array.Find(pictures, kind => picture.AsSpan().StartsWith(kind.Begin)).Kind is not { } kind)
             return Results.Json(new { code = 1, msg = "This is no picture." });
+        if (!bytesOfHouse.Spend(context, picture.Length))
+            return TooMany;
         var name = folder.NewName($"{account}.{kind}");
         return folder.Keep(name, picture) ? Results.Json(new { code = 0, msg = "", data = new { path = name } }) : Full;
     }
 
     static IResult Full => Results.StatusCode(StatusCodes.Status507InsufficientStorage);
-
-    (Budget Reports, Budget Pictures) BudgetOf(ulong account)
-    {
-        lock (door)
-        {
-            if (!budgets.TryGetValue(account, out var budget))
-                budgets[account] = budget = (new(server.Clock, MostReports / Day, Day), new(server.Clock, MostPictures / Day, Day));
-            return budget;
-        }
-    }
 }

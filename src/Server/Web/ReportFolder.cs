@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Veyra.Server.Web;
 
-/// What games send lies in one folder, under names that begin with the time; when that is full, the oldest go.
+/// What games send lies in one folder, under names that begin with the time. When that is full the oldest go, or nothing new comes.
 sealed class ReportFolder(TimeProvider clock, string folder)
 {
     readonly Lock door = new();
@@ -11,6 +11,9 @@ sealed class ReportFolder(TimeProvider clock, string folder)
 
     /// In bytes.
     internal long Room { get; init; } = 500 << 20;
+
+    /// Nobody's words make room for those of a stranger.
+    internal bool KeepsOld { get; init; }
 
     internal DateTimeOffset Now => clock.GetUtcNow();
 
@@ -29,13 +32,18 @@ sealed class ReportFolder(TimeProvider clock, string folder)
         lock (door)
             try
             {
-                Directory.CreateDirectory(folder);
+                if (size < 0)
+                    OwnFolder.Close(folder);
+                else
+                    OwnFolder.Make(folder);
+                // The owner may have taken some away.
+                if (size < 0 || size + report.Length > Room)
+                    size = new DirectoryInfo(folder).GetFiles().Sum(static file => file.Length);
+                if (KeepsOld && size + report.Length > Room)
+                    return false;
                 using (var file = new FileStream(Path.Combine(folder, name), FileMode.Append))
                     file.Write(report);
-                if (size < 0)
-                    size = new DirectoryInfo(folder).GetFiles().Sum(static file => file.Length);
-                else
-                    size += report.Length;
+                size += report.Length;
                 if (size > Room)
                     MakeRoom();
                 return true;

@@ -21,8 +21,7 @@ sealed class Reports(GameServer server, ReportFolder folder)
 
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    readonly Lock door = new();
-    readonly Dictionary<IPAddress, (Budget Crashes, Budget Bytes)> budgets = [];
+    readonly Budgets<IPAddress> crashes = new(server.Clock, MostCrashes / Hour, Hour), bytes = new(server.Clock, MostBytes / Hour, Hour);
 
     internal void Offer(WebApplication app)
     {
@@ -56,28 +55,13 @@ sealed class Reports(GameServer server, ReportFolder folder)
 
     /// Also from who never got as far as the login.
     async Task<IResult> KeepCrash(HttpContext context) =>
-        Spend(context, crashes: 1) ? Keep(context, folder.NewName("crash.txt"), await ReportFolder.Read(context)) : TooMany;
+        crashes.Spend(context, 1) ? Keep(context, folder.NewName("crash.txt"), await ReportFolder.Read(context)) : TooMany;
 
     async Task<IResult> KeepLog(HttpContext context) => server.Tickets.FindSender(context) is { } account
         ? Keep(context, folder.NewName($"{account}.log"), await ReportFolder.Read(context)) : Results.Unauthorized();
 
     static IResult TooMany => Results.StatusCode(StatusCodes.Status429TooManyRequests);
 
-    bool Spend(HttpContext context, int crashes = 0, int bytes = 0)
-    {
-        if (context.Connection.RemoteIpAddress is not { } address)
-            return true;
-        lock (door)
-        {
-            // Who hasn't been heard for an hour has all his budget again.
-            if (budgets.Count >= 10_000)
-                budgets.Clear();
-            if (!budgets.TryGetValue(address, out var budget))
-                budgets[address] = budget = (new(server.Clock, MostCrashes / Hour, Hour), new(server.Clock, MostBytes / Hour, Hour));
-            return budget.Crashes.Spend(crashes) && budget.Bytes.Spend(bytes);
-        }
-    }
-
-    IResult Keep(HttpContext context, string name, byte[] report) => !Spend(context, bytes: report.Length) ? TooMany
+    IResult Keep(HttpContext context, string name, byte[] report) => !bytes.Spend(context, report.Length) ? TooMany
         : folder.Keep(name, report) ? Results.Ok() : Results.StatusCode(StatusCodes.Status507InsufficientStorage);
 }

@@ -26,6 +26,8 @@ sealed class WebServices : IAsyncDisposable
     readonly GameServer server;
     readonly string packages;
     readonly OwnersFile<Dictionary<ulong, int>> verdicts;
+    readonly int? mostNewAccounts;
+    readonly Budgets<IPAddress> newAccounts;
 
     WebServices(WebApplication app, GameServer server, ServerOptions options)
     {
@@ -33,6 +35,9 @@ sealed class WebServices : IAsyncDisposable
         this.server = server;
         packages = options.PackageFolder;
         verdicts = new(Path.Combine(options.DataFolder, "verdicts.json"), []);
+        const double hour = 3600;
+        mostNewAccounts = options.MostNewAccounts;
+        newAccounts = new(server.Clock, (mostNewAccounts ?? 30) / hour, hour);
         app.Use(Guard);
         app.MapPost("/platform/android/version", Version);
         app.MapPost("/taptap_login", Login);
@@ -42,7 +47,7 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/store/compliance", Judge);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
-        new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30 }).Offer(app);
+        new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30, KeepsOld = true }).Offer(app);
         foreach (var language in new[] { "zh-CN", "zh-TW", "en-US" })
             foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
                 app.MapGet($"/{language}/{page}",
@@ -99,7 +104,7 @@ sealed class WebServices : IAsyncDisposable
         }
         catch (RefusedException refusal) when (!context.Response.HasStarted)
         {
-            await Refuse(refusal.Message).ExecuteAsync(context);
+            await Refuse(refusal.Message, refusal.Number == Refusal.None ? Refused : (int)refusal.Number).ExecuteAsync(context);
         }
         catch (Exception exception) when (exception is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
         {
@@ -148,9 +153,13 @@ sealed class WebServices : IAsyncDisposable
     {
         if (!IsText(login.unionid) || !IsText(login.mac_key))
             return Refuse("The login lacks an account or a key.");
-        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}") is { } account ? Welcome(account, context)
+        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}", () => MayBeNew(context)) is { } account ? Welcome(account, context)
             : Refuse("The account has another key.", (int)Refusal.OthersAccount);
     }
+
+    /// Tests make hundreds on this machine.
+    bool MayBeNew(HttpContext context) => mostNewAccounts == null && context.Connection.RemoteIpAddress is { } address
+        && IPAddress.IsLoopback(address) || mostNewAccounts != 0 && newAccounts.Spend(context, 1);
 
     IResult Return(ReturningLogin login, HttpContext context) =>
         IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)

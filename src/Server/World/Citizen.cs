@@ -66,6 +66,9 @@ sealed class Citizen
     /// Those of the police, as his own client tells of them.
     internal Budget Hits { get; set; } = null!;
 
+    /// When the police began to look for him, or stopped: in seconds of the server's clock.
+    internal double WantedAt { get; set; } = double.NegativeInfinity;
+
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }
 

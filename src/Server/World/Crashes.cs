@@ -67,7 +67,7 @@ sealed class Crashes : Feature
     {
         var entities = citizen.Scene.Entities;
         if (entities.Find<Vehicle>(crash.SelfEntity) is not { IsDead: false } vehicle
-            || !Vehicles.IsHis(citizen, vehicle) || !float.IsFinite(crash.Speed)
+            || !Vehicles.IsHis(citizen, vehicle) || !IsSound(crash)
             || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
             return;
         last[(crash.SelfEntity, crash.TargetEntity)] = Now;
@@ -85,6 +85,9 @@ sealed class Crashes : Feature
         if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
             other.Vitals.Hurt(harm);
     }
+
+    static bool IsSound(CrashData crash) =>
+        float.IsFinite(crash.Speed + Moves.Sum(crash.HashPosition) + Moves.Sum(crash.CrashDirection));
 
     /// Of the health of each vehicle that was in it. Metres a second.
     internal static float DamageAt(float speed) => speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;

@@ -14,10 +14,18 @@ sealed class Health : Feature
     /// Police stations on the map.
     const int StationIcon = 6;
 
+    /// In seconds: between two rescues, and from the end of a chase to the station.
+    const double RescuePause = 60, ArrestTime = 60;
+
+    /// By role: coming in again makes nobody freer.
+    readonly Budgets<ulong> rescues;
+
     public Health(GameServer server) : base(server)
     {
+        rescues = new(server.Clock, 1 / RescuePause, RescuePause);
         Answer(SceneCmd.Reborn, Revive);
-        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => Rescue(citizen));
+        Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => MayBeRescued(citizen) ? Rescue(citizen)
+            : throw new RefusedException("He was rescued a moment ago.", Refusal.TooOften));
         Answer(SceneCmd.TeleportToPoliceStation, (citizen, _) => TakeAway(citizen));
         Answer(SceneCmd.Suicide, (citizen, _) => Free(citizen));
     }
@@ -74,13 +82,22 @@ sealed class Health : Feature
     /// Who is stuck. The dead have their own way back.
     void Free(Citizen citizen)
     {
-        if (!citizen.Vitals.IsDead)
+        if (citizen.Vitals.IsDead)
+            return;
+        if (MayBeRescued(citizen))
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, Rescue(citizen));
+        else
+            citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooOften });
     }
+
+    /// The living once a minute: nobody can prove that he is stuck, or falls out of the world.
+    bool MayBeRescued(Citizen citizen) => citizen.Vitals.IsDead || rescues.Spend(citizen.Role.Id, 1);
 
     /// Whom the police has caught, it lets go before its nearest station.
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
+        if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
+            throw new RefusedException("Nobody has caught him.");
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
         return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);

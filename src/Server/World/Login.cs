@@ -7,6 +7,8 @@ sealed class Login : Feature
 {
     const int MostGuesses = 3;
 
+    readonly Lock door = new();
+
     public Login(GameServer server) : base(server)
     {
         Answer(GatewayCmd.AuthenticateUser, Authenticate);
@@ -16,17 +18,18 @@ sealed class Login : Feature
 
     GatewayLoginRes Authenticate(Session session, AuthenticateUserReq request)
     {
-        if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
-            throw ++session.RefusedTickets < MostGuesses
-                ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
-                : new IOException("It guesses.");
-        session.Begin(request.UserId, ticket);
-        Session? earlier = null;
-        Server.Online.AddOrUpdate(session.Account, session, (_, known) =>
+        Session? earlier;
+        // In one step: of several who come at once, the newest stays.
+        lock (door)
         {
-            earlier = known;
-            return session;
-        });
+            if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
+                throw ++session.RefusedTickets < MostGuesses
+                    ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
+                    : new IOException("It guesses.");
+            session.Begin(request.UserId, ticket);
+            earlier = Server.Online.GetValueOrDefault(session.Account);
+            Server.Online[session.Account] = session;
+        }
         earlier?.Expel(PushSystemMessageType.OtherLogin);
         // The line may have been cut since the ticket was shown: then nobody else would take him out again.
         if (session.HasEnded)

@@ -89,15 +89,15 @@ sealed class Moves : Feature
     /// One number that is none, and the bodies of all who see it fall apart.
     static bool IsSound(Protocol.Action action)
     {
-        var sum = action.Speed + Sum(action.InputXy) + Sum(action.WeaponXy);
-        if (action.ClimbPoint is { } point)
-            sum += point.X + point.Y + point.Z;
+        var sum = action.Speed + Sum(action.InputXy) + Sum(action.WeaponXy) + Sum(action.ClimbPoint);
         foreach (var time in action.StateTime)
             sum += time;
         foreach (var weight in action.LayerWeight)
             sum += weight;
         return float.IsFinite(sum);
-
-        static float Sum(Protocol.Vector2? vector) => vector == null ? 0 : vector.X + vector.Y;
     }
+
+    static float Sum(Protocol.Vector2? vector) => vector == null ? 0 : vector.X + vector.Y;
+
+    internal static float Sum(Protocol.Vector3? vector) => vector == null ? 0 : vector.X + vector.Y + vector.Z;
 }

@@ -30,12 +30,14 @@ sealed class PassiveMode : Feature
     }
 
     /// The patrol cars of his streets are his own, so he says himself whether they look for him.
-    static SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
+    SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
     {
         var isPossible = request.WantedLevel is >= 0 and <= MostWanted;
         if (isPossible)
         {
             var standing = citizen.State.WantedStatusInfo!;
+            if (standing.WantedLevel > 0 || request.WantedLevel > 0)
+                citizen.WantedAt = Universe.Now;
             standing.WantedLevel = (uint)request.WantedLevel;
             citizen.Tell(update => update.WantedStatusInfo = standing);
         }

@@ -192,7 +192,9 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             citizen = In(session);
-            citizen.Scene.Appear(citizen);
+            // Once: it tells him of all that is around.
+            if (!citizen.IsLoaded)
+                citizen.Scene.Appear(citizen);
         }
         if (citizen.Next is { } next)
             Send(session.Account, next);

@@ -104,7 +104,7 @@ sealed class Teams : Feature
     NullRes AcceptInvitation(Citizen citizen, TeamAcceptInviteReq request)
     {
         if (Find(request.SourceAccount, citizen.Role.AccountId, isApplication: false) is not { } asked
-            || Of(citizen.Role.AccountId) != null || asked.Team != 0 && !teams.ContainsKey(asked.Team))
+            || Of(citizen.Role.AccountId) != null || (asked.Team != 0 ? !teams.ContainsKey(asked.Team) : !IsThere(request.SourceAccount)))
             throw new RefusedException("The invitation holds no longer.", Refusal.NoTeam);
         var team = Of(request.SourceAccount);
         if (team is { IsFull: true })
@@ -239,6 +239,8 @@ sealed class Teams : Feature
 
     TeamRequest? Find(ulong from, ulong to, bool isApplication) => requests.Find(asked =>
         asked.From.AccountId == from && asked.To.AccountId == to && asked.IsApplication == isApplication);
+
+    bool IsThere(ulong account) => Server.Online.GetValueOrDefault(account) is { HasEnded: false };
 
     /// Null unless he leads one.
     Team? Led(Citizen citizen) => Of(citizen.Role.AccountId) is { } team && team.Leader == citizen.Role.AccountId ? team : null;

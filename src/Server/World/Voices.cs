@@ -44,8 +44,8 @@ sealed class Voices : Feature
         if (voice.Packet is not { Length: > 0 and <= LongestPacket } || !budget.Spend(1)
             || !rules.TryGetValue(account, out var rule) || !rule.enableSend)
             return;
-        // Whoever says that he is somebody else, is himself all the same.
-        voice.Speaker = account;
+        // Whoever says that he is somebody else, is himself all the same. Nothing goes on that isn't known here.
+        var said = new VoiceProto { Counter = voice.Counter, Speaker = account, Packet = voice.Packet };
         var team = Server.Features.Get<Teams>().Of(account);
         foreach (var listener in Universe.Citizens)
         {
@@ -59,8 +59,8 @@ sealed class Voices : Feature
                 continue;
             if (!HasEarFor(listener.Role.AccountId, account, isByTeam ? -1 : distance))
                 continue;
-            voice.IsTeam = isByTeam;
-            listener.Session.PushLightly(LogicCmd.VoiceNtf, voice);
+            said.IsTeam = isByTeam;
+            listener.Session.PushLightly(LogicCmd.VoiceNtf, said);
         }
     }
 

@@ -28,8 +28,9 @@ public sealed class ParkedCarSystem : GameSystem
         for (var place = 0; place < roads.Graph.Places.Length; place++)
             if (roads.Graph.Places[place].PedestrianNode is var there and >= 0)
                 pavements.Open(there, roads.Parking.IsWaiting(place));
-        while (roads.Parking.GotOut.TryDequeue(out var node))
-            World.System<PedestrianSpawnerSystem>().LetOut(node, SeatAt(pavements, node), CrowdMove.Sit);
+        while (roads.Parking.GotOut.TryDequeue(out var driver))
+            World.System<PedestrianSpawnerSystem>().LetOut(driver.Node, SeatAt(pavements, driver.Node), CrowdMove.Sit,
+                World.Config<CrowdCatalogue>().DriverOf(driver.Car));
     }
 
     /// He has come to the place where a car was. False when it has gone without him.

@@ -33,11 +33,13 @@ readonly struct CarOutline
     {
         const float margin = 0.2f;
         var room = float.PositiveInfinity;
-        for (var i = 0; i < other.Count; i++)
+        // From side to side of the other one, who may be wider.
+        for (var i = 0; i < other.Count; i += 2)
         {
-            var way = other[i] - middle;
-            var ahead = Vector3.Dot(way, along) * (behind ? -1 : 1);
-            if (ahead > 0 && MathF.Abs(Vector3.Dot(way, aside)) < Extents.X + margin)
+            var (left, right) = (other[i] - middle, other[i + 1] - middle);
+            var ahead = MathF.Min(Vector3.Dot(left, along) * (behind ? -1 : 1), Vector3.Dot(right, along) * (behind ? -1 : 1));
+            var (from, to) = (Vector3.Dot(left, aside), Vector3.Dot(right, aside));
+            if (ahead > 0 && MathF.Min(from, to) < Extents.X + margin && MathF.Max(from, to) > -Extents.X - margin)
                 room = MathF.Min(room, ahead - Extents.Z);
         }
         return room;

@@ -8,6 +8,11 @@ public struct TrafficAvoidanceComponent : IComponent
     /// When it gives up what it is doing, in seconds of the game.
     public double Until;
 
-    /// Where it began to back up.
+    /// Metres that it leaves to who stands in its way, so that it can get round him; 0 for no more than to others.
+    public float Room;
+
+    /// Metres for which it backs up at least, and where it began to.
+    public float Way;
+
     public Vector3 From;
 }

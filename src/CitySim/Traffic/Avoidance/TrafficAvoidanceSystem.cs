@@ -7,10 +7,10 @@ namespace CitySim.Traffic.Avoidance;
 public sealed class TrafficAvoidanceSystem : GameSystem
 {
     /// Seconds between two searches, for which all have stood before one gives way, and in which he lets the others go.
-    const double SearchPause = 0.25, Patience = 1.5, Courtesy = 3;
+    const double SearchPause = 0.25, Patience = 1.5, Courtesy = 2;
 
-    /// Metres and seconds for which a car backs up.
-    const float ShortestWay = 3, LongestWay = 7;
+    /// Metres and seconds for which a car backs up, and metres for which a queue does.
+    const float ShortestWay = 3, LongestWay = 7, WayOfQueue = 6;
     const double LongestTime = 8;
 
     /// Metres that stay free behind it, and that it needs to begin.
@@ -23,7 +23,7 @@ public sealed class TrafficAvoidanceSystem : GameSystem
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
 
-    readonly List<Entity> ring = [];
+    readonly List<Entity> ring = [], queue = [];
     Query cars = null!, people = null!;
     double nextSearch;
 
@@ -87,20 +87,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
                 return;
             }
         foreach (var car in ring)
-        {
-            var last = car;
-            for (var i = 0; i < MostCars && RoomBehind(last, out var behind) is var room; i++)
-            {
-                if (room > NeededRoom)
-                {
-                    BackUp(last);
-                    return;
-                }
-                if (behind.IsNone || ring.Contains(behind))
-                    break;
-                last = behind;
-            }
-        }
+            if (TryBackUp(car))
+                return;
     }
 
     float ToEnd(Entity car)
@@ -109,24 +97,28 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
     }
 
-    /// Where others stand behind him, the last of them has to begin.
-    internal void TryBackUp(Entity car)
+    /// Where others stand behind him, all of them back up together. False when the last one can't.
+    internal bool TryBackUp(Entity first)
     {
-        for (var i = 0; i < MostCars && !car.IsNone; i++)
+        queue.Clear();
+        for (var car = first; queue.Count < MostCars && !car.IsNone && !queue.Contains(car) && World.Has<TrafficAvoidanceComponent>(car);)
         {
+            queue.Add(car);
             if (RoomBehind(car, out var behind) > NeededRoom)
             {
-                BackUp(car);
-                return;
+                foreach (var other in queue)
+                    BackUp(other, queue.Count > 1 ? WayOfQueue : ShortestWay);
+                return true;
             }
             car = behind;
         }
+        return false;
     }
 
-    void BackUp(Entity car) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent
+    void BackUp(Entity car, float way = ShortestWay) => World.Write<TrafficAvoidanceComponent>(car) = new TrafficAvoidanceComponent
     {
-        State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime,
-        From = World.Read<LocalTransform>(car).Position,
+        State = AvoidanceState.WaitingForBackwardDestination, Until = Time.Now + LongestTime, Way = way,
+        From = World.Read<LocalTransform>(car).Position, Room = World.Read<TrafficAvoidanceComponent>(car).Room,
     };
 
     void GoOn(Entity car)
@@ -134,11 +126,18 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         ref var own = ref World.Write<TrafficAvoidanceComponent>(car);
         var way = Vector3.Distance(own.From, World.Read<LocalTransform>(car).Position);
         if (own.State == AvoidanceState.WaitingForBackwardDestination && (Time.Now > own.Until || way > LongestWay
-            || way > ShortestWay && !IsInWay(car) || RoomBehind(car, out _) < LeastRoom))
+            || way > own.Way && !IsInWay(car) || RoomBehind(car, out var behind) < LeastRoom && !IsBackingUp(behind)))
             (own.State, own.Until) = (AvoidanceState.Yielding, Time.Now + Courtesy);
-        else if (own.State == AvoidanceState.Yielding && Time.Now > own.Until)
+        else if (own.State == AvoidanceState.Yielding && Time.Now > own.Until && !IsBehindOneWhoYields(car))
             own.State = AvoidanceState.Default;
     }
+
+    bool IsBackingUp(Entity car) =>
+        World.TryRead<TrafficAvoidanceComponent>(car, out var other) && other.State == AvoidanceState.WaitingForBackwardDestination;
+
+    /// Whoever closed up again would take the room that the first one needs.
+    bool IsBehindOneWhoYields(Entity car) => World.Read<TrafficObstacleComponent>(car) is { Gap: < WayOfQueue * 2, ObstacleEntity: var ahead }
+        && IsBackingUp(ahead);
 
     bool IsInWay(Entity car)
     {

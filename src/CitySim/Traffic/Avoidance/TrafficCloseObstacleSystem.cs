@@ -81,6 +81,11 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                 // Who is beside it already isn't in its way any more.
                 if (Way.To(path, outline[point], bounds.Extents.X + Aside) - bounds.Extents.Z is var gap and > -0.5f)
                     Take(rows, row, other, gap);
+            // Who gets round somebody in their lane has to come back out of it before them.
+            if (World.Read<TrafficPathComponent>(other) is { Detour.IsOn: true } round
+                && Way.PointAhead(round, round.Detour.End - round.Progress) is var turn
+                && Way.To(path, turn, bounds.Extents.X + World.Read<BoundsComponent>(other).Extents.X + Aside) - bounds.Extents.Z - Detour.Back is var room and > -Detour.Back)
+                Take(rows, row, other, MathF.Max(room, 0));
         }
 
         /// Away from its lane a car watches the straight way back.
@@ -98,8 +103,9 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
 
         readonly bool IsNear(in Rows rows, int row, Entity other)
         {
+            var round = World.Read<TrafficPathComponent>(other);
             var reach = Config.StoppingDistance(rows.Read<SpeedComponent>()[row].Value) + Foresight
-                + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
+                + (round.Detour.IsOn ? MathF.Max(0, round.Detour.End - round.Progress) : 0) + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
             return other != rows.Entities[row] && Vector3.DistanceSquared(rows.Read<LocalTransform>()[row].Position,
                 World.Read<LocalTransform>(other).Position) < reach * reach;
         }

@@ -7,8 +7,8 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficCullStuckedSystem : GameSystem
 {
-    /// Metres to somebody for whom a car stands.
-    const float Close = 6;
+    /// Metres to somebody for whom a car stands, and by which it has got away from where it did.
+    const float Close = 6, Away = 10;
 
     Query cars = null!;
 
@@ -30,17 +30,20 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             foreach (var i in rows)
             {
                 ref var info = ref infos[i];
+                var place = rows.Read<LocalTransform>()[i].Position;
+                if (states[i].IsIdle || Vector3.DistanceSquared(info.HeldAt, place) > Away * Away)
+                    info.HeldSince = 0;
                 if (speeds[i].Value > 0.3f || states[i].IsIdle)
                 {
-                    info = default;
+                    (info.StandsSince, info.PushesSince) = (0, 0);
                     continue;
                 }
                 if (info.StandsSince == 0)
                     info.StandsSince = Time.Now;
                 if (!IsHeld(rows, i))
-                    info.HeldSince = 0;
+                    info.HeldSince = rows.Read<TrafficAvoidanceComponent>()[i].State == AvoidanceState.Default ? 0 : info.HeldSince;
                 else if (info.HeldSince == 0)
-                    info.HeldSince = Time.Now;
+                    (info.HeldSince, info.HeldAt) = (Time.Now, place);
                 // A queue behind the player is still there when he turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince > config.LongestWait)

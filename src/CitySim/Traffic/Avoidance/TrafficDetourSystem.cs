@@ -13,13 +13,16 @@ namespace CitySim.Traffic.Avoidance;
 public sealed class TrafficDetourSystem : GameSystem
 {
     /// Seconds between two looks, after which nobody expects him to go, and after which a driver dares more.
-    const double Pause = 0.25, Patience = 6, Daring = 12;
+    const double Pause = 0.25, Patience = 6, Daring = 7;
 
     /// Metres on which a driver moves over: at least, and when he has seen it from afar.
     const float ShortestTurn = 2.5f, LongestTurn = 12;
 
     /// Metres aside that need no room ahead, and how much each one more needs.
-    const float Easy = 1.85f, Steep = 1.85f;
+    const float Easy = 1.6f, Steep = 1.85f;
+
+    /// Metres beyond the narrow place in which somebody waits for his turn.
+    const float Turn = 6;
 
     /// Metres that stay free beside him, and to both sides of a lane in which drivers look for a way.
     const float Margin = 0.4f, Aside = 7;
@@ -64,15 +67,16 @@ public sealed class TrafficDetourSystem : GameSystem
         if (Time.Now < nextLook)
             return;
         nextLook = Time.Now + Pause;
+        roads = World.Single<RoadMap>();
         standing.Clear();
         foreach (var rows in fallen)
             foreach (var i in rows)
                 standing.Add(new CarOutline(new LocalTransform(rows.Read<LocalTransform>()[i].Position, Quaternion.Identity), lying));
         foreach (var person in RuntimeEntityAuthoring.Running)
-            if (person.Rest.Seconds > Patience)
+            if (person.Stay.Seconds > Patience)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
         foreach (var marker in CarMarker.Running)
-            if (marker.Rest.Seconds > Patience && marker.HasSize())
+            if ((marker.Stay.Seconds > Patience || IsOnWrongSide(marker)) && marker.HasSize())
                 standing.Add(new CarOutline(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
                     new BoundsComponent(marker.Center, marker.Size / 2)));
         foreach (var rows in cars)
@@ -83,11 +87,25 @@ public sealed class TrafficDetourSystem : GameSystem
                         new BoundsComponent(default, thing.Bounds.Size / 2)));
         if (standing.Count == 0)
             return;
-        roads = World.Single<RoadMap>();
         foreach (var rows in cars)
             foreach (var i in rows)
                 if (IsKeptWaiting(rows, i))
                     rows.Write<TrafficPathComponent>()[i].Detour = FindWayRound(rows, i);
+    }
+
+    /// He comes towards the others in their own lane, and won't give way.
+    bool IsOnWrongSide(CarMarker marker)
+    {
+        const float near = 1.5f, along = 10;
+        if (marker.SpeedOverGround.Length() < 0.5f)
+            return false;
+        var (place, least) = (marker.Transform.Position, near * near);
+        var isWrong = false;
+        foreach (var lane in roads.Places)
+            if (lane.Position - place is var way && MathF.Abs(Vector3.Dot(way, lane.Direction)) < along
+                && (way - lane.Direction * Vector3.Dot(way, lane.Direction)).LengthSquared() is var aside && aside < least)
+                (least, isWrong) = (aside, Vector3.Dot(lane.Direction, Vector3.Normalize(marker.SpeedOverGround)) < -0.7f);
+        return isWrong;
     }
 
     /// Or will be, when he goes on like this.
@@ -120,16 +138,25 @@ public sealed class TrafficDetourSystem : GameSystem
         if (!HasRoomBehind(rows, row, end + Detour.Back))
             return default;
         var dares = rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring;
-        var best = 0f;
+        var (best, wanted) = (0f, 0f);
+        var leader = rows.Read<TrafficObstacleComponent>()[row] is { Gap: var gap, ObstacleEntity: var ahead } && gap < end
+            ? World.Read<TrafficPathComponent>(ahead).Detour.Side : 0;
         foreach (var block in blocks)
             foreach (var side in (ReadOnlySpan<float>)[block.Left - half.X - Margin, block.Right + half.X + Margin])
-                if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && IsFree(side, half, end)
-                    && IsRoad(path, first.From, side, half.X, dares) && IsLeftFreeByCars(rows, row, side, end))
-                    best = side;
+                // Nobody gets beside who is getting round it already.
+                if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && side * leader >= 0 && IsFree(side, half, end)
+                    && IsRoad(path, first.From, side, half.X, dares))
+                {
+                    wanted = wanted == 0 || MathF.Abs(side) < MathF.Abs(wanted) ? side : wanted;
+                    if (IsLeftFreeByCars(rows, row, side, end, dares))
+                        best = side;
+                }
         var room = first.From - half.Z - 1;
-        if (best == 0 && dares && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
+        // Who has to wait until others have passed does so where he can still turn out.
+        rows.Write<TrafficAvoidanceComponent>()[row].Room = 2.6f + RoomFor(wanted);
+        if (wanted == 0 && dares && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
             marker.BlocksSince = Time.Now;
-        if (best == 0 && dares || room < (MathF.Abs(best) - Easy) * Steep)
+        if (wanted == 0 && dares || room < RoomFor(best == 0 ? wanted : best))
         {
             avoidance.TryBackUp(rows.Entities[row]);
             return default;
@@ -137,6 +164,9 @@ public sealed class TrafficDetourSystem : GameSystem
         return best == 0 ? default
             : new Detour(best, path.Progress, path.Progress + Math.Clamp(room, ShortestTurn, LongestTurn), path.Progress + end);
     }
+
+    /// Metres ahead that somebody needs to move over so far.
+    static float RoomFor(float side) => MathF.Max(0, (MathF.Abs(side) - Easy) * Steep);
 
     void FindBlocks(in TrafficPathComponent path, Vector3 place)
     {
@@ -211,16 +241,15 @@ public sealed class TrafficDetourSystem : GameSystem
         return true;
     }
 
-    /// As long as it takes to get by. Whoever comes later sees it there.
-    bool IsLeftFreeByCars(in Rows rows, int row, float side, float end)
+    /// As long as it takes to get by. Whoever comes later sees it there. Who dares more goes before all who can still brake for him, but
+    /// takes turns with those who wait on the other side.
+    bool IsLeftFreeByCars(in Rows rows, int row, float side, float end, bool dares)
     {
-        const float step = 0.5f, room = 1.5f;
+        const float step = 0.5f, room = Detour.Back * 0.7f;
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
         var half = rows.Read<BoundsComponent>()[row].Extents;
-        var since = rows.Read<TrafficStuckInfoComponent>()[row].HeldSince;
-        var seconds = (end + Detour.Back) / World.Config<TrafficCarSettingsConfig>().LostSpeed;
-        if (since > 0 && Time.Now - since > Daring)
-            seconds /= 3;
+        var config = World.Config<TrafficCarSettingsConfig>();
+        var since = rows.Read<TrafficStuckInfoComponent>()[row].StandsSince;
         var lane = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
         var right = new Vector3(lane.Direction.Z, 0, -lane.Direction.X);
         foreach (var others in all)
@@ -236,10 +265,14 @@ public sealed class TrafficDetourSystem : GameSystem
                 var size = others.Read<BoundsComponent>()[i].Extents;
                 var (ahead, aside) = (MathF.Abs(Vector3.Dot(heading, lane.Direction)), MathF.Abs(Vector3.Dot(heading, right)));
                 var (length, width) = (size.Z * ahead + size.X * aside, size.X * ahead + size.Z * aside);
+                var speed = others.Read<SpeedComponent>()[i].Value;
+                var isFirst = others.Has<TrafficStuckInfoComponent>() && Vector3.Dot(heading, lane.Direction) < 0
+                    && (speed > 0 || others.Read<TrafficStuckInfoComponent>()[i].StandsSince < since);
+                var seconds = dares ? config.StoppingDistance(speed) / MathF.Max(speed, 0.1f) : (end + Detour.Back) / config.LostSpeed;
                 for (var time = 0f; time <= seconds; time += step)
                 {
-                    var then = way + heading * (others.Read<SpeedComponent>()[i].Value * time);
-                    if (Vector3.Dot(then, lane.Direction) is var at && at > -half.Z - length && at < end + length + room
+                    var then = way + heading * (speed * time);
+                    if (Vector3.Dot(then, lane.Direction) is var at && at > -half.Z - length && at < end + length + room + (isFirst ? Turn : 0)
                         && MathF.Abs(Vector3.Dot(then, right) - side) < half.X + width + Margin / 2)
                         return false;
                 }

@@ -8,6 +8,9 @@ public struct TrafficStuckInfoComponent : IComponent
     /// Because somebody is in the way, of it or of those before it, and not because of a light.
     public double HeldSince;
 
+    /// Where that began. Who only creeps and backs off is held all the same.
+    public Vector3 HeldAt;
+
     /// Though its driver presses the throttle.
     public double PushesSince;
 }

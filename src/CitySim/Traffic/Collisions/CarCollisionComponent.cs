@@ -7,6 +7,8 @@ public struct CarCollisionComponent : IEnableable
     public Vector3 Push;
     public float Spin;
 
-    /// When he drives on, in seconds of the game.
-    public double Until;
+    /// When that ends, and when he drives on, in seconds of the game.
+    public double Until, StandsUntil;
+
+    internal Blow Blow;
 }

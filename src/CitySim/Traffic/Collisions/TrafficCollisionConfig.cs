@@ -9,6 +9,9 @@ public sealed record TrafficCollisionConfig
     /// Below it two only touch.
     public float LeastSpeed { get; init; } = 1.2f;
 
+    /// Below it no driver stops to look what has happened.
+    public float CrashSpeed { get; init; } = 2.8f;
+
     /// Of tyres that slide.
     public float Friction { get; init; } = 7;
 }

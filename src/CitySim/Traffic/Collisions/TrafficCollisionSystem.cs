@@ -6,7 +6,8 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
 
-/// A car that is hit slides aside, as far as there is room. Its driver stops for a moment, then he finds back to his lane.
+/// A car that is hit slides aside, as far as there is room. When it was its front, its driver stops for a moment; then he finds back to
+/// his lane.
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
 public sealed class TrafficCollisionSystem : GameSystem
 {
@@ -16,8 +17,11 @@ public sealed class TrafficCollisionSystem : GameSystem
     /// Radians a second at most, and how fast a spin ends.
     const float FastestSpin = 2.5f, SpinFriction = 4;
 
-    /// Height of a normal, of 1.
-    const float Steep = 0.7f;
+    /// Height of a normal, of 1, and how much of it leads backwards when the front was hit.
+    const float Steep = 0.7f, Frontal = 0.7f;
+
+    /// Seconds for which a car slides at most.
+    const double Slides = 1;
 
     /// Of the box that looks for walls, above the ground.
     const float Height = 0.8f;
@@ -59,10 +63,10 @@ public sealed class TrafficCollisionSystem : GameSystem
                 // Rails hold what runs on them.
                 if (!rows.IsOn<VehicleOutput>(i) && !rows.Has<TrainComponent>())
                     Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
-                if (Time.Now < collisions[i].Until)
-                    continue;
-                rows.Write<TrafficStateComponent>()[i].TrafficIdleState &= ~TrafficIdleState.Collided;
-                rows.Switch<CarCollisionComponent>(i, false);
+                if (Time.Now >= collisions[i].StandsUntil)
+                    rows.Write<TrafficStateComponent>()[i].TrafficIdleState &= ~TrafficIdleState.Collided;
+                if (Time.Now >= Math.Max(collisions[i].Until, collisions[i].StandsUntil))
+                    rows.Switch<CarCollisionComponent>(i, false);
             }
         }
     }
@@ -92,10 +96,15 @@ public sealed class TrafficCollisionSystem : GameSystem
         var isNew = !World.IsOn<CarCollisionComponent>(car);
         ref var collision = ref World.Write<CarCollisionComponent>(car);
         if (isNew)
-            collision = default;
-        collision.Until = Time.Now + config.IdleDuration;
+            (collision.Push, collision.Spin) = (default, 0);
         World.Switch<CarCollisionComponent>(car, true);
-        World.Write<TrafficStateComponent>(car).TrafficIdleState |= TrafficIdleState.Collided;
+        var isFrontal = Vector3.Dot(away, Vector3.Transform(Vector3.UnitZ, World.Read<LocalTransform>(car).Rotation)) < -Frontal;
+        collision.Until = Time.Now + Slides;
+        if (collision.Blow.IsNew(contact.Other) && isFrontal && speed > config.CrashSpeed)
+        {
+            collision.StandsUntil = Time.Now + config.IdleDuration;
+            World.Write<TrafficStateComponent>(car).TrafficIdleState |= TrafficIdleState.Collided;
+        }
         if (!World.IsOn<VehicleOutput>(car))
             Push(car, ref collision, away, speed, contact.Point);
     }

@@ -60,7 +60,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
 
     void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
     {
-        if (Time.Now < change.CheckTimeStamp)
+        // Who gets round somebody does that first.
+        if (Time.Now < change.CheckTimeStamp || rows.Read<TrafficPathComponent>()[row].Detour.IsOn)
             return;
         // At first all would think of it at once.
         var isFirst = change.CheckTimeStamp == 0;

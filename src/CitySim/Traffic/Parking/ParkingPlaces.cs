@@ -14,7 +14,7 @@ public sealed class ParkingPlaces(PathGraph graph)
 
     /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear takes
     /// them from here.
-    public Queue<int> GotOut { get; } = [];
+    public Queue<(int Node, Entity Car)> GotOut { get; } = [];
 
     /// A car without a driver stands at that node.
     public bool HasWaitingCar(int node) => byNode.TryGetValue(node, out var place) && waits[place];
@@ -63,7 +63,7 @@ public sealed class ParkingPlaces(PathGraph graph)
     internal void LetOut(int place)
     {
         if (graph.Places[place].PedestrianNode is var node and >= 0)
-            GotOut.Enqueue(node);
+            GotOut.Enqueue((node, cars[place]));
     }
 
     internal void EndWait(int place) => waits[place] = false;

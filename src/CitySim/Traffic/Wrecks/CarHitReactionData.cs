@@ -1,3 +1,5 @@
+using CitySim.Traffic.Collisions;
+
 namespace CitySim.Traffic.Wrecks;
 
 /// The body of a car that was hit shakes for a moment.
@@ -8,8 +10,7 @@ public struct CarHitReactionData : IComponent
 
     public double ActivateTime;
 
-    /// Seconds since the last hit.
-    public readonly double Since => Time.Now - (ActivateTime - EffectDuration);
+    internal Blow Blow;
 
     /// What the drawn copy needs: by how many metres it gives way now, and where in its swing it is.
     public readonly (float Deviation, float Lerp) Now

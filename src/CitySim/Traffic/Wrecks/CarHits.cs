@@ -10,17 +10,16 @@ public static class CarHits
     /// Metres a second that do no harm, the harm of each beyond them, and kilograms of what is too light for any.
     const float Harmless = 2.8f, Harm = 5, LeastMass = 300;
 
-    /// Seconds in which two cars that push each other meet again and again: it is one blow.
-    const double Blow = 0.5;
+    /// Of its health that one blow takes at most: a car smokes before it burns.
+    const float Most = 0.5f;
 
     /// Something has driven into it.
     internal static void Crash(EntityWorld world, Entity car, in Contact contact)
     {
-        if (world.TryRead<CarHitReactionData>(car, out var last) && last.Since < Blow)
-            return;
         var speed = MathF.Abs(Vector3.Dot(contact.Velocity, contact.Normal));
-        if (speed > Harmless && contact.Other.Alive()?.Body.Alive() is { } other && (other.IsKinematic || other.Mass > LeastMass))
-            Hit(world, car, (int)((speed - Harmless) * Harm), contact.Point, Vector3.Normalize(contact.Velocity),
+        if (speed > Harmless && contact.Other.Alive()?.Body.Alive() is { } other && (other.IsKinematic || other.Mass > LeastMass)
+            && world.Has<CarHitReactionData>(car) && world.Write<CarHitReactionData>(car).Blow.IsNew(contact.Other))
+            Hit(world, car, (int)MathF.Min((speed - Harmless) * Harm, world.Read<HealthComponent>(car).MaxValue * Most), contact.Point, Vector3.Normalize(contact.Velocity),
                 other.Get<CarMarker>()?.Faction ?? FactionType.None);
     }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Core.Logging;
 
 namespace Core.Logging.Direct;
@@ -9,15 +8,14 @@ public sealed class FileLog : ILogger
 {
     const int MaxLogFileCount = 5;
 
-    readonly StreamWriter logFileStream;
+    readonly LogFile logFile;
 
     public FileLog()
     {
-        var folder = Directory.CreateDirectory(LogUtility.DirectoryPath);
         var name = DateTime.Now.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture);
-        logFileStream = new StreamWriter(Path.Combine(folder.FullName, name), append: false, new UTF8Encoding(false));
+        logFile = new LogFile(Path.Combine(LogUtility.DirectoryPath, name));
         Core.Log.Written += EngineLogCallback;
-        LogFolder.KeepNewest(folder.FullName, MaxLogFileCount);
+        LogFolder.KeepNewest(LogUtility.DirectoryPath, MaxLogFileCount);
     }
 
     public LoggerType LoggerType => LoggerType.File;
@@ -26,21 +24,15 @@ public sealed class FileLog : ILogger
     public void Log(LogLevel level, string file, int fileLine, object message)
     {
         if (!MLog.IsEnabled)
-            Write($"[{level}: {DateTime.Now:HH:mm:ss}] [{Path.GetFileNameWithoutExtension(file)}:{fileLine}] {message}");
+            logFile.Write($"[{level}: {DateTime.Now:HH:mm:ss}] [{Path.GetFileNameWithoutExtension(file)}:{fileLine}] {message}");
     }
 
     public void Dispose()
     {
         Core.Log.Written -= EngineLogCallback;
-        lock (logFileStream)
-            logFileStream.Dispose();
+        logFile.Dispose();
     }
 
-    void EngineLogCallback(Core.LogLevel type, string logString, Exception? exception) => Write($"[{type}] {logString}");
-
-    void Write(string line)
-    {
-        lock (logFileStream)
-            logFileStream.WriteLine(line);
-    }
+    void EngineLogCallback(Core.LogLevel type, string logString, Exception? exception) =>
+        logFile.Write($"[{type}] {logString}");
 }

@@ -9,8 +9,7 @@ public static class LogUtility
     const int DaysToKeep = 3;
     const int StackTraceSpacing = 128;
 
-    static readonly object logLock = new();
-    static StreamWriter? streamWriter;
+    static LogFile? logFile;
 
     public static string DirectoryPath => Path.Combine(DataFolder.Path, "Log");
 
@@ -21,10 +20,7 @@ public static class LogUtility
         ApplicationQuit();
         if (!isUseLogOnText)
             return;
-        Directory.CreateDirectory(DirectoryPath);
-        lock (logLock)
-            streamWriter = new StreamWriter(Path.Combine(DirectoryPath, $"{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.log"), append: true)
-                { AutoFlush = true };
+        logFile = new LogFile(Path.Combine(DirectoryPath, $"{DateTime.Now:yyyy_MM_dd_HH_mm_ss}.log"));
         Write(SystemInfo());
         Write(Cell("DATE", 14) + Cell("TIME", 12) + Cell("TYPE", 10) + Cell("STACK TRACE", StackTraceSpacing) + Cell("MESSAGE", 1));
         Log.Written += LogCallBack;
@@ -43,11 +39,8 @@ public static class LogUtility
     public static void ApplicationQuit()
     {
         Log.Written -= LogCallBack;
-        lock (logLock)
-        {
-            streamWriter?.Dispose();
-            streamWriter = null;
-        }
+        logFile?.Dispose();
+        logFile = null;
     }
 
     static void LogCallBack(Core.LogLevel level, string text, Exception? exception)
@@ -60,11 +53,7 @@ public static class LogUtility
             + Cell(trace[..Math.Min(trace.Length, StackTraceSpacing - 4)], StackTraceSpacing) + Cell(text, 1));
     }
 
-    static void Write(string line)
-    {
-        lock (logLock)
-            streamWriter?.WriteLine(line);
-    }
+    static void Write(string line) => logFile?.Write(line);
 
     static string Cell(string text, int width) => $"[ {text.PadRight(Math.Max(width - 3, text.Length + 1))}]\t";
 

@@ -50,21 +50,26 @@ public sealed class Clouds : Behaviour
     /// The same place, in steps of the ring's width, that lies nearest to the eye.
     static float Around(float place, float eye) => place - MathF.Round((place - eye) / (2 * Reach)) * 2 * Reach;
 
-    /// A flat row of balls with a few larger ones on top, cut off below.
+    /// A flat row of balls with a few larger ones on top, cut off below. What lies inside another ball is left out.
     static Mesh MakeShape(Random random)
     {
         var builder = new MeshBuilder();
+        var balls = new List<(Vector3 Center, Vector3 Radius)>();
         for (var i = 0; i < 8; i++)
         {
             var isUpper = i >= 5;
             var along = isUpper ? (i - 6) * 0.38f : (i - 2) * 0.45f;
             var size = (isUpper ? 27 : 25 - 9 * MathF.Abs(along)) * (0.8f + random.NextSingle() * 0.4f);
             var center = new Vector3(along * 80, isUpper ? 17 : 5, (random.NextSingle() - 0.5f) * 24);
-            builder.AddBall(center, new Vector3(size * 1.25f, size * 0.8f, size * 1.1f), new Color32(255, 255, 255), segments: 16);
+            balls.Add((center, new Vector3(size * 1.25f, size * 0.8f, size * 1.1f)));
+            builder.AddBall(center, balls[^1].Radius, new Color32(255, 255, 255), segments: 10);
         }
         var shape = builder.ToMesh();
+        var seen = shape.Indices.Chunk(3).Where(corners => !balls.Exists(ball => Array.TrueForAll(corners,
+            corner => ((shape.Vertices[corner].Position - ball.Center) / ball.Radius).Length() < 0.97f)))
+            .SelectMany(static corners => corners).ToArray();
         foreach (ref var vertex in shape.Vertices.AsSpan())
             vertex.Position.Y = MathF.Max(vertex.Position.Y, vertex.Position.Y * 0.2f);
-        return new Mesh(shape, "cloud");
+        return new Mesh(new MeshData { Vertices = shape.Vertices, Indices = seen }, "cloud");
     }
 }

@@ -1,3 +1,4 @@
+using CitySim.Bridge;
 using Veyra.Play.Offers;
 using Veyra.Protocol;
 
@@ -45,7 +46,8 @@ public sealed class TrafficCarOffer
         if (!isNear || IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.CanEnterCar: true })
             return;
         Shown?.Invoke();
-        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask);
+        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, thing:
+            static () => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer + Vector3.UnitY);
     }
 
     void Show()

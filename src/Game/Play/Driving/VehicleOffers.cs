@@ -87,17 +87,21 @@ public sealed class VehicleOffers : EventListener
         Withdraw();
         drive = words;
         if (words != null)
-            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away);
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
+                () => PlaceOf(vehicle));
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away);
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle));
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away);
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle));
 
         float Away() => vehicle.Alive() == null ? 0
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
+
+    /// Its windows.
+    static Vector3? PlaceOf(Vehicle vehicle) => vehicle.Alive()?.Transform.Position + Vector3.UnitY;
 
     /// A bar over the player, until he is done or does something else.
     static async Task ShowRepair(Vehicle vehicle)

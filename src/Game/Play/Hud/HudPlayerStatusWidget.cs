@@ -33,6 +33,7 @@ public sealed class HudPlayerStatusWidget : UIWidget<HudPlayerStatusWidgetView>
     protected override void OnClear()
     {
         MuiTool.EffectTool?.ToggleLowHealthEffect(false);
+        AudioManager.SetHealthState(HealthState.NormalHealth);
         if (gasData is not { IsDisposed: false })
             return;
         gasData.UnListen<int>(DataSignalType.GASAttributeAdd, OnValueListUpdate);

@@ -14,6 +14,9 @@ public sealed partial class MapLegendControl : EventListener
     bool frameUpdate;
     bool hudFrameUpdate;
 
+    /// Where the player lets himself be led. Maps have a sign of their own for it, so only the view shows this one.
+    readonly MapLegendBase goal = new() { sourceType = MapLegendType.Custom };
+
     public MapLegendControl()
     {
         foreach (var type in Enum.GetValues<MapLegendType>())
@@ -33,6 +36,7 @@ public sealed partial class MapLegendControl : EventListener
         Listen(PlayerEvents.PlayerDespawn, ClearPlayerLegend);
         Listen(ConnectionEvents.ConnectionSuccess, OnConnectionSucceed);
         Listen(MapEvents.UpdateWantedPlayerLegend, UpdateWantedPlayerLegend);
+        Listen(MapEvents.UpdateCustomNavPath, ShowGoal);
     }
 
     public void ReloadLegends()
@@ -91,6 +95,15 @@ public sealed partial class MapLegendControl : EventListener
     {
         foreach (var legend in allLegendDicts[type].Values)
             RemoveLegend(legend);
+    }
+
+    void ShowGoal()
+    {
+        const int pin = 10060;
+        const float overHeads = 2.5f;
+        goal.LoadIconCfg(pin);
+        goal.position = MapManager.CustomNavTargetPos + Vector3.UnitY * overHeads;
+        hudFrameUpdate |= MapManager.HasCustomDestination ? HudLegendDict.Add(goal) : HudLegendDict.Remove(goal);
     }
 
     void Add(MapLegendBase legend)

@@ -18,6 +18,9 @@ public sealed partial class MapPanel
     /// Of a stick's way; pixels in a second at its end; and how many times nearer a trigger comes in a second.
     const float StickRest = 0.2f, StickSpeed = 1400, ZoomSpeed = 2.5f;
 
+    /// From the middle of the screen to that of what the list leaves free, in units of the interface. The sheet has it, too.
+    static readonly Vector2 aside = new(212, 0);
+
     /// Where those are that are down, at most two.
     readonly Dictionary<int, Vector2> pointers = [];
     readonly NavigationWays ways = new();
@@ -51,7 +54,7 @@ public sealed partial class MapPanel
     {
         if (reach == default || float.IsNaN(View.scopeGroup.Box.Width))
             return;
-        var fit = View.scopeGroup.Box.Size / (2 * reach);
+        var fit = (View.scopeGroup.Box.Size + 2 * aside) / (2 * reach);
         minScale = Math.Min(MaxScale, MathF.Ceiling(Math.Max(fit.X, fit.Y) * 10 + 1) / 10);
         Look(wanted, Math.Max(curScale, minScale));
     }
@@ -64,7 +67,7 @@ public sealed partial class MapPanel
         var half = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2;
         // Without a layout nothing is known of the screen yet.
         var room = float.IsNaN(View.scopeGroup.Box.Width) ? half
-            : Vector2.Clamp(reach - View.scopeGroup.Box.Size / (2 * curScale), Vector2.Zero, half);
+            : Vector2.Clamp(reach - (View.scopeGroup.Box.Size + 2 * aside) / (2 * curScale), Vector2.Zero, half);
         center = Vector2.Clamp(place, half - room, half + room);
         var shift = center * curScale;
         View.legendGroup.SetClass("far", curScale < ScaleOfNames);

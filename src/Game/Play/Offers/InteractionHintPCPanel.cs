@@ -11,6 +11,9 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     readonly List<InteractionHintWidget> serverInteractionHintWidgetList = [], clientInteractionWidgetList = [];
     int clientInteractTipId;
 
+    /// Where offers without a thing stand, in hundredths of the screen.
+    float corner;
+
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
     public static InteractKey GetInteractKey(int index) => index < 3 ? (InteractKey)(index + 1) : InteractKey.None;
@@ -25,12 +28,13 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     }
 
     /// Gives its number, or -1 when it can't be shown. Of those with a distance in metres the nearest come first.
-    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance)
+    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance, Func<Vector3?>? thing = null)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
         clientInteractionWidgetList.Add(widget);
         widget.ClientInteractTipId = ++clientInteractTipId;
+        widget.Thing = thing;
         widget.Distance = distance;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
@@ -101,6 +105,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
     }
 
+    protected override void OnLateUpdate() => FollowThing();
+
     protected override void OnClose()
     {
         interactionHintWidgetList.Clear();
@@ -153,6 +159,6 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     void MoveContainers(float items, float hints)
     {
         View.itemtContainerGroup.Style.Left = Length.Percent(items);
-        View.hintContainerGroup.Style.Left = Length.Percent(hints);
+        View.hintContainerGroup.Style.Left = Length.Percent(corner = hints);
     }
 }

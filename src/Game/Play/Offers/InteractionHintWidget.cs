@@ -26,6 +26,9 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
 
     public int ClientInteractTipId { get; set; }
 
+    /// Where the thing is to which it belongs. Without one it keeps to its corner.
+    internal Func<Vector3?>? Thing { get; set; }
+
     /// How far its thing is, in metres; null for what is offered wherever he stands.
     public Func<float>? Distance { get; set; }
 

@@ -14,8 +14,17 @@ public sealed partial class MuiPanelOpenTool
         Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
         Listen(PlayerEvents.PlayerReborn, static _ => UIManager.Close(PanelEnum.Wasted).Forget());
         Listen(PlayerEvents.PlayerArrested, OnArrested);
-        Listen(PlayerEvents.PoliceIsAfterHim, static isAfterHim => MuiUtil.ShowCommonTips(new TextTipInfo
-            { TipId = "Police", tip = isAfterHim ? "#POLICE_AFTER_YOU" : "#POLICE_LOST", ShowTime = ChaseSeconds }));
+        Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
+        {
+            TipId = "Police", ShowTime = ChaseSeconds, tip = news switch
+            {
+                PoliceNews.RanSomebodyDown => "#POLICE_RAN_DOWN",
+                PoliceNews.TookPatrolCar => "#POLICE_PATROL_CAR",
+                PoliceNews.AboutToCatch => "#POLICE_CATCHES_YOU",
+                PoliceNews.GotAway => "#POLICE_LOST",
+                _ => "#POLICE_AFTER_YOU",
+            },
+        }));
         Listen(PlayerEvents.RefuseDamageInPeace, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
         Listen(PlayerEvents.HandFilled, static isFilled =>

@@ -18,6 +18,7 @@ sealed class Pursuit
     bool isOver;
     int victims, level;
     Vehicle? driven;
+    PoliceNews reason;
 
     internal void Begin()
     {
@@ -25,6 +26,7 @@ sealed class Pursuit
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, BulletHits.OnPlayer);
         MetrovaEvent.Subscribe(CityEvents.BulletLands, BulletHits.OnLand);
+        MetrovaEvent.Subscribe(CityEvents.OfficerShouts, OnShout);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, PlayerManager.PlayerArrestFsm.Start);
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, CountVictims);
     }
@@ -51,23 +53,33 @@ sealed class Pursuit
         if (now == driven)
             return;
         driven = now;
-        if (now?.VehicleConfig.vehicleCategory == Config.ConfigEnum.VehicleCategory.Emergency)
-            DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
+        if (now?.VehicleConfig.vehicleCategory != Config.ConfigEnum.VehicleCategory.Emergency)
+            return;
+        reason = PoliceNews.TookPatrolCar;
+        DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
     }
 
     void CountVictims(Vector3 place, int dealer)
     {
-        if (dealer == (int)FactionType.Player)
-            victims++;
+        if (dealer != (int)FactionType.Player)
+            return;
+        victims++;
+        reason = driven.Alive() == null ? PoliceNews.AfterHim : PoliceNews.RanSomebodyDown;
     }
 
-    /// All others see it, too. He hears when they begin to look for him, and when he has got away.
+    /// All others see it, too. He hears when they begin to look for him and why, and when he has got away.
     void BeWanted(int newLevel)
     {
         if (newLevel == 0 ? !isOver : level == 0)
-            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0);
+            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0 ? reason : PoliceNews.GotAway);
         level = newLevel;
         NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
+    }
+
+    static void OnShout(Vector3 officer)
+    {
+        EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, PoliceNews.AboutToCatch);
+        AudioManager.Play3DAudioAtPos("Police_Shout", officer + new Vector3(0, 1.6f, 0));
     }
 
     static void OnShot(Vector3 muzzle, Vector3 direction)

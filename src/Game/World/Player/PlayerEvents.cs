@@ -23,8 +23,7 @@ public static class PlayerEvents
     public static readonly Event<bool> CanControlRagdoll = new("CanControlRagdoll");
     public static readonly Event<ArrestStep> PlayerArrested = new("PlayerArrested");
 
-    /// True when they begin to look for him, false when he has got away.
-    public static readonly Event<bool> PoliceIsAfterHim = new("PoliceIsAfterHim");
+    public static readonly Event<PoliceNews> PoliceIsAfterHim = new("PoliceIsAfterHim");
     public static readonly Event ForceExitVehicle = new("ForceExitVehicle");
     public static readonly Event RefuseDamageInPeace = new("RefuseDamageInPeace");
     public static readonly Event<float> StaminaChanged = new("StaminaChanged");

@@ -26,6 +26,9 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
 
     public static double ElapsedGameTime => p_instance?.elapsedGameTime ?? 0;
 
+    /// Before, the game's hour is a guess.
+    public static bool HasHeardServer => p_instance is { serverTimeStamp: > 0 };
+
     public static int TimeRatio => p_instance?.timeRatio ?? 0;
 
     /// 0 to 24.

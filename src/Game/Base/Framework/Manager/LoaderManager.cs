@@ -11,6 +11,9 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     static readonly Dictionary<string, AssetHandle> assetHandles = [];
     static readonly Dictionary<SceneObject, AssetHandle> gameObjectHandles = [];
 
+    /// What is asked for here goes before all else of a lower priority. While the game starts, its managers need not wait for the city.
+    public static uint LeastPriority { get; set; }
+
     public static bool ContainsKey(string? path) => !string.IsNullOrEmpty(path) && AssetStore.With(path).Has(path);
 
     public static bool TryGetAssetInfo(string path, out AssetInfo? assetInfo) =>
@@ -68,7 +71,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
 
     /// The handle is the caller's to release.
     public static AssetHandle LoadAssetAsyncHandle<T>(string path, uint priority = 0) where T : class =>
-        AssetStore.With(path).Load(path, priority);
+        AssetStore.With(path).Load(path, Math.Max(priority, LeastPriority));
 
     /// The frame waits for it.
     public static T? LoadAssetSync<T>(string path) where T : class => AssetStore.With(path).LoadNow(path).Get<T>();
@@ -94,7 +97,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
                 + "LoadAndInstantiateAsync path is null or empty");
             return null;
         }
-        var handle = AssetStore.With(path).Load(path);
+        var handle = AssetStore.With(path).Load(path, LeastPriority);
         Make().Forget();
         return handle;
 
@@ -179,7 +182,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             LogError($"LoaderManager InstantiateAsync({form}): LoadAndInstantiateAsync path is null or empty");
             return null;
         }
-        var handle = AssetStore.With(path).Load(path);
+        var handle = AssetStore.With(path).Load(path, LeastPriority);
         try
         {
             if (await Instantiate(handle, place) is { } instance)

@@ -42,7 +42,7 @@ public static class CrashReport
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Console.Error.WriteLine($"No report of this is kept: {exception.Message}");
+                Log.Print($"No report of this is kept: {exception.Message}");
             }
         }
     }

@@ -10,6 +10,7 @@ public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
 
     PoseBtnState state;
     float left;
+    KeyHint? hint;
 
     enum PoseBtnState { Normal, Pose, CD }
 
@@ -40,8 +41,12 @@ public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
         Listen(PlayerEvents.EndPose, EndPosePanel);
         ListenInput(InputEventId.OpenPoseWheelPanel, OnKeyBoardClick);
         Change(PoseBtnState.Normal);
+        if (RootElement!.Find("txt-poseKey") is { } key)
+            hint = new KeyHint(key, InputManager.PlayerControls.UIOperation.OpenPoseWheelPanel);
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => hint?.Clear();
 
     protected override void OnUpdate(float deltaTime)
     {

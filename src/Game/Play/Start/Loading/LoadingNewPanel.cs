@@ -11,7 +11,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     const float Fading = 0.6f;
 
     MProgressBar? bar;
-    string view = "", shown = "";
+    string view = "", front = "", shown = "";
     float faded;
 
     /// Where the player goes. Whoever opens the screen says it before.
@@ -45,11 +45,17 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     async Task RandomSelectIcon(Loading row)
     {
-        view = row.back;
-        shown = InLightOfHour(view);
+        (view, front) = (row.back, row.front);
         Listen(PlaceEvents.EnterScene, _ => FollowHour().Forget());
+        if (DayTimeManager.HasHeardServer)
+            await ShowView();
+    }
+
+    async Task ShowView()
+    {
+        shown = InLightOfHour(view);
         await ShowPicture(View.backImage, shown);
-        await ShowPicture(View.frontImage, row.front);
+        await ShowPicture(View.frontImage, front);
     }
 
     /// The server has told what time it is in the city.
@@ -59,6 +65,11 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
         await Frame.Next();
         if (!isOpen || InLightOfHour(view) is var now && now == shown)
             return;
+        if (shown.Length == 0)
+        {
+            await ShowView();
+            return;
+        }
         shown = now;
         faded = 0;
         View.back2Image.Style.Opacity = 0;

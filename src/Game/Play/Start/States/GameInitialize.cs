@@ -12,6 +12,9 @@ public sealed class GameInitialize : GameState
     /// Seconds for the city behind the title.
     const double LongestWait = 0.5;
 
+    /// Above all of the city.
+    const uint Urgent = 1000;
+
     protected override async Task Work()
     {
         LoaderManager.SetDefaultPackage(Define.defaultPackageName);
@@ -26,6 +29,7 @@ public sealed class GameInitialize : GameState
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
+        LoaderManager.LeastPriority = Urgent;
         // The splash goes on moving: what takes long gets frames of its own.
         await Frame.Next();
         await DeviceQualitySettings.CreateInstance();
@@ -79,6 +83,7 @@ public sealed class GameInitialize : GameState
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
+        LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.
         if (await Task.WhenAny(city, Pause()) == city)
             await city;
@@ -90,7 +95,11 @@ public sealed class GameInitialize : GameState
     static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
-    protected override void OnFault(Exception fault) => StartAnew(NeededAssets.Explain(fault)).Forget();
+    protected override void OnFault(Exception fault)
+    {
+        LoaderManager.LeastPriority = 0;
+        StartAnew(NeededAssets.Explain(fault)).Forget();
+    }
 
     internal static async Task StartAnew(string fault)
     {

@@ -15,11 +15,12 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// Degrees a second, and by how much that grows in a second. Who begins to look back keeps his bearings.
     const float FastestSwing = 120, SwingGrowth = 120;
 
-    /// Seconds for which somebody only backs off. It looks back with who drives on backwards.
-    const double BacksOff = 2.5;
+    /// Metres for which somebody only backs out of a gap. The view looks back with a driver who drives on backwards.
+    const float BacksOff = 16;
 
     IFilmedVehicle? filmed;
-    double filmedSince, wentForward, moved;
+    double filmedSince, moved;
+    float backed;
     float fovOffset;
     float maxFov;
     float moveSpeedOffset;
@@ -51,8 +52,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
 
     void Notice(IFilmedVehicle vehicle)
     {
-        if (vehicle.IsForwardMove || vehicle.Speed < SlowestSwing)
-            wentForward = Time.Now;
+        backed = vehicle.IsForwardMove || vehicle.Speed < SlowestSwing ? 0 : backed + vehicle.Velocity.Length() * Time.Delta;
         if (tpsCameraController.State == PlayerCameraStateEnums.DrivingCar)
             TakeSpeed(vehicle.Speed);
         if (vehicle.Speed > SlowestSwing)
@@ -68,7 +68,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
             return isNew && CameraControlBridge.BindPart.Alive() is { } part ? (part.WorldAngles.Y, FallInSpeed) : null;
         var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
         if (rests && vehicle.Speed > SlowestSwing)
-            return (Time.Now - wentForward < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
+            return (backed < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
         // Also after a crash that has thrown it round, unless he looks about since.
         return isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved ? (vehicle.Yaw, FallInSpeed) : null;
     }

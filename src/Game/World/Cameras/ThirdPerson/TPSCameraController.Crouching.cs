@@ -1,7 +1,7 @@
 namespace Veyra.World.Cameras;
 
-/// Under something low the view follows him low and level, until it has come out behind him. Awnings press it down behind a
-/// vehicle instead of into it.
+/// Under something low the view follows him low and level, until it has come out behind him. Awnings press it down behind him, on
+/// foot and at the wheel, instead of into them; who jumps below one leaves the picture at its top.
 public sealed partial class TPSCameraController
 {
     /// So much room is sure to be above his feet while he crouches.
@@ -29,7 +29,7 @@ public sealed partial class TPSCameraController
         {
             isCovered = false;
             rise = 2 * Standing;
-            return Beside(followed + Vector3.UnitY * offset.Y, aside);
+            return Beside(BelowRoof(offset.Y), aside);
         }
         var body = followed - Vector3.UnitY * (Standing - Crouching);
         var height = offset.Y + Standing - Crouching;
@@ -39,6 +39,16 @@ public sealed partial class TPSCameraController
         return Beside(body + Vector3.UnitY * rise, aside);
     }
 
+    /// Over his head, but not in what hangs there while he jumps.
+    Vector3 BelowRoof(float height)
+    {
+        if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is not ActionJumpState)
+            return followed + Vector3.UnitY * height;
+        var foot = followed - Vector3.UnitY * Standing / 2;
+        var up = Vector3.UnitY * (Standing / 2 + height);
+        return foot + up * FreeShare(foot, up, Room);
+    }
+
     Vector3 Beside(Vector3 middle, Vector3 aside) => middle + aside * FreeShare(middle, aside, Room);
 
     float HeadRoomAt(Vector3 pivot, Vector3 arm)
@@ -46,7 +56,7 @@ public sealed partial class TPSCameraController
         var up = Vector3.UnitY * Math.Max(arm.Y, 0);
         var ahead = pivot + WayAhead(pivot);
         var free = isLow ? isCovered ? headRoom : Math.Min(FreeShare(pivot, up), FreeShare(ahead, up))
-            : FilmedPlayer.Vehicle == null ? 1 : Math.Min(RoomBelow(pivot, arm), RoomBelow(ahead, arm));
+            : Math.Min(RoomBelow(pivot, arm), RoomBelow(ahead, arm));
         return headRoom += (free - headRoom) * Smooth.Share(free < headRoom ? 15 : 4, Time.Delta);
     }
 

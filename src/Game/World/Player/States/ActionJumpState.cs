@@ -1,21 +1,31 @@
 using System.Numerics;
+using Engine.Physics;
 using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// A jump, from the push off the ground to the landing.
+/// A jump, from the push off the ground to the landing. Out of deep water it lifts the player to his chest, or onto an edge within reach.
 [StandIn("weapons in hand")]
 public sealed class ActionJumpState : PlayerStateBase
 {
     /// A launch whose clip never ends is over then.
     const float LongestLaunch = 1;
 
+    /// Metres by which somebody comes out of open water, how high above it an edge may be and how far ahead, and how much higher he gets.
+    const float OutOfWater = 0.55f, HighestEdge = 1.9f, FurthestEdge = 1.6f, OverEdge = 0.3f;
+
+    /// Metres a second towards an edge.
+    const float ToEdge = 2.2f;
+
     JumpStateConfig jumpStateConfig = new();
     float jumpSpeed;
     float maxHorizontalSpeed;
     float horizontalAcceleration;
     float launchTime;
-    bool isJumping;
+    bool isJumping, isFromWater;
+
+    /// Onto which he leaps out of the water.
+    Vector3? edge;
     Vector3 currentJumpDirection;
 
     public enum SubState { StandJumpLaunch, StandJumpLoop, MoveJumpLaunch, MoveJumpLoop, HoldGunJumpLaunch, HoldGunJumpLoop }
@@ -46,6 +56,8 @@ public sealed class ActionJumpState : PlayerStateBase
         Move.IsJumping = true;
         launchTime = 0;
         currentJumpDirection = Owner.Transform.Forward;
+        isFromWater = IsInWater;
+        edge = isFromWater ? FindEdge() : null;
         (CurrentSubState, CurrentJumpType, var key) = Push <= WalkBand
             ? (SubState.StandJumpLaunch, JumpType.StandJump, Key.JumpLaunchStand)
             : (SubState.MoveJumpLaunch, JumpType.MoveJump, Key.JumpLaunchMove);
@@ -64,7 +76,7 @@ public sealed class ActionJumpState : PlayerStateBase
         launchTime += deltaTime;
         if (IsLaunch && launchTime > LongestLaunch)
             ToJumpLoop();
-        if (IsLaunch)
+        if (IsLaunch && !(isFromWater && jumpSpeed < 0))
             return;
         if (IsInWater)
             States.ChangeState<SwimmingState>();
@@ -84,7 +96,9 @@ public sealed class ActionJumpState : PlayerStateBase
     {
         var stick = Input.CanInput ? comp.ToWorld(Input.MovementXy) : default;
         if (isJumping)
-            velocity = TakeOff(stick);
+            velocity = isFromWater ? LeaveWater(stick) : TakeOff(stick);
+        else if (edge != null)
+            velocity = currentJumpDirection * ToEdge + Vector3.UnitY * (jumpSpeed += jumpStateConfig.upGravity * deltaTime);
         else
             Fly(ref velocity, stick, deltaTime);
         comp.SetVelocity(velocity);
@@ -96,6 +110,30 @@ public sealed class ActionJumpState : PlayerStateBase
     {
         if (Push > Still)
             rotation = Angles.Looking(currentJumpDirection, Vector3.UnitY);
+    }
+
+    /// The ground nearest ahead that lies above the water, with room to stand there.
+    Vector3? FindEdge()
+    {
+        const float step = 0.25f, stature = 1.8f;
+        var way = Push > Still ? Move.ToWorld(Input.MovementXy) : Owner.Transform.Forward;
+        var above = Owner.Motor.TransientPosition with { Y = Owner.WaterDetectionComp.WaterSurfaceHeight + HighestEdge };
+        for (var ahead = step * 2; ahead <= FurthestEdge; ahead += step)
+            if (PhysicsWorld.Ray(above + way * ahead, -Vector3.UnitY, out var hit, HighestEdge, mask, TriggerRule.Ignore)
+                && hit.Normal.Y > 0.7f && !PhysicsWorld.Ray(hit.Point + Vector3.UnitY * 0.1f, Vector3.UnitY, out _, stature, mask,
+                    TriggerRule.Ignore))
+                return hit.Point;
+        return null;
+    }
+
+    Vector3 LeaveWater(Vector3 stick)
+    {
+        isJumping = false;
+        var place = Owner.Motor.TransientPosition;
+        var rise = edge is { } ground ? ground.Y + OverEdge - place.Y : OutOfWater;
+        jumpSpeed = MathF.Sqrt(2 * rise * -jumpStateConfig.upGravity);
+        var way = edge is { } goal ? Flat(goal - place) * ToEdge : stick;
+        return way + Vector3.UnitY * jumpSpeed;
     }
 
     Vector3 TakeOff(Vector3 direction)

@@ -1,0 +1,37 @@
+using PicturesTests.Walking;
+using Veyra.World.Vehicles;
+
+namespace PicturesTests;
+
+/// What the player sees of himself where it is tight: four moments of a jump below an awning, and a van from behind, at rest and driven.
+public class TightViews : PictureTest
+{
+    protected override int Tolerated => 20;
+
+    protected override void Build() { }
+
+    protected override Picture Take()
+    {
+        var content = BuildContent();
+        Camera.Object.DestroyNow();
+        TestGround.Box(new(0, -0.5f, 0), new(300, 1, 300), 0x6B6E7A);
+        TestGround.Box(new(0, 0.07f, 0), new(6, 0.14f, 60), 0xD9C6A5);
+        TestGround.Box(new(-5, 4, 0), new(4, 8, 60), 0xD98E5F);
+        TestGround.Box(new(-2.4f, 3, 0), new(1.2f, 0.6f, 60), 0xC04A3A);
+        TestGround.Enter(content, new Vector3(-2.2f, 0.2f, 0));
+        var moments = new List<Picture>();
+        TestGround.Hold("", 0.5);
+        TestGround.Hold("Space", 0.1);
+        foreach (var _ in new int[4])
+        {
+            TestGround.Hold("", 0.2);
+            moments.Add(Graphics.Read().Resized(640, 360));
+        }
+        TestDrive.Begin(7, new Vector3(12, 0.1f, 0));
+        TestGround.Hold("", 4);
+        moments.Add(Graphics.Read().Resized(640, 360));
+        TestGround.Hold("W", 3);
+        moments.Add(Graphics.Read().Resized(640, 360));
+        return Sheet.Of(moments, 3);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+/// What a hostile player tries with a sound connection. The others don't notice.
+public sealed class AbuseTests : IAsyncLifetime
+{
+    static readonly HttpClient http = new();
+
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    EnterSceneRes scene = null!, other = null!;
+
+    public AbuseTests() => options = new ServerOptions(Path.Combine(Directory.CreateTempSubdirectory("veyra-server").FullName, "data"))
+        { GamePort = 0, WebPort = 0, Clock = clock, MostNewAccounts = 8 };
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await GameServer.Start(options);
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        scene = await ada.EnterCity(await ada.Create("Ada"));
+        other = await bo.EnterCity(await bo.Create("Bo"));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(Path.GetDirectoryName(options.DataFolder)!, recursive: true);
+    }
+
+    [Fact]
+    public async Task Accounts_cost_time()
+    {
+        for (var i = 2; i < 8; i++)
+            Assert.Equal(0, await Code($"new {i}"));
+        Assert.Equal((int)Refusal.TooOften, await Code("one too many"));
+        Assert.Equal(0, await Code("ada"));
+        clock.Turn(TimeSpan.FromMinutes(10));
+        Assert.Equal(0, await Code("later"));
+        Assert.Equal((int)Refusal.TooOften, await Code("much later"));
+
+        async Task<int> Code(string name) =>
+            (int)(await Player.Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name }))["code"]!;
+    }
+
+    /// Six accounts of one address write as often as each may. Nobody's words make room for them, and no neighbour reads them.
+    [Fact]
+    public async Task Feedback_of_others_stays()
+    {
+        var folder = Path.Combine(options.DataFolder, "feedback");
+        var taken = 0;
+        for (var i = 0; i < 6; i++)
+        {
+            var login = await Player.Post(server, "/taptap_login", new { kid = "k", mac_key = "m", unionid = $"writer {i}" });
+            for (var times = 0; times < 10; times++)
+                taken += await Write($"{login["user_id"]}:{login["token"]}") == HttpStatusCode.OK ? 1 : 0;
+        }
+        Assert.Equal(50, taken);
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
+            File.GetUnixFileMode(folder) | File.GetUnixFileMode(options.DataFolder));
+
+        // It takes no room on the disk: nothing is written in it.
+        using (var large = File.Create(Path.Combine(folder, "0001.json")))
+            large.SetLength(4L << 30);
+        await server.DisposeAsync();
+        server = await GameServer.Start(options);
+        var again = await Player.Post(server, "/taptap_login", new { kid = "k", mac_key = "m", unionid = "writer 6" });
+        Assert.Equal(HttpStatusCode.InsufficientStorage, await Write($"{again["user_id"]}:{again["token"]}"));
+        Assert.Equal(51, Directory.GetFiles(folder).Length);
+
+        async Task<HttpStatusCode> Write(string proof)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, server.WebAddress + "/platform/feedback/")
+                { Content = new ByteArrayContent(Encoding.UTF8.GetBytes("""{ "Content": "!" }""")) };
+            request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", proof);
+            using var answer = await http.SendAsync(request);
+            return answer.StatusCode;
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_rides_for_free()
+    {
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 2 });
+        clock.Turn(TimeSpan.FromSeconds(30));
+        await Rest();
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq());
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        clock.Turn(TimeSpan.FromSeconds(50));
+        await Rest();
+        clock.Turn(TimeSpan.FromSeconds(20));
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToNearestRebornPoint, new())).Kind);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToNearestRebornPoint, new())).Kind);
+        ada.Tell(SceneCmd.Suicide, new SuicideReq());
+        Assert.Equal((int)TipReason.TooOften, (await ada.Next(SceneCmd.Tip)).CfgId);
+        await Rest();
+        clock.Turn(TimeSpan.FromSeconds(55));
+        await Rest();
+        clock.Turn(TimeSpan.FromSeconds(6));
+        ada.Tell(SceneCmd.Suicide, new SuicideReq());
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        // The dead don't wait.
+        ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = scene.EntityId, Damage = 200, Height = 9 } } });
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.Reborn, new())).Kind);
+
+        // The silent are cut off.
+        async Task Rest()
+        {
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+    }
+
+    [Fact]
+    public async Task An_invitation_ends_with_the_visit()
+    {
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        ada.Dispose();
+        await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(LogicCmd.TeamAcceptInvite, new() { SourceAccount = ada.Account })).Kind);
+    }
+
+    [Fact]
+    public async Task What_is_not_known_here_goes_no_further()
+    {
+        // Rule 1 sends to all.
+        ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = server.Tables.VoiceActionRule.Values.First(static rule => rule.enableSend
+            && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH).id });
+        var voice = new VoiceProto();
+        // Field 15 with 1000 bytes.
+        byte[] known = new VoiceProto { Counter = 1, Packet = [1, 2] }.Marshal(), body = [.. known, 0x85, 0x1E, 0xE8, 0x07, .. new byte[1000]];
+        Assert.Equal(0, voice.Unmarshal(body, 0, body.Length));
+        Assert.Equal(body.Length, voice.Size());
+        ada.Tell(LogicCmd.SendVoice, voice);
+        Assert.InRange((await bo.Next(LogicCmd.VoiceNtf)).Size(), known.Length, known.Length + 10);
+    }
+
+    [Fact]
+    public async Task All_that_is_around_is_told_once()
+    {
+        for (var i = 0; i < 5; i++)
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        var last = 0ul;
+        for (var i = 0; i < 10; i++)
+            Assert.Equal(last + 1, last = (await ada.Wait(static _ => true)).Frame);
+    }
+
+    /// A connection that was cut lets them in again at once, and each says that it is the newest. The one that asked last is.
+    [Fact]
+    public async Task Of_several_who_come_at_once_the_newest_stays()
+    {
+        for (var round = 0; round < 30; round++)
+        {
+            var visits = await Task.WhenAll(Enumerable.Range(1, 8).Select(number => Player.Arrive(server.GameAddress, (ulong)(round * 8 + number))));
+            var answers = await Task.WhenAll(visits.Select(visit => Task.Run(() => visit.TryAuthenticate(bo.Account, bo.Token))));
+            Assert.True(answers[^1], $"round {round}");
+            await visits[^1].Ask(GatewayCmd.PingToGateway, new Ping());
+            Array.ForEach(visits, static visit => visit.Dispose());
+        }
+    }
+}
