@@ -272,11 +272,14 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        // Nobody else sees it before she touches it.
+        await ada.Wait(frame => Car(frame, car) != null);
+        Assert.Null(Car(await bo.Wait(static _ => true), car));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
             server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
 
         // Into the sea with it, which is only believed down there.
-        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.False(server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.IsDead);

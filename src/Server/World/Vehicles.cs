@@ -31,6 +31,9 @@ sealed class Vehicles : Feature
 
     readonly List<Seat> kept = [];
     readonly Dictionary<Seat, double> horns = [];
+
+    /// Out of the traffic, by when that was.
+    readonly List<(Vehicle Vehicle, double Since)> wanted = [];
     readonly Dictionary<ulong, double> taken = [];
     int frame;
 
@@ -66,6 +69,13 @@ sealed class Vehicles : Feature
                 if (kept[i].Rider == null)
                     kept[i].Free();
                 kept.RemoveAt(i);
+            }
+        // The others see it when he touches it, or leaves it there after all.
+        for (var i = wanted.Count - 1; i >= 0; i--)
+            if (wanted[i].Vehicle is var vehicle && (vehicle.IsRidden || Now - wanted[i].Since > Patience))
+            {
+                vehicle.OnlyFor = null;
+                wanted.RemoveAt(i);
             }
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
@@ -289,7 +299,10 @@ sealed class Vehicles : Feature
             throw new RefusedException("He has one already.");
         taken[citizen.Role.Id] = Now;
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
-        return new OnTrafficVehicleRes { VehicleEntity = Put(citizen.Scene, kind.id, place, turn.Y, colors).Entity };
+        var vehicle = Put(citizen.Scene, kind.id, place, turn.Y, colors);
+        vehicle.OnlyFor = new HashSet<ulong> { citizen.Role.Id };
+        wanted.Add((vehicle, Now));
+        return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
     }
 
     /// A new one, which vanishes when nobody has needed it for a while. The turn is in degrees.
