@@ -107,7 +107,8 @@ static class Strangers
 
     static Task Return(CityServer city, int house, CancellationToken end) => Play(city, house, end, static async player =>
     {
-        await player.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
+        player.Fall();
+        await player.Ask(SceneCmd.Reborn, new RebornReq());
         await player.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
         await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     });

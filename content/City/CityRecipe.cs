@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text.Json.Serialization;
 using System.Text.Json;
-using Content.Solids;
+using Core.Ways;
 using Engine.Assets;
 
 namespace City;
@@ -27,6 +27,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
+        output.Add("Config/Data/Ground.bytes", "text", GroundHeights.Measure(plan.Streets));
         output.AddText("Config/Data/Things.json", JsonSerializer.Serialize(ThingPlaces.Find(plan).Select(static thing => new
             { Kind = thing.Kind.Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
@@ -77,11 +78,11 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         };
     }
 
-    /// For the server. Vehicles are set down from a little above the ground.
+    /// For the server. Vehicles are set down from a little above the ground; boats lie on the sea.
     static void AddVehicles(IOutput output, List<Thing> vehicles) =>
         output.AddText("Config/Data/Standing.json", JsonSerializer.Serialize(vehicles.Select(static vehicle => new
         {
-            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + 0.2f, vehicle.Place.Z, vehicle.Turn,
+            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + (vehicle.Place.Y < 0 ? 0 : 0.2f), vehicle.Place.Z, vehicle.Turn,
             Colors = new[] { vehicle.First, vehicle.Second },
         })));
 

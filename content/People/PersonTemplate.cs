@@ -55,8 +55,16 @@ static class PersonTemplate
         return new { name = own.Name, position = new[] { place.X, place.Y, place.Z }, children = children.Length > 0 ? children : null };
     }
 
-    /// Where a weapon or anything else is held.
-    static object[] Holders(Figure figure, Bone bone) => bone.Name is not ("RightHand" or "LeftHand") ? [] :
-        [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l",
-            position = new[] { (bone.End.X - bone.Joint.X) * .7f, (bone.End.Y - bone.Joint.Y) * .7f, 0 } }];
+    /// Where a weapon or anything else is held, and where one hangs on the back.
+    static object[] Holders(Figure figure, Bone bone) => bone.Name switch
+    {
+        "RightHand" or "LeftHand" => [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l",
+            position = new[] { (bone.End.X - bone.Joint.X) * .7f, (bone.End.Y - bone.Joint.Y) * .7f, 0 } }],
+        "Chest" => [Back("weapon_back_l", -1), Back("weapon_back_r", 1)],
+        _ => [],
+    };
+
+    /// Aslant over the shoulder blade, the barrel up.
+    static object Back(string name, int side) =>
+        new { name, position = new[] { side * .05f, .10f, -.17f }, angles = new[] { -90f, 0, side * 24f } };
 }

@@ -17,6 +17,7 @@ static class PlayerAssets
         ("JumpLoopStand", .12f, 1, "AirStand"), ("JumpLoopMove", .06f, 1, "AirMove"), ("Falling", .25f, 1, "Fall"),
         ("JumpSituLand", .05f, 1, "LandStand"), ("JumpLandAdditive", .05f, 1, "LandMove"),
         ("BaseCrouchMove", .20f, 1, "*CrouchIdle:0,0 CrouchWalk:0,.5"),
+        ("MoveWithGun", .15f, 1, "*GunIdle:0,0 GunAhead:0,1 GunRight:1,0 GunBack:0,-1 GunLeft:-1,0"),
         ("IdleRoll", .08f, 1, "Roll"),
         ("GetUpFront", .3f, 1, "GetUpFront"), ("GetUpBack", .3f, 1, "GetUpBack"), ("GetUpLeft", .3f, 1, "GetUpBack"),
         ("GetUpRight", .3f, 1, "GetUpBack"),
@@ -33,7 +34,7 @@ static class PlayerAssets
         ("HoldFan_Start", .1f, "RaiseFan"),
         ("HoldFan_Loop", .1f, "Fan"), ("HoldFan_End", .1f, "LowerFan"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
         ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
-        ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
+        ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
         ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
@@ -55,7 +56,7 @@ static class PlayerAssets
     };
 
     /// Default, and 6 to 12: ground, bridges, houses and cars.
-    const int GroundLayers = 1 | 0x7F << 6;
+    internal const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
     {
@@ -67,7 +68,7 @@ static class PlayerAssets
         {
             ["$type"] = "CommonAnimationConfig",
             ["transitions"] = transitions.Select(static entry => entry.Key).Concat(byPath.Select(static entry => entry.Key))
-            .Select(static key => PathOf("Player", key)).ToDictionary(static path => path),
+            .Select(static key => PathOf("Player", key)).Concat(NpcAssets.Add(output)).ToDictionary(static path => path),
         }), "data");
         RagdollAssets.Add(output, "RagdollColliderData", Figure.Man);
         RagdollAssets.Add(output, "RagdollColliderData_Female", Figure.Woman);
@@ -93,11 +94,14 @@ static class PlayerAssets
     }
 
     static void AddTransition(IOutput output, Figure figure, string folder, string key, float fade, float speed, string clips) =>
-        output.AddText(PathOf(folder, key), JsonSerializer.Serialize(new Dictionary<string, object>
+        AddTransition(output, figure, PathOf(folder, key), fade, speed, clips, events.GetValueOrDefault(key));
+
+    internal static void AddTransition(IOutput output, Figure figure, string path, float fade, float speed, string clips,
+        Dictionary<string, float>? events = null) =>
+        output.AddText(path, JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Transition", ["FadeTime"] = fade, ["Speed"] = speed,
-            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)),
-            ["Events"] = events.GetValueOrDefault(key) ?? [],
+            ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)), ["Events"] = events ?? [],
         }), "data");
 
     /// Some are also asked for by name.
@@ -113,6 +117,7 @@ static class PlayerAssets
         "SitMirror" => $"{folder}/Interact/anim_chr_sit_mirror",
         "ShowItem" => $"{folder}/Interact/anim_chr_show_item",
         _ when key.StartsWith("Use") => $"{folder}/Interact/anim_chr_use_{key["Use".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Throw") && key != "Thrown" => $"{folder}/Throw/anim_chr_throw_{key["Throw".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Shoved") => $"{folder}/Shove/anim_chr_shoved_{key["Shoved".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Pose") => $"{folder}/Pose/anim_chr_pose_{key["Pose".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Hold") => $"{folder}/Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",

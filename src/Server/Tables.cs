@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Core.Ways;
 using Veyra.Config;
 
 namespace Veyra.Server;
@@ -22,6 +23,23 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Item> Item { get; } = Config.Item.LoadCfg(Read(folder, Config.Item.GetFileName()));
 
+    internal Dictionary<int, Weapon> Weapon { get; } = Config.Weapon.LoadCfg(Read(folder, Config.Weapon.GetFileName()));
+
+    internal Dictionary<int, Gun> Gun { get; } = Config.Gun.LoadCfg(Read(folder, Config.Gun.GetFileName()));
+
+    internal Dictionary<int, GunFeature> GunFeature { get; } = Config.GunFeature.LoadCfg(Read(folder, Config.GunFeature.GetFileName()));
+
+    internal Dictionary<int, AppendixTemplate> AppendixTemplate { get; } =
+        Config.AppendixTemplate.LoadCfg(Read(folder, Config.AppendixTemplate.GetFileName()));
+
+    internal Dictionary<int, GunAppendix> GunAppendix { get; } = Config.GunAppendix.LoadCfg(Read(folder, Config.GunAppendix.GetFileName()));
+
+    internal Dictionary<int, WeaponAppendixFunc> WeaponAppendixFunc { get; } =
+        Config.WeaponAppendixFunc.LoadCfg(Read(folder, Config.WeaponAppendixFunc.GetFileName()));
+
+    internal Dictionary<int, QuickActionSlot> QuickActionSlot { get; } =
+        Config.QuickActionSlot.LoadCfg(Read(folder, Config.QuickActionSlot.GetFileName()));
+
     internal Dictionary<int, ShopGood> ShopGood { get; } = Config.ShopGood.LoadCfg(Read(folder, Config.ShopGood.GetFileName()));
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
@@ -42,6 +60,26 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, CrashEvent> CrashEvent { get; } = Config.CrashEvent.LoadCfg(Read(folder, Config.CrashEvent.GetFileName()));
 
+    internal Dictionary<int, Npc> Npc { get; } = Config.Npc.LoadCfg(Read(folder, Config.Npc.GetFileName()));
+
+    /// Who lives where.
+    internal Dictionary<int, InitNpc> InitNpc { get; } = Config.InitNpc.LoadCfg(Read(folder, Config.InitNpc.GetFileName()));
+
+    internal Dictionary<int, InitMonster> InitMonster { get; } = Config.InitMonster.LoadCfg(Read(folder, Config.InitMonster.GetFileName()));
+
+    /// Closed ways round the blocks, by number.
+    internal Dictionary<int, PedWpLane> WalkLanes { get; } =
+        Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
+
+    /// Where one can hide from somebody.
+    internal Cover[] Covers { get; } = ReadList<Cover>(folder, "Covers.json");
+
+    /// On which people find their ways in the city. Read anew each time: it is large.
+    internal IEnumerable<WayGround> CityGround => Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [];
+
+    /// All that is solid there.
+    internal SolidSight CitySight => field ??= new(Read(folder, "City.solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0));
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
@@ -61,6 +99,8 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
 

@@ -5,6 +5,7 @@ using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Traffic;
 using CitySim.Weapons;
+using Weapon = CitySim.Weapons.Weapon;
 using Engine;
 using Engine.Entities;
 using Engine.Physics;

@@ -49,16 +49,22 @@ public static class CityMap
                 yield return (name, block.Middle);
     }
 
-    /// The row of the table SpawnPoints: where new people arrive, and which way they stand in a row, between what stands at the kerb and
-    /// the houses of a street that leads north.
+    /// The row of the table SpawnPoints.
     public static string Arrival(int size)
     {
+        var (place, along) = ArrivalPlace(StreetPlan.Make(size));
+        return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
+    }
+
+    /// Where new people arrive, and which way they stand in a row: between what stands at the kerb and the houses of a street that leads
+    /// north.
+    internal static (Vector2 Place, Vector2 Along) ArrivalPlace(StreetPlan streets)
+    {
         const float fromKerb = 2.4f, fromCorner = 31.5f;
-        var road = StreetPlan.Make(size).Roads.Where(static road => !road.IsAvenue && road.Points.Length == 2 && road.Start.Direction.Y > 0.9f)
+        var road = streets.Roads.Where(static road => !road.IsAvenue && road.Points.Length == 2 && road.Start.Direction.Y > 0.9f)
             .MinBy(static road => Vector2.Distance((road.Points[0] + road.Points[1]) / 2, new Vector2(-165, -205)))!;
         var along = road.Start.Direction;
-        var place = road.Points[0] + along * fromCorner - new Vector2(along.Y, -along.X) * (road.HalfWidth + fromKerb);
-        return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
+        return (road.Points[0] + along * fromCorner - new Vector2(along.Y, -along.X) * (road.HalfWidth + fromKerb), along);
     }
 
     /// Rows of the table RespawnPoints: who wakes up stands before a hospital, and others in front of and behind him. He looks along

@@ -192,12 +192,13 @@ partial class Furnishing
         {
             Add("Hangar", block.Middle + along * (way * 58) + side * 26, -side, color);
             Add("Hangar", block.Middle + along * (way * 36) + side * 26, -side, Paints.Marigold);
-            Add("Plane", block.Middle + along * (way * 38) - side * 14, along * way + side * 0.4f);
+            // Ready to go: nearly all of the runway lies before each of them.
+            Add("Plane", block.Middle + along * (way * 72) - side * (way * 6), -along * way);
             Add("Windsock", block.Middle + along * (way * 80) - side * 22, along);
             for (var at = 14; at < 90; at += 24)
                 Add("Lamp", block.Middle + along * (way * at) - side * 29, side);
         }
-        things.Add(new Thing("Helicopter", At(block.Middle), 40));
+        things.Add(new Thing("Helicopter", At(block.Middle - side * 20), 40));
         Add("Lorry", block.Middle + side * 26, along);
         Add("Van", block.Middle + along * 10 + side * 22, along);
     }

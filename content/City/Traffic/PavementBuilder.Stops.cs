@@ -13,10 +13,10 @@ sealed partial class PavementBuilder
     static readonly (float Right, float Ahead, float Turn)[] seats = [(-1.2f, -0.4f, 0), (-0.4f, -0.4f, 0), (0.4f, -0.4f, 0)],
         standing = [(-2.8f, -0.4f, 20), (-3.5f, 0.2f, -25), (-4.2f, -0.3f, 15), (-1.8f, 0.7f, -50), (1, 0.7f, -30)];
 
-    static List<Thing> SheltersOf(CityPlan city) => city.Things.FindAll(static thing => thing.Model == "Shelter");
+    internal static List<Thing> SheltersOf(CityPlan city) => city.Things.FindAll(static thing => thing.Model == "Shelter");
 
     /// The way of a round leads behind each shelter at its side.
-    static Vector2[] Bypass(Vector2[] round, List<Thing> things)
+    internal static Vector2[] Bypass(Vector2[] round, List<Thing> things)
     {
         var points = new List<Vector2>();
         for (var i = 0; i < round.Length; i++)

@@ -59,6 +59,10 @@ sealed class Node
         return this;
     }
 
+    /// From here to the object of that name; null when there is none.
+    internal string? PathOf(string name) => children.Select(child => child.Name == name ? name
+        : child.PathOf(name) is { } path ? $"{child.Name}/{path}" : null).FirstOrDefault(static path => path != null);
+
     /// The paths from here of all objects below that have such a component, in the order of the tree.
     internal IEnumerable<string> PathsOf(string type) => children.SelectMany(child =>
         (child.components.Exists(component => type.Equals(component["$type"])) ? [child.Name] : Array.Empty<string>())

@@ -3,7 +3,7 @@ namespace City.Vehicles;
 /// The models that players can get into where they stand in the city.
 static class Ridden
 {
-    internal static readonly HashSet<string> BesideCars = [.. TwoWheelers.All.Select(static bike => bike.Name)];
+    internal static readonly HashSet<string> BesideCars = [.. TwoWheelers.All.Select(static bike => bike.Name), .. CraftTemplates.Names];
 
     internal static readonly HashSet<string> Names = [.. DrivenCar.All.Select(static car => car.Shape.Name), .. BesideCars];
 }

@@ -16,7 +16,7 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 
     static readonly string[] corners = ["FL", "FR"];
 
-    readonly string folder = $"City/Vehicles/{bike.Name}";
+    readonly VehicleParts parts = new(output, bike.Name);
     readonly Vector3[] seats = bike.Pillion is { } pillion ? [bike.Saddle, pillion] : [bike.Saddle];
 
     internal void Write()
@@ -27,7 +27,7 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
         foreach (var (name, z) in new[] { ("FrontWheelParent", bike.Front), ("RearWheelParent", bike.Rear) })
             root.Hold(new Node(name, new Vector3(0, bike.Wheel * (1 - 2 * Gravity / (Spring * (1 - Stick))), z)));
         root.Hold(new Node("CarEnterPoints").Hold(seats.Select((seat, i) =>
-            new Node($"Entry{corners[i]}", new Vector3((i * 2 - 1) * 0.72f, 0, seat.Z - 0.05f), new Vector3(0, 90 - 180 * i, 0)))));
+            new Node($"Entry{i}", new Vector3((i * 2 - 1) * 0.72f, 0, seat.Z - 0.05f), new Vector3(0, 90 - 180 * i, 0)))));
         var length = bike.Front - bike.Rear + 2 * bike.Wheel;
         var middle = new Vector3(0, 0.55f, (bike.Front + bike.Rear) / 2);
         root.Hold(new Node("Collider").Hold(
@@ -35,29 +35,15 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
             Support("FrontSupport", bike.Front), Support("RearSupport", bike.Rear),
             new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
         root.Hold(VehicleNodes.Around(middle, new Vector3(0.34f, 1.1f, length), shadowEdge: 0.08f));
-        AddSetup(root);
-        output.AddText($"Prefab/Vehicle/{bike.Name}.prefab", root.Write(), "template");
+        AddRide(root);
+        parts.Finish(root, bike.Crank == null ? "Motorcycle" : "Bicycle", bike.Mass, nearUntil: 16, farUntil: 90, keepsUpright: true);
 
         Node Support(string name, float z) => new Node(name, new Vector3(0, bike.Wheel, z))
             .With("BoxCollider", ("Size", new Vector3(0.3f, bike.Wheel * 2, bike.Wheel)));
     }
 
-    void AddSetup(Node root)
+    void AddRide(Node root)
     {
-        string[] near = [.. root.PathsOf("MeshRenderer").Where(static path => path.StartsWith("Rotator") && !path.EndsWith("/Far"))];
-        root.With("RigidBody", ("Mass", bike.Mass), ("IsKinematic", true), ("KeepsUpright", true));
-        root.With("VehicleMonoConfigHolder",
-            ("vehicleType", bike.Crank == null ? "Motorcycle" : "Bicycle"), ("seats", root.PathsOf("Seat")),
-            ("vehicleEnterPoints", seats.Select(static (_, i) => $"CarEnterPoints/Entry{corners[i]}")),
-            ("lights", root.PathsOf("VehicleLight")), ("BodyColorrRenderers", near),
-            ("BodyLods", new object[] { new { until = 16, renderers = near }, new { until = 90, renderers = new[] { $"{Pivots}/Far" } } }),
-            ("contactShadow", "ContactShadow"),
-            ("CarSmokeHolderTransform", $"{Pivots}/Smoke"), ("CarSmokeBlackTransform", $"{Pivots}/Smoke"), ("SmallCarfireHolderTransform", $"{Pivots}/Smoke"),
-            ("BigCarfireHolderTransform", $"{Pivots}/Smoke"),
-            ("BoundingTrigger", "Collider/BoundingTrigger"),
-            ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),
-            ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
-            ("damageColliders", new[] { "Collider/Body" }), ("wallLayerMask", CarTemplate.Walls));
         (string, object?)[] ride =
         [
             ("Rotator", "Rotator"), ("WheelieTransform", "Rotator/Wheelie"), ("LeanTransform", Pivots),
@@ -79,20 +65,20 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 
     IEnumerable<Node> MakeBody()
     {
-        yield return Shown("Frame", shaper => bike.Body(shaper, Detail.Near, true));
-        yield return Shown("Far", shaper => bike.Draw(shaper, Detail.Middle));
-        yield return Shown("RearWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Rear));
+        yield return parts.Shown("Frame", shaper => bike.Body(shaper, Detail.Near, true));
+        yield return parts.Shown("Far", shaper => bike.Draw(shaper, Detail.Middle));
+        yield return parts.Shown("RearWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Rear));
         // Inside the fork places count from the bike's middle again.
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
-            .Hold(Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
-                .Hold(Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
+            .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
+                .Hold(parts.Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
                     Hold("HandleRight", bike.Grip + wrist), Hold("HandleLeft", Across(bike.Grip + wrist)),
                     Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0))));
         yield return Lamp("BrakeLight", "LightRL", LampSlots.RearLeft, new Vector3(0, 0.8f, bike.Rear - 0.2f), 180);
         yield return new Node("Smoke", new Vector3(0, 0.6f, 0));
         if (bike.Crank is { } crank)
-            yield return Shown("Crank", shaper => TwoWheelers.DrawCrank(shaper, Detail.Near, default), crank)
+            yield return parts.Shown("Crank", shaper => TwoWheelers.DrawCrank(shaper, Detail.Near, default), crank)
                 .With("BikeCrank", ("CrankRoot", $"{Pivots}/Crank"), ("RightPedal", $"{Pivots}/Crank/PedalRight"),
                     ("LeftPedal", $"{Pivots}/Crank/PedalLeft"))
                 .Hold(Pedal("PedalRight", 1), Pedal("PedalLeft", -1));
@@ -111,7 +97,7 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 
         string Foot(int seat, string side) => $"{Pivots}/" + (bike.Crank == null ? $"Peg{seat}{side}" : $"Crank/Pedal{side}/Ankle");
 
-        Node Pedal(string name, int side) => Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
+        Node Pedal(string name, int side) => parts.Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
             .Hold(Hold("Ankle", ankle));
 
         static Node Hold(string name, Vector3 place) => new(name, place);
@@ -126,16 +112,4 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
     static Vector3 Across(Vector3 place) => place with { X = -place.X };
 
     void DrawWheel(Shaper shaper) => TwoWheelers.DrawWheel(shaper, Detail.Near, default, bike.Wheel, bike.Tyre);
-
-    Node Shown(string name, Action<Shaper> draw, Vector3 place = default, Vector3 turn = default, string? mesh = null)
-    {
-        var address = $"{folder}/{mesh ?? name}.mesh";
-        if (mesh == null || name == "PedalRight")
-        {
-            var shaper = new Shaper();
-            draw(shaper);
-            output.AddMesh(address, name == "Far" ? shaper.ToMesh() : Occlusion.Bake(shaper.ToMesh(), reach: 0.3f));
-        }
-        return new Node(name, place, turn).With("MeshRenderer", ("Mesh", address));
-    }
 }

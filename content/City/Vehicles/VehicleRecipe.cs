@@ -25,6 +25,7 @@ public sealed class VehicleRecipe : IRecipe
             new CarTemplate(output, car).Write();
         foreach (var bike in TwoWheelers.All)
             new TwoWheelerTemplate(output, bike).Write();
+        new CraftTemplates(output).Write();
     }
 
     static MeshData MakeSteeringWheel()

@@ -23,7 +23,8 @@ sealed class Acting(Recorder recorder)
     static readonly Dictionary<string, Action<Posture.Limb, float>> limbs = new()
     {
         ["arm"] = static (limb, value) => limb.Arm = value, ["out"] = static (limb, value) => limb.Out = value,
-        ["elbow"] = static (limb, value) => limb.Elbow = value, ["fingers"] = static (limb, value) => limb.Fingers = value,
+        ["elbow"] = static (limb, value) => limb.Elbow = value, ["twist"] = static (limb, value) => limb.Twist = value,
+        ["fingers"] = static (limb, value) => limb.Fingers = value,
         ["foot.x"] = static (limb, value) => limb.Ankle += new Vector3(value, 0, 0),
         ["foot.y"] = static (limb, value) => limb.Ankle += new Vector3(0, value, 0),
         ["foot.z"] = static (limb, value) => limb.Ankle += new Vector3(0, 0, value),

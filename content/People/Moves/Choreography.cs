@@ -13,7 +13,7 @@ sealed partial class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump(), LeapOff(), Air(), LeapOn(), Fall(),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
-        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), Die(), Revive(), .. Poses(), .. BeforeMirror(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(), .. BeforeMirror(),
         WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"),
         WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
         WithHand("Drink", 2.6f, "0:-4 .6:64 1.8:74 2.4:-4", "0:95 .6:106 1.8:110 2.4:95", "0:6", nod: "0:0 .6:-4 1.8:-16 2.4:0",
@@ -24,7 +24,7 @@ sealed partial class Choreography(Figure figure)
         WithHand("RaiseFan", .45f, "0:-4 .45:24", "0:95 .45:118", "0:6 .45:-14"),
         WithHand("LowerFan", .45f, "0:24 .45:-4", "0:118 .45:95", "0:-14 .45:6"),
         WithHand("Fan", .7f, "0:24 .35:30 .7:24", "0:118 .35:98 .7:118", "0:-14 .35:-8 .7:-14", true),
-        .. Blows(), .. OnChair(), .. AtThings(),
+        Chat(), Listen(), Laugh(), Wait(), Browse(), SitDown(), .. Blows(), .. Neighbours(), .. OnChair(), .. AtThings(), .. Fights(),
         .. SeatShape.All.SelectMany(seat => new Boarding(figure, recorder, seat).All()), .. Boarding.Outside(figure, recorder),
     ];
 
@@ -229,9 +229,11 @@ sealed partial class Choreography(Figure figure)
         }, way: way.Evaluate);
     }
 
-    /// From lying on the face (1) or on the back (-1): the feet come under him, and he rises over them.
-    Clip GetUp(string name, int side)
+    /// From lying on the face (1) or on the back (-1): the feet come under him, and he rises over them. Who fell over backwards lies so
+    /// many metres behind the place where he stood, and comes back to it.
+    Clip GetUp(string name, int side, float behind = 0)
     {
+        var behindShare = Keys.Of("0:1 .4:1 1.0:0 1.35:0");
         var (height, pitch, back) = side > 0
             ? (Keys.Of("0:-.84 .35:-.60 .8:-.46 1.35:-.012"), Keys.Of("0:88 .35:66 .8:42 1.35:0"), Keys.Of("0:-4 .35:-18 .8:26 1.35:0"))
             : (Keys.Of("0:-.84 .4:-.82 .85:-.50 1.35:-.012"), Keys.Of("0:-88 .4:-24 .85:34 1.35:0"), Keys.Of("0:0 .4:34 .85:30 1.35:0"));
@@ -242,12 +244,13 @@ sealed partial class Choreography(Figure figure)
             : (Keys.Of("0:10 .4:-52 .85:30 1.35:2"), Keys.Of("0:16 .4:10 .85:40 1.35:14"));
         return recorder.Record(name, 1.35f, time =>
         {
-            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), 0), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
+            var away = -behind * behindShare.Evaluate(time);
+            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), away), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
                 SpineTurn = new Vector3(back.Evaluate(time), 0, 0), HeadFollows = .5f };
             recorder.Stand(posture);
             foreach (var limb in new[] { posture.Right, posture.Left })
             {
-                limb.Ankle += new Vector3(0, lift.Evaluate(time), -side * feet.Evaluate(time));
+                limb.Ankle += new Vector3(0, lift.Evaluate(time), away - side * feet.Evaluate(time));
                 limb.FootPitch = side * heel.Evaluate(time);
                 limb.Arm = arm.Evaluate(time);
                 limb.Elbow = elbow.Evaluate(time);

@@ -21,6 +21,30 @@ sealed class Recorder(Figure figure)
         }, [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
     }
 
+    /// The same steps in another direction than the body looks: degrees to the right. Sideways they are shorter, or the legs would cross.
+    internal Clip Strafe(string name, Gait gait, float degrees, Action<Posture, float> change)
+    {
+        const int frames = 32;
+        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
+        var size = 1 - .35f * MathF.Abs(sin) - (cos < 0 ? .2f : 0);
+        return Record(name, frames, frames / gait.Cycle, isLooping: true, share =>
+        {
+            var posture = gait.At(share, puppet, figure.IsWoman);
+            foreach (var (limb, isRight) in new[] { (posture.Right, true), (posture.Left, false) })
+            {
+                var rest = puppet.AnkleAtRest(isRight);
+                var step = limb.Ankle!.Value - rest;
+                limb.Ankle = rest + new Vector3(step.X + sin * step.Z * size + (isRight ? .03f : -.03f), step.Y, cos * step.Z * size);
+                if (cos < .9f)
+                    (limb.FootPitch, limb.ToesPitch) = (limb.FootPitch * .35f, limb.ToesPitch * .35f);
+            }
+            posture.HipsTurn *= cos;
+            posture.SpineTurn *= cos;
+            change(posture, share);
+            return posture;
+        }, [default, new Vector3(sin, 0, cos) * (gait.Speed * gait.Cycle * size)]);
+    }
+
     /// The posture by time in seconds, and how far the body has come by then.
     internal Clip Record(string name, float seconds, Func<float, Posture> at, bool isLooping = false, Func<float, float>? way = null)
     {

@@ -31,13 +31,14 @@ public static class CityEvents
     /// Somebody of the crowd has died: where, and the DamageDealerID of who did it.
     public static readonly Event<Vector3, int> PedestrianDied = new("PedestrianDied");
 
+    /// And it was a vehicle.
+    public static readonly Event<Vector3> PedestrianRunOver = new("PedestrianRunOver");
+
     /// A car of the traffic has blown up there.
     public static readonly Event<Vector3> CarExplodes = new("CarExplodes");
 
-    /// The player shows a weapon or puts it away; he fires it in a direction, or stops.
-    [StandIn("weapons, which say so")]
+    /// The player shows a weapon or puts it away. A shot of his has left in a direction.
     public static readonly Event<bool> WeaponVisibility = new("WeaponVisibility");
-    [StandIn("weapons, which say so")]
     public static readonly Event<bool, Vector3> FireState = new("FireState");
 
     /// Somebody of the city has fired from a place in a direction.

@@ -55,6 +55,8 @@ public sealed class PedestrianDeathSystem : GameSystem
                     Bodies?.TryFall(rows.Entities[i], health);
                 fear.CreateScaryTrigger(place);
                 MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
+                if (!health.IsShot && health.DamageDealerID != 0)
+                    MetrovaEvent.SendEvent(CityEvents.PedestrianRunOver, place);
             }
         }
     }

@@ -24,6 +24,7 @@ public sealed class EntityDamageEventConsumerSystem : GameSystem
             health.HitPosition = hit.HitPosition;
             health.ForceMultiplier = hit.ForceMultiplier;
             health.DamageDealerID = hit.DamageDealerID;
+            health.IsShot = hit.IsShot;
             if (!health.IsAlive)
                 World.Switch<AliveTag>(hit.DamagedEntity, false);
             else if (World.Has<ProcessHitReactionTag>(hit.DamagedEntity))

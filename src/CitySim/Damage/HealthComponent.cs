@@ -10,5 +10,8 @@ public struct HealthComponent(int value) : IComponent
     /// The faction that dealt it, for what vehicles do.
     public int DamageDealerID;
 
+    /// It was a bullet.
+    public bool IsShot;
+
     public readonly bool IsAlive => Value > 0;
 }

@@ -217,6 +217,8 @@ public sealed class ChaserOfficerSystem : GameSystem
         World.System<PedestrianDeathSystem>().Bodies?.TryFall(officer, health);
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
         MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
+        if (!health.IsShot && health.DamageDealerID != 0)
+            MetrovaEvent.SendEvent(CityEvents.PedestrianRunOver, place);
         return true;
     }
 }

@@ -3,15 +3,19 @@ using CitySim.Crowd.Fear;
 
 namespace CitySim.Police;
 
-/// People run from whoever shows a weapon, and farther when he shoots; then the police comes, too.
+/// People run from whoever shows a weapon, and farther when he shoots. Whoever ran from a shot has called the police.
 [UpdateIn<SpawnerGroup>]
 public sealed class PlayerScaryTriggerSystem : GameSystem
 {
     /// Metres around a weapon that is only shown.
     const float Shown = 4;
 
+    /// Seconds after a shot in which those who begin to run do so because of it.
+    const double Echo = 0.3;
+
     Query player = null!;
     bool isShown;
+    double heardUntil;
 
     protected override void OnCreate()
     {
@@ -29,6 +33,8 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
 
     protected override void OnUpdate()
     {
+        if (Time.Now < heardUntil && World.System<AreaTriggerSystem>().Frightened.Count > 0)
+            World.System<ChaserController>().StartChase();
         if (isShown)
             World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(player.First).Position, Shown, 0.1f);
     }
@@ -40,6 +46,6 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
         if (!isFiring || player.First is not { IsNone: false } shooter)
             return;
         World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(shooter).Position);
-        World.System<ChaserController>().StartChase();
+        heardUntil = Time.Now + Echo;
     }
 }

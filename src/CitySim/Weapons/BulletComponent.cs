@@ -12,5 +12,5 @@ public struct BulletComponent(FactionType faction, Vector3 muzzle) : IComponent
     /// Where it was before the last step: whatever lies between is hit.
     public Vector3 Before = muzzle;
 
-    internal readonly bool Hits(FactionType other) => FactionType == FactionType.All || FactionType != other;
+    internal static bool Hits(FactionType faction, FactionType other) => faction == FactionType.All || faction != other;
 }

@@ -23,6 +23,16 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y && Min.Z <= other.Max.Z
         && Max.Z >= other.Min.Z;
 
+    /// Which share of a straight way lies before the box; null when it passes, or begins inside.
+    public float? MeetsAt(Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        var (a, b) = ((Min - from) / way, (Max - from) / way);
+        var (first, last) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        var (enters, leaves) = (MathF.Max(first.X, MathF.Max(first.Y, first.Z)), MathF.Min(last.X, MathF.Min(last.Y, last.Z)));
+        return enters <= leaves && enters is >= 0 and <= 1 ? enters : null;
+    }
+
     /// The box around this one after a transformation.
     public Bounds Transformed(in Matrix4x4 matrix)
     {

@@ -14,13 +14,16 @@ sealed class Crashes : Feature
     /// Seconds between two crashes of the same two.
     const double Pause = 0.5;
 
-    /// Metres between the middles of two that touch.
-    const float Touch = 8;
+    /// Metres between two that touch, and the seconds that their last moves may be old.
+    const float Near = 0.5f, Late = 0.1f;
 
     /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
     const float Gentle = 2.778f, Hardest = 40;
 
     const int DamagePerSpeed = 5;
+
+    /// Metres; no part of one lies farther from its middle.
+    const float LongestVehicle = 30;
 
     /// Health that a burning vehicle loses in a second.
     const double Fire = 15;
@@ -76,13 +79,15 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
+        var speed = vehicle.Pace.Lately(Now);
+        crash.Speed = MathF.Min(crash.Speed, speed);
         // All who are near see the same dents.
-        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest);
-        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < Touch && crash.Speed > 0)
+        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
             citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
         var harm = new Harm(HarmKind.Crash, DamageAt(crash.Speed), citizen.Entity);
         vehicle.Vitals.Hurt(harm);
-        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
+        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other
+            && vehicle.Touches(other, Near + Late * (speed + other.Pace.Lately(Now))))
             other.Vitals.Hurt(harm);
     }
 
@@ -95,19 +100,20 @@ sealed class Crashes : Feature
     /// Null for a fall that is none out of a vehicle. Its height says so.
     internal int? HarmOfJump(Citizen citizen, FallData fall)
     {
-        if (fall.Height != 1 || citizen.Left is not { } vehicle || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
+        if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
             return null;
-        var speed = MathF.Min(fall.Speed, vehicle.Fastest * 3.6f);
+        var speed = MathF.Min(fall.Speed, left * 3.6f);
         return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
     }
 
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
-            || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
+        var speed = vehicle.Pace.Lately(Now);
+        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || speed * 3.6f < Rule?.minDamageSpeed
+            || !vehicle.Touches(struck.Role.Place, Near + Late * speed))
             return;
-        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
+        crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
     }

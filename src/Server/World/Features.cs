@@ -12,6 +12,7 @@ sealed class Features : IEnumerable<Feature>
     internal Features(GameServer server)
     {
         all = typeof(Feature).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Feature)))
+            .OrderBy(static type => type.Name, StringComparer.Ordinal)
             .ToDictionary(static type => type, type => (Feature)Activator.CreateInstance(type, server)!);
         answers = all.Values.SelectMany(static feature => feature.Answers).ToDictionary();
     }

@@ -31,7 +31,7 @@ sealed class Hands : Feature
         citizen.State.EquipProto = hands;
     }
 
-    static void Take(Citizen citizen, ChangeNowHandholdReq request)
+    void Take(Citizen citizen, ChangeNowHandholdReq request)
     {
         var hands = citizen.State.EquipProto!;
         if (request.HandholdCellIndex != None && Find(hands, request.HandholdCellIndex) == null)
@@ -39,6 +39,7 @@ sealed class Hands : Feature
         if (Find(hands, hands.ActiveHandheldCellIndex) is { } held)
             held.Anim = 0;
         hands.ActiveHandheldCellIndex = request.HandholdCellIndex;
+        Server.Features.Get<Weapons>().PutAway(citizen);
         citizen.Tell(update => update.EquipProto = hands);
     }
 
@@ -49,6 +50,19 @@ sealed class Hands : Feature
             return;
         held.Anim = request.Anim;
         citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    /// Null unless he holds it.
+    internal int? ItemIn(Citizen citizen, int cell) =>
+        citizen.State.EquipProto is { } hands && hands.ActiveHandheldCellIndex == cell ? Find(hands, cell)?.ItemInfo?.PropId : null;
+
+    /// What is in his hand is his no longer.
+    internal int TakeAway(Citizen citizen)
+    {
+        var hands = citizen.State.EquipProto!;
+        var item = hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo!.PropId;
+        ThrowAway(citizen, new DestroyHandholdReq { HandholdCellIndex = hands.ActiveHandheldCellIndex });
+        return item;
     }
 
     static void ThrowAway(Citizen citizen, DestroyHandholdReq request)

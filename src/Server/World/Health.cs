@@ -46,9 +46,19 @@ sealed class Health : Feature
         };
     }
 
-    /// The only place that knows who may hurt whom: players can't hurt each other. By is an entity, 0 for nobody. Somebody who
-    /// can't be found is a player who has left. What is no player may always be hurt.
-    internal static bool MayHurt(ulong by, Citizen whom) => by == 0 || by == whom.Entity;
+    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,
+    /// and never with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What is no
+    /// player may always be hurt.
+    internal static bool MayHurt(ulong by, Citizen whom)
+    {
+        if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
+            return true;
+        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other) && (IsWanted(whom) || IsWanted(other))
+            && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
+
+        static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
+        static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
+    }
 
     /// False when nobody falls like that. Each tells of his own falls only.
     internal bool TakeFall(Citizen citizen, FallData fall)
@@ -63,6 +73,8 @@ sealed class Health : Feature
     /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
+        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
+            return true;
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.

@@ -73,8 +73,11 @@ sealed class Moves : Feature
         foreach (var fall in request.FallData)
             if (!Server.Features.Get<Health>().TakeFall(citizen, fall))
                 citizen.NoteCheating("falls as nobody can");
+        foreach (var shot in request.ShotData)
+            if (!Server.Features.Get<Weapons>().Fire(citizen, shot))
+                citizen.NoteCheating("fires as nobody can");
         foreach (var hit in request.HitData)
-            if (!Server.Features.Get<Health>().TakeHit(citizen, hit))
+            if (!(hit.AttackEntity == citizen.Entity ? Server.Features.Get<Hits>().Take(citizen, hit) : Server.Features.Get<Health>().TakeHit(citizen, hit)))
                 citizen.NoteCheating("hits as nobody can");
         foreach (var crash in request.CrashData)
             Server.Features.Get<Crashes>().Take(citizen, crash);

@@ -31,6 +31,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// All who are to be seen.
     internal IEnumerable<Citizen> People => citizens.Values.Where(static citizen => citizen.IsLoaded);
 
+    /// Null when he isn't here, or not any more.
+    internal Citizen? Find(ulong entity) => citizens.GetValueOrDefault(entity);
+
     internal bool HasEnded { get; private set; }
 
     /// Its last frame has failed.
@@ -86,6 +89,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal void Put(Citizen citizen, Vector3 place, Vector3 turn, long stamp, int state)
     {
         citizen.Stand(place, turn);
+        citizen.Trail.Add(universe.Now, place);
         var move = citizen.Move.MoveList[0];
         move.Transform = citizen.State.Transform;
         move.MoveTimeStamp = stamp;
@@ -97,6 +101,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal TeleportToPointNtf Teleport(Citizen citizen, Vector3 place, Vector3 turn = default)
     {
         citizen.Seat?.Free();
+        citizen.Trail.Clear();
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);
         citizen.Way.Empty();

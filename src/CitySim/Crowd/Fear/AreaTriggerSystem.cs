@@ -23,8 +23,17 @@ public sealed class AreaTriggerSystem : GameSystem
         if (World.CountOf<Config<ScaryTriggerConfig>>() == 0)
             return;
         var config = World.Config<ScaryTriggerConfig>();
-        triggers.RemoveAll(trigger => Vector3.Distance(trigger.Place, place) < Same);
-        triggers.Add((place, distance > 0 ? distance : config.Distance, Time.Now + (duration > 0 ? duration : config.Duration)));
+        distance = distance > 0 ? distance : config.Distance;
+        var until = Time.Now + (duration > 0 ? duration : config.Duration);
+        // A smaller one doesn't take the place of one that still reaches farther.
+        for (var i = triggers.Count - 1; i >= 0; i--)
+            if (Vector3.Distance(triggers[i].Place, place) < Same)
+            {
+                if (triggers[i].Distance > distance && triggers[i].Until > Time.Now)
+                    return;
+                triggers.RemoveAt(i);
+            }
+        triggers.Add((place, distance, until));
     }
 
     protected override void OnCreate()

@@ -57,7 +57,7 @@ public sealed partial class ControlPanel
         SetDisplay(CanUseWheel && Player?.HoldComp.Current == null, View.handheldWheelButton);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun?.NowBulletNum ?? item?.Amount ?? 0, gun == null ? -1
+        var numbers = (item?.CfgId ?? 0, gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum, gun == null ? -1
             : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
         if (numbers == shownItem)
             return;

@@ -3,7 +3,6 @@ using Engine.Interface;
 namespace Veyra.Play.Controls;
 
 /// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
-[StandIn("weapons and their crosshair")]
 public sealed partial class ControlPanel : UIPanel<ControlView>
 {
     const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
@@ -13,6 +12,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     readonly VehicleOffers vehicleOffers = new();
     readonly ThingOffers thingOffers = new();
+    readonly NpcOffers npcOffers = new();
 
     int sprintEnterPointerId = -1;
     float vehicleStateCheckTimer;
@@ -41,6 +41,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, View.vehicleNameGroup, View.crosshairGroup]);
+        await MakeGunControls();
         await MakeVehicleControls();
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
@@ -70,6 +71,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         ListenInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
         vehicleOffers.Begin();
         thingOffers.Begin();
+        npcOffers.Begin();
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
         // He may have swum before there was a panel.
@@ -82,12 +84,14 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Release();
         vehicleOffers.End();
         thingOffers.End();
+        npcOffers.End();
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         joystickAreaWidget?.Update(deltaTime);
+        UpdateGunControls(deltaTime);
         vehicleStateCheckTimer += deltaTime;
         if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -105,6 +109,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Clear();
         vehicleControlWidget?.Clear();
         vehicleNameWidget?.Clear();
+        crossHairWidget?.Clear();
         menu?.Clear();
     }
 

@@ -16,6 +16,8 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         dashBoard = await UIManager.CreateWidget<DashBoardWidget>();
         brand = await UIManager.CreateWidget<CarBrandWidget>();
+        Listen(HudMsg.Shown, static notice => MuiUtil.ShowCommonTips(new TextTipInfo
+            { TipId = "Aircraft", tip = Phrase.Of(notice.Text), ShowTime = notice.Seconds }));
         if (!HasView)
             return;
         if (dashBoard?.RootElement is { } gauge)
@@ -44,7 +46,8 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
                 brand?.SetCarBrandWidgetData(vehicle);
         }
         if (vehicle.Alive() is { VehicleEngineComp: var engine } driven)
-            dashBoard?.Refresh((int)MathF.Abs(driven.speed), engine.direction < 0 ? 0 : engine.currentGear + 1, engine.engineRPM / MaxRPM);
+            dashBoard?.Refresh((int)MathF.Abs(driven.speed), engine.direction < 0 ? 0 : engine.currentGear + 1, engine.engineRPM / MaxRPM,
+                driven.Kind.Flies ? (int)driven.Transform.Position.Y : null);
     }
 
     protected override void OnClear()

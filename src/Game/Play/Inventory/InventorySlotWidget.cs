@@ -2,26 +2,50 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A thing, how many of it he has, and how many are needed.
-[StandIn("the inventory, which shows weight, price and ammunition too")]
+/// A thing: in the bag with its amount, for a price with how many of it he has and how many are needed.
 public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
 {
+    const int BestRarity = 8;
+
     static readonly Color enough = ColorEx.FromHex("#FFFFFF"), tooFew = ColorEx.FromHex("#FF5C4D");
 
     public int ItemId { get; private set; }
 
+    /// Of the bag; null for a price.
+    public Item? Item { get; private set; }
+
     public void SetItemData(int id, int currentCount, int maxCount)
     {
         ItemId = id;
+        Item = null;
+        View.inventorySlotButton.SetClass("choice", true);
         View.requiredLabelPro.value = $"{currentCount}";
         View.requiredLabelPro.SetTextColor(currentCount < maxCount ? tooFew : enough);
         View.stockLabelPro.value = $"/ {maxCount}";
         MuiUtil.ShowPicture(View.itemImage, ConfigLoader.ItemMap.GetValueOrDefault(id)?.icon).Forget();
     }
 
+    public void SetItemData(Item item)
+    {
+        ItemId = item.CfgId;
+        Item = item;
+        View.inventorySlotButton.SetClass("slot", true);
+        View.ammoCountLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
+        RefreshRarity(MuiUtil.GetItemQuality(item.CfgId));
+        MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
+    }
+
+    public void ToggleSelectedStyle(bool isSelected) => View.inventorySlotButton.SetClass("selected", isSelected);
+
+    public void RefreshRarity(int quality)
+    {
+        for (var i = 1; i <= BestRarity; i++)
+            View.inventorySlotButton.SetClass($"rarity{i}", i == quality);
+    }
+
     protected override Task OnCreate()
     {
-        View.inventorySlotButton.onClick = () => EventManager.SendEvent(Shops.ShopEvents.SelectInventoryItem, this);
+        View.inventorySlotButton.onClick = () => EventManager.SendEvent(ShopEvents.SelectInventoryItem, this);
         return Task.CompletedTask;
     }
 }

@@ -10,7 +10,7 @@ static class GameWorld
     const int TitleScene = 1;
 
     /// Everybody whom the server has told of has his body.
-    internal static bool IsPeopled => DataManager.IsUpdatingFrame && PedManager.IsAllLoaded;
+    internal static bool IsPeopled => DataManager.IsUpdatingFrame && PedManager.IsAllLoaded && MonsterManager.IsAllLoaded;
 
     internal static bool IsBehindTitle => SceneManager.MainSceneCfgId == TitleScene;
 
@@ -52,6 +52,7 @@ static class GameWorld
         PlayerManager.DespawnLocalPlayer();
         PedManager.ClearAll();
         VehicleManager.ClearAll();
+        MonsterManager.ClearAll();
         NetObjectManager.ClearAll();
         DataManager.SetSceneUnique(0);
         DataManager.ClearAll();
@@ -68,6 +69,7 @@ static class GameWorld
     {
         PedManager.ClearAll();
         VehicleManager.ClearAll();
+        MonsterManager.ClearAll();
         NetObjectManager.ClearAll();
         DataManager.ClearAll();
         SceneEntry.Enter(scene);

@@ -8,7 +8,7 @@ namespace Veyra.World.Animation;
 
 /// The animations of NPCs and of the actors of abilities. Each play is a fresh start: what was to happen during the last
 /// one no longer does.
-[StandIn("NPCs and the actors of abilities")]
+[StandIn("the actors of abilities")]
 public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 {
     const float Share = 0.4f;

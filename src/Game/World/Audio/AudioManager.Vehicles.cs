@@ -36,6 +36,25 @@ public sealed partial class AudioManager
             StopTireNoiseSound(vehicleId, emitter);
     }
 
+    public static void UpdateBoatAudio(int vehicleId, SceneObject emitter, Vehicle boat, float brakeInput) =>
+        SetEngine(vehicleId, emitter, boat, boat.VehicleEngineComp.engineRPM);
+
+    public static void UpdateAircraftAudio(int vehicleId, SceneObject emitter, Vehicle aircraft, float brakeInput) =>
+        SetEngine(vehicleId, emitter, aircraft, aircraft.VehicleEngineComp.engineRPM);
+
+    public static void UpdateHelicopterAudio(int vehicleId, SceneObject emitter, Vehicle helicopter, float mainRotorRPM) =>
+        SetEngine(vehicleId, emitter, helicopter, mainRotorRPM);
+
+    /// What has no tyres.
+    static void SetEngine(int vehicleId, SceneObject emitter, Vehicle vehicle, float rpm)
+    {
+        if (!IsInstanced || vehicle.Driver == null || RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
+            return;
+        SetRtpcValue(row.rTPC_RPM, rpm, emitter);
+        SetRtpcValue(row.rTPC_Throttle, vehicle.VehicleEngineComp.throttleInput, emitter);
+        SetRtpcValue(row.rTPC_Speed, vehicle.speed, emitter);
+    }
+
     /// Higher as it comes, lower as it goes. Speed in kilometres an hour, velocities in metres a second.
     public static void UpdateDoppler(SceneObject emitter, float speed, Vector3 listenerVelocity, Vector3 emitterVelocity)
     {

@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Veyra.World.City;
 
-/// What one sees where the bullets of the city arrive.
+/// What one sees and hears where bullets arrive, the player's as well as those of the city. Bodies give dust.
 static class BulletHits
 {
     /// Metres before and behind that place in which the surface lies.
@@ -11,20 +11,17 @@ static class BulletHits
 
     const float CarLength = 4;
 
-    /// Metres that blood flies behind somebody, and how steeply it falls meanwhile.
-    const float Flight = 3.5f, Fall = 0.6f;
-
-    const float HoleSize = 0.13f, StainSize = 0.45f;
+    const float HoleSize = 0.13f;
 
     /// Of one kind at a time.
     const int Most = 10;
 
-    static readonly Color32 blood = Color32.Rgb(0x9C1F1F), bareMetal = Color32.Rgb(0x9BA1A8), chippedStone = Color32.Rgb(0xC9B08C),
+    static readonly Color32 bareMetal = Color32.Rgb(0x9BA1A8), chippedStone = Color32.Rgb(0xC9B08C),
         splintered = Color32.Rgb(0xCB9660);
 
     static readonly List<CarGlass> panes = [];
-    static readonly int cars = Layers.Mask("Car", "NpcCar", "RemoteCar");
-    static readonly int solid = cars | Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Sundries");
+    internal static readonly int cars = Layers.Mask("Car", "NpcCar", "RemoteCar");
+    internal static readonly int solid = cars | Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Sundries");
 
     internal static void OnLand(Vector3 muzzle, Vector3 place)
     {
@@ -43,16 +40,28 @@ static class BulletHits
             {
                 pane.OnBreak();
                 if (isOpen)
-                    Play("HitBody", place, way);
+                    ShowBody(place, way);
             }
             else if (PhysicsWorld.Ray(place - way * CarLength, way, out var body, CarLength + Search, cars, TriggerRule.Ignore))
                 Show(body);
             return;
         }
-        Play("HitBody", place, way);
-        var down = Vector3.Normalize(way - Vector3.UnitY * Fall);
-        if (PhysicsWorld.Ray(place, down, out var behind, Flight, solid, TriggerRule.Ignore))
-            SurfaceMarks.Leave(MarkKind.Blood, behind, StainSize, blood);
+        ShowBody(place, way);
+    }
+
+    /// Through a window, which breaks, or on the body. A point behind the place says which way it went.
+    internal static void OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
+    {
+        if (FindPane(car, muzzle, behind) is { isBroken: false } pane)
+            pane.OnBreak();
+        else
+            Show(body);
+    }
+
+    internal static void ShowBody(Vector3 place, Vector3 way)
+    {
+        Play("HitBody", place, -way);
+        AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
     }
 
     /// The one that is met first, broken or not.
@@ -64,25 +73,23 @@ static class BulletHits
         var nearest = 1f;
         foreach (var pane in panes)
             if (pane.Get<MeshRenderer>()?.Mesh is { } mesh
-                && MeetsAt(mesh.Data.Bounds, pane.Transform.ToLocal(from), pane.Transform.ToLocal(to)) is { } share && share < nearest)
+                && mesh.Data.Bounds.MeetsAt(pane.Transform.ToLocal(from), pane.Transform.ToLocal(to)) is { } share && share < nearest)
                 (found, nearest) = (pane, share);
         return found;
     }
 
-    /// Which share of the way lies before the box; null when it passes.
-    static float? MeetsAt(in Bounds box, Vector3 from, Vector3 to)
+    /// A bullet that ends at a car of the traffic which has no body here.
+    internal static void ShowMetal(Vector3 place, Vector3 normal)
     {
-        var way = to - from;
-        var (a, b) = ((box.Min - from) / way, (box.Max - from) / way);
-        var (first, last) = (Vector3.Min(a, b), Vector3.Max(a, b));
-        var (enters, leaves) = (MathF.Max(first.X, MathF.Max(first.Y, first.Z)), MathF.Min(last.X, MathF.Min(last.Y, last.Z)));
-        return enters <= leaves && enters is >= 0 and <= 1 ? enters : null;
+        Play("HitMetal", place, normal);
+        AudioManager.Play3DAudioAtPos("Weapon_HitMetal", place);
     }
 
-    static void Show(in Hit hit)
+    internal static void Show(in Hit hit)
     {
-        var (effect, rim) = (cars & 1 << hit.Collider.Object.Layer) != 0 ? ("HitMetal", bareMetal)
-            : ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point) switch
+        var isCar = (cars & 1 << hit.Collider.Object.Layer) != 0;
+        var material = isCar ? AudioMaterialType.Metal : ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point);
+        var (effect, rim) = material switch
             {
                 AudioMaterialType.Metal => ("HitMetal", bareMetal),
                 AudioMaterialType.Wood => ("HitWood", splintered),
@@ -90,6 +97,7 @@ static class BulletHits
                 AudioMaterialType.Grass or AudioMaterialType.Sand or AudioMaterialType.Dirt => ("HitStone", default),
                 _ => ("HitStone", chippedStone),
             };
+        AudioManager.PlayHitSound("Weapon_HitGround", material, hit.Point);
         Play(effect, hit.Point, hit.Normal);
         if (rim != default)
             SurfaceMarks.Leave(MarkKind.BulletHole, hit, HoleSize, rim);

@@ -42,12 +42,7 @@ public sealed class CityManager : BaseManager<CityManager>
             world.System<PresentationGroup>().Enabled = enabled;
     }
 
-    /// Who was run over is heard, who was shot isn't.
-    static void PlayBlow(Vector3 place, int dealer)
-    {
-        if (dealer != 0)
-            AudioManager.Play3DAudioAtPos("Car_Hit_Person", place);
-    }
+    static void PlayBlow(Vector3 place) => AudioManager.Play3DAudioAtPos("Car_Hit_Person", place);
 
     /// Whoever is nearest to it decides, as long as nobody else is there to see it.
     static void Tow(CarMarker marker, LocalTransform place)
@@ -97,7 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
             world.System<NavMeshObstacleLoader>().Ways = NavmeshManager.Ways;
         fallen.Begin();
         pursuit.Begin();
-        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, PlayBlow);
+        MetrovaEvent.Subscribe(CityEvents.PedestrianRunOver, PlayBlow);
         MetrovaEvent.Subscribe(CityEvents.VehicleTowed, Tow);
         burning.Begin();
         if (dotsGroupsDisabled)

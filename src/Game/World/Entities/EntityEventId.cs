@@ -17,6 +17,7 @@ public static class EntityEventId
     public static readonly Event PlayerSurfVehicleOffInput = new("PlayerSurfVehicleOffInput");
     public static readonly Event<bool> PlayerHandsControlled = new("PlayerHandsControlled");
     public static readonly Event<int> PlayerAnimationPlay = new("PlayerAnimationPlay");
+    public static readonly Event<Weapon> OnChangeWeapon = new("OnChangeWeapon");
     public static readonly Event<DiffusionState> ChangeGunDiffusionState = new("ChangeGunDiffusionState");
     public static readonly Event<HitData?> OnDead = new("OnDead");
     public static readonly Event<bool> CheckPlayerSprint = new("CheckPlayerSprint");

@@ -47,6 +47,12 @@ sealed class FrameIntake
             case { EnumType: SceneEventType.Kill, Kill: { } kill }:
                 EventManager.SendEvent(SceneEvents.Kill, kill);
                 break;
+            case { EnumType: SceneEventType.Shot, Shot: { } shot }:
+                EventManager.SendEvent(SceneEvents.Shot, shot);
+                break;
+            case { EnumType: SceneEventType.ThrowBomb, ThrowBomb: { } bomb }:
+                EventManager.SendEvent(SceneEvents.ThrowBomb, bomb);
+                break;
             case { EnumType: SceneEventType.Crash, Crash: { } crash }:
                 EventManager.SendEvent(SceneEvents.Crash, crash);
                 break;

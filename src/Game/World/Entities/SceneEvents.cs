@@ -8,5 +8,7 @@ public static class SceneEvents
     public static readonly Event<HitData> Hit = new("SceneHit");
     public static readonly Event<KillInfo> Kill = new("SceneKill");
     public static readonly Event<CrashData> Crash = new("SceneCrash");
+    public static readonly Event<ShotData> Shot = new("SceneShot");
+    public static readonly Event<ThrowItemBombInfo> ThrowBomb = new("SceneThrowBomb");
     public static readonly Event<ExplosionInfo> Explosion = new("SceneExplosion");
 }

@@ -16,6 +16,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     WalkToThing walk = null!;
     List<ThingOffer> offers = [], found = [];
     ThingOffer? current;
+    float nearestSeat;
 
     public PlayerNewInteractComp() => listener.ListenInput<System.Numerics.Vector2>(InputEventId.Movement, push =>
     {
@@ -143,6 +144,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         if (IsBusy || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
             return;
         var place = player.Transform.Position;
+        nearestSeat = float.MaxValue;
         foreach (var thing in NetObjectManager.Objects.Values)
             if (thing.Alive() != null && thing.Reach is > 0 and var reach
                 && Vector3.DistanceSquared(thing.Transform.Position, place) <= reach * reach
@@ -156,7 +158,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         {
             if (thing.Transition is { } seat && (seat.ValidatorFlag.id <= 0
                 || InteractionContexts.Holds(seat.ValidatorFlag.id, thing, player.Transform, thing.Transform)))
-                found.Add(new ThingOffer(thing, null, seat));
+                OfferSeat(thing, seat);
             return;
         }
         if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player))
@@ -164,6 +166,18 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         foreach (var id in context.activeCommandList)
             if (ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
                 found.Add(new ThingOffer(thing, command, null));
+    }
+
+    /// Only the nearest one.
+    void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
+    {
+        var away = Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
+        if (away >= nearestSeat)
+            return;
+        if (nearestSeat < float.MaxValue)
+            found.RemoveAt(found.FindIndex(static offer => offer.Seat != null));
+        nearestSeat = away;
+        found.Add(new ThingOffer(thing, null, seat));
     }
 
     async Task Ask(ThingOffer offer)

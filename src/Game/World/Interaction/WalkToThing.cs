@@ -6,8 +6,8 @@ sealed class WalkToThing(PlayerController player)
     /// Metres: there, and where he slows down.
     const float Arrival = 0.2f, SlowDistance = 0.9f;
 
-    /// Seconds without getting nearer, after which something stands in his way.
-    const float Patience = 1;
+    /// Seconds without getting nearer, after which something stands in his way; so near, it is the thing itself, and he reaches over.
+    const float Patience = 1, ShortPatience = 0.15f, ArmLength = 0.6f;
 
     /// How much nearer counts.
     const float Progress = 0.03f;
@@ -31,7 +31,8 @@ sealed class WalkToThing(PlayerController player)
             return;
         var way = (place - player.Transform.Position) with { Y = 0 };
         var distance = way.Length();
-        if (distance <= Arrival)
+        (nearest, waited) = distance < nearest - Progress ? (distance, 0) : (nearest, waited + deltaTime);
+        if (distance <= Arrival || distance <= ArmLength && waited > ShortPatience)
         {
             var next = arrived!;
             Stop();
@@ -39,7 +40,6 @@ sealed class WalkToThing(PlayerController player)
             next();
             return;
         }
-        (nearest, waited) = distance < nearest - Progress ? (distance, 0) : (nearest, waited + deltaTime);
         if (waited > Patience || player.FsmComp.CurrentState is not (MoveState or CrouchState))
         {
             GiveUp();

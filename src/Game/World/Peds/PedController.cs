@@ -3,7 +3,6 @@ using Engine.Physics;
 namespace Veyra.World.Peds;
 
 /// Another player. He is where the server says, and does what it says; nothing here moves him by itself.
-[StandIn("the weapons of other players")]
 public sealed class PedController : BasePlayerController
 {
     /// Seconds by which his body becomes solid, or stops being so.
@@ -72,6 +71,10 @@ public sealed class PedController : BasePlayerController
         DrivingComp = this.AddComp<PedDrivingComp>()!;
         FsmComp = this.AddComp<PedFsmComp>()!;
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
+        this.AddComp<FlinchComp>();
+        this.AddComp<WeaponComp>();
+        this.AddComp<PedGunFightComp>();
+        this.AddComp<PedThrownComp>();
         this.AddComp<PedHoldComp>();
         this.AddComp<WaterDetectionComp>();
         this.AddComp<BodyEffectsComp>();

@@ -7,14 +7,9 @@ public abstract class LaterComp : Comp
     protected override void OnClear() { }
 }
 
-[StandIn("the weapon in the hands")] public sealed class PlayerWeaponIK : LaterComp;
-[StandIn("weapons")] public sealed class WeaponComp : LaterComp;
-[StandIn("weapons")] public sealed class PlayerGunFightComp : LaterComp;
 [StandIn("items that are used")] public sealed class UseItemComp : LaterComp;
 [StandIn("interaction")] public sealed class PlayerInteractComp : LaterComp;
 [StandIn("the assets of areas")] public sealed class TriggerAssetComp : LaterComp;
-[StandIn("hits")] public sealed class BloodstainComp : LaterComp;
-[StandIn("weapons")] public sealed class PlayerThrownComp : LaterComp;
 [StandIn("abilities")] public sealed class GASComp : LaterComp;
 [StandIn("abilities")] public sealed class ActorComp : LaterComp;
 [StandIn("missions")] public sealed class WorldMissionComp : LaterComp;

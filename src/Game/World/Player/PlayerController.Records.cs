@@ -11,6 +11,9 @@ public sealed partial class PlayerController
     int RecordCount => DataForUpload.HitData.Count + DataForUpload.CrashData.Count + DataForUpload.FallData.Count
         + DataForUpload.ShotData.Count;
 
+    /// The next upload tells of a shot or a hit.
+    internal bool HasFought => DataForUpload.HitData.Count + DataForUpload.ShotData.Count > 0;
+
     internal void Collect(in DamageInfo hit)
     {
         if (Add(DataForUpload.HitData) is not { } record)

@@ -18,6 +18,7 @@ public sealed partial class PlayerController
     {
         FsmComp.PrepareDataForUpload(DataForUpload.Action, customActionForUpload);
         TransformComp.PrepareDataForUpload(DataForUpload, customActionForUpload);
+        GunFightComp.PrepareDataForUpload(customActionForUpload);
         TimelineComp.PrepareDataForUpload(customActionForUpload);
         InputComp.PrepareDataForUpload(DataForUpload.Action, customActionForUpload);
         if (!DataForUpload.Position.IsDirty && !DataForUpload.Rotate.IsDirty && !customActionForUpload.IsDirty && RecordCount == 0

@@ -48,6 +48,10 @@ public sealed partial class PlayerController : BasePlayerController
 
     public PlayerStaminaComp PlayerStaminaComp { get; private set; } = null!;
 
+    public WeaponComp WeaponComp { get; private set; } = null!;
+
+    public PlayerGunFightComp GunFightComp { get; private set; } = null!;
+
     public HoldComp HoldComp { get; private set; } = null!;
 
     public InteractCompNew InteractCompNew { get; private set; } = null!;
@@ -129,9 +133,9 @@ public sealed partial class PlayerController : BasePlayerController
         InputComp = this.AddComp<PlayerInputComp>()!;
         TransformComp = this.AddComp<PlayerTransformComp>()!;
         this.AddComp<HitInfoComp>();
-        this.AddComp<PlayerWeaponIK>();
-        this.AddComp<WeaponComp>();
-        this.AddComp<PlayerGunFightComp>();
+        this.AddComp<FlinchComp>();
+        WeaponComp = this.AddComp<WeaponComp>()!;
+        GunFightComp = this.AddComp<PlayerGunFightComp>()!;
         this.AddComp<UseItemComp>();
         this.AddComp<StreamingNavmeshComp>();
         this.AddComp<PlayerInteractComp>();
@@ -145,7 +149,6 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<VoiceComp>();
         this.AddComp<CombatComp>();
         this.AddComp<MoveToComp>();
-        this.AddComp<BloodstainComp>();
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         PlayerGetOnVehicleComp = this.AddComp<PlayerGetOnVehicleComp>()!;
         this.AddComp<PlayerThrownComp>();

@@ -103,7 +103,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     protected override Task OnInit()
     {
         Listen(SceneCmd.PlayerArrestedNotify, static _ => PlayerArrestFsm.Start());
-        Listen(SceneEvents.Hit, static hit => Controller.Alive()?.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit));
+        Listen(SceneEvents.Hit, OnHit);
+        Listen(SceneEvents.Shot, OnShot);
         Listen(SceneEvents.Crash, OnCrash);
         Listen(SceneEvents.Kill, OnKill);
         return Task.CompletedTask;
@@ -122,10 +123,31 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     protected override void OnLateUpdate()
     {
         Controller.Alive()?.LateTick();
-        if (uploadTimer < UploadInterval)
+        // Shots and hits don't wait: others are judged by where they were.
+        if (uploadTimer < UploadInterval && Controller.Alive() is not { HasFought: true })
             return;
         uploadTimer = 0;
         TryUploadData();
+    }
+
+    /// Who hit somebody has seen it already, in the frame in which his bullet arrived.
+    static void OnHit(HitData hit)
+    {
+        if (Controller.Alive() is not { } player)
+            return;
+        player.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
+        if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
+            return;
+        if (NetEntityManager.Query(hit.TargetEntity) is Controller struck)
+            struck.GetComp<FlinchComp>()?.Flinch(Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
+        if (hit.TargetEntity == player.NetId)
+            AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
+    }
+
+    static void OnShot(ShotData shot)
+    {
+        if (shot.ShooterEntity != Controller?.NetId && NetEntityManager.Query(shot.ShooterEntity) is Controller shooter)
+            shooter.GetComp<WeaponComp>()?.Gun?.Gun.Fire(shot.BulletNum);
     }
 
     static void OnCrash(CrashData crash)

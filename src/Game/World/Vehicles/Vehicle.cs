@@ -42,6 +42,9 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     public RigidBody rb { get; private set; } = null!;
 
+    /// What its driver holds, if it has one.
+    public Transform? SteeringWheel => VehiclePrefabConfig.CarConfigHolder?.steeringWheelModel ?? Get<BoatConfigHolder>()?.SteeringWheel;
+
     /// The solid boxes and meshes of the body.
     public List<Collider> vehicleCollider { get; } = [];
 

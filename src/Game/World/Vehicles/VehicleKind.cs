@@ -6,10 +6,17 @@ public sealed record VehicleKind
     static readonly Dictionary<VehicleType, VehicleKind> all = new()
     {
         [VehicleType.Car] = new() { MakeControl = static () => new CarControl(), HasDoors = true },
-        [VehicleType.Boat] = new() { Floats = true, BoardsAtOnce = true },
+        [VehicleType.Boat] = new() { MakeControl = static () => new BoatControl(), Floats = true, BoardsAtOnce = true },
         [VehicleType.Motorcycle] = new() { MakeControl = static () => new MotorcycleControl(), StandingDistance = 45 },
-        [VehicleType.Aircraft] = new() { Flies = true, TakesRiders = false, BoardsAtOnce = true, OccupiedDistance = 1000 },
-        [VehicleType.Helicopter] = new() { Flies = true, BoardsAtOnce = true, OccupiedDistance = 1000 },
+        [VehicleType.Aircraft] = new()
+        {
+            MakeControl = static () => new AircraftControl(), Flies = true, TakesRiders = false, BoardsAtOnce = true,
+            OccupiedDistance = 1000,
+        },
+        [VehicleType.Helicopter] = new()
+        {
+            MakeControl = static () => new HelicopterControl(), Flies = true, BoardsAtOnce = true, OccupiedDistance = 1000,
+        },
         [VehicleType.Bicycle] = new()
         {
             MakeControl = static () => new BicycleControl(), TakesRiders = false, StandingDistance = 45,

@@ -1,10 +1,12 @@
 using Engine.Interface;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds.
-[StandIn("choosing weapons, medicine and what is thrown, and the bullets of a gun")]
+/// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
+/// weapons of their kind.
+[StandIn("medicine, and the bullets of a gun")]
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int Wheel = 1, HandSlot = 4, BareHands = -1;
@@ -12,6 +14,10 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     readonly List<WheelOptionWidget> options = [];
     readonly List<HeldItemIconWidget> tiles = [];
     WheelRing ring = null!;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    static int ActiveSlot => Bag.WheelCurSlotId.GetValueOrDefault(Wheel, HandSlot);
 
     static EquipmentCompData? Hands => DataManager.Player?.EquipProto;
 
@@ -22,7 +28,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             View.content7Group, View.content8Group];
         ring = new WheelRing(View.wheelGroup, View.itemDescriptionGroup, View.item1Button,
             View.item2Button, View.item3Button, View.item4Button,
-            View.item5Button, View.item6Button, View.item7Button, View.item8Button) { Selected = HandSlot };
+            View.item5Button, View.item6Button, View.item7Button, View.item8Button) { Selected = ActiveSlot };
         View.wheelGroup.On<PointerDownEvent>(e => Choose(ring.Find(e)));
         View.closeButton.onClick = static () => UIManager.Close(PanelEnum.HandheldWheel).Forget();
         View.lastButton.onClick = () => Step(-1);
@@ -52,6 +58,11 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         InputManager.EnterMode<HandheldWheelMode>();
         if (Hands is not { } hands)
             return Task.CompletedTask;
+        Listen(InventoryEvents.WheelWeaponChanged, () =>
+        {
+            ring.Selected = ActiveSlot;
+            Refresh();
+        });
         Listen<int>(hands, DataSignalType.HoldItemModified, _ => Refresh());
         Listen<int>(hands, DataSignalType.HoldItemListModified, _ => Refresh());
         return Task.CompletedTask;
@@ -72,15 +83,38 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     static void Take(int place) => PlayerManager.Controller?.HoldComp.ChangeHold(place);
 
+    /// The server puts it into his hand.
     void Choose(int slot)
     {
-        if (slot >= 0 && slot < options.Count && options[slot].IsValid)
-            ring.Selected = slot;
+        if (slot < 0 || slot >= options.Count || !options[slot].IsValid)
+            return;
+        ring.Selected = slot;
+        if (slot != ActiveSlot)
+            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = RowOf(slot) }).Forget();
+        Refresh();
+    }
+
+    static int RowOf(int slot) => ConfigLoader.QuickActionPanelMap[Wheel].slots[slot];
+
+    /// The next weapon of the same kind.
+    void StepWeapon(int way)
+    {
+        var cells = Bag.WheelToItems[Wheel][ring.Selected];
+        if (cells.Count < 2)
+            return;
+        var next = (Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0) + way + cells.Count) % cells.Count;
+        NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
+            { WheelCfgId = Wheel, SlotCfgId = RowOf(ring.Selected), BackpackCellIndex = cells[next] }).Forget();
     }
 
     /// Bare hands come between the last thing and the first. Empty places are passed over.
     void Step(int way)
     {
+        if (ring.Selected != HandSlot)
+        {
+            StepWeapon(way);
+            return;
+        }
         if (Hands is not { } hands)
             return;
         var all = hands.HandItemList.Count + 1;
@@ -110,10 +144,26 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         for (var i = 0; i < tiles.Count; i++)
             tiles[i].Show(i + BareHands,
                 i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+        if (ring.Selected != HandSlot)
+        {
+            ShowWeapon();
+            return;
+        }
+        View.bulletsScrollView.Style.Display = Display.Flex;
         var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
         View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
         View.currentCountLabelPro.value = $"{number}";
         View.maxCountLabelPro.value = $"{count}";
         options[HandSlot].ShowHeld(item);
+    }
+
+    void ShowWeapon()
+    {
+        var cells = Bag.WheelToItems[Wheel][ring.Selected];
+        var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
+        View.bulletsScrollView.Style.Display = Display.None;
+        View.itemNameLabelPro.value = (uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen])?.Cfg?.name ?? "" : "";
+        View.currentCountLabelPro.value = $"{chosen + 1}";
+        View.maxCountLabelPro.value = $"{cells.Count}";
     }
 }

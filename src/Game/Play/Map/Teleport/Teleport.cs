@@ -35,6 +35,7 @@ static class Teleport
         HeartBeatManager.ClosePing();
         PedManager.CanSpawnNew(false);
         VehicleManager.CanSpawnNew(false);
+        MonsterManager.CanSpawnNew(false);
         NetObjectManager.CanSpawnNew(false);
         try
         {
@@ -46,6 +47,7 @@ static class Teleport
         {
             PedManager.CanSpawnNew(true);
             VehicleManager.CanSpawnNew(true);
+            MonsterManager.CanSpawnNew(true);
             NetObjectManager.CanSpawnNew(true);
             await UIManager.Close(PanelEnum.LoadingNew);
             HeartBeatManager.OpenPing();

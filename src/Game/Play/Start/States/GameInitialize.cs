@@ -74,8 +74,8 @@ public sealed class GameInitialize : GameState
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
-            VehicleManager.CreateInstance(), NetObjectManager.CreateInstance(), CameraManager.CreateInstance(),
-            CameraControlBridge.LoadConfig());
+            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
+            NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
         await AnnouncementManager.CreateInstance();

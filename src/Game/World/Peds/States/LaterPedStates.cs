@@ -7,7 +7,6 @@ public abstract class PedLaterState : PedMoveState
     public override void UpdateSubState(int subStateId) { }
 }
 
-[StandIn("weapons")] public sealed class PedGunFightState : PedLaterState;
 [StandIn("weapons")] public sealed class PedThrownState : PedLaterState;
 [StandIn("standing on the roofs of vehicles")] public sealed class PedSurfCarState : PedLaterState;
 [StandIn("standing on the roofs of vehicles")] public sealed class PedFallOffSurfCarState : PedFallingState;

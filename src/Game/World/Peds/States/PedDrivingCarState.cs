@@ -10,7 +10,7 @@ public sealed class PedDrivingCarState : PedSeatedStateBase
         if (Owner.DrivingComp.Seat?.ParentVehicle is { } vehicle && vehicle != car)
         {
             car = vehicle;
-            hands.Take(Animation.FullBodyIk, vehicle.VehiclePrefabConfig.CarConfigHolder?.steeringWheelModel);
+            hands.Take(Animation.FullBodyIk, vehicle.SteeringWheel);
         }
         hands.IsLeftBusy = IsPullingShut;
         hands.Follow();

@@ -6,7 +6,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// Low and slow. He stands up only where there is room, whatever makes him want to.
-[StandIn("weapons in hand")]
 public sealed class CrouchState : PlayerStateBase
 {
     const float Radius = 0.3f, StandingHeight = 1.8f, CrouchingHeight = 0.9f;
@@ -63,7 +62,9 @@ public sealed class CrouchState : PlayerStateBase
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
     {
-        if (Push > Still)
+        if (Owner.GunFightComp.IsFighting)
+            rotation = TurnTowards(rotation, Flat(CrossHairTarget.AimPoint - Owner.Transform.Position), 0.2f);
+        else if (Push > Still)
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 0.2f);
     }
 

@@ -4,7 +4,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// At the wheel. The vehicle hears the keys itself.
-[StandIn("weapons in hand, and how one rides what has handlebars")]
+[StandIn("weapons in hand")]
 public sealed class DrivingCarState : SeatedStateBase
 {
     readonly HandsOnWheel hands = new();
@@ -18,7 +18,7 @@ public sealed class DrivingCarState : SeatedStateBase
         if (States.CurrentState != this)
             return;
         Car!.VehicleEngineComp.DriverContinueControl(SeatIndex);
-        hands.Take(Animation.FullBodyIk, Car.VehiclePrefabConfig.CarConfigHolder?.steeringWheelModel);
+        hands.Take(Animation.FullBodyIk, Car.SteeringWheel);
         EventManager.SendEvent(DrivingEvents.GetOnCar, Kind);
         EventManager.SendEvent(DrivingEvents.EnterDrivingCar);
     }

@@ -67,7 +67,13 @@ public abstract class GetOffStateBase : VehicleStateBase
     {
         if (Seat is not { } seat)
             return false;
-        if (!seat.IsEnterPointBlocked())
+        if (Car!.Kind.Floats && Car.VehicleMemberRescueTransferPointComp.FindShore(Owner.Transform.Position) is { } shore)
+        {
+            Stand(shore);
+            TellServerOfLeaving();
+            End();
+        }
+        else if (!seat.IsEnterPointBlocked())
             subFsm.Start(SubState.ExitVehicle);
         else if (SeatAt((int)Across(SeatIndex)) is { } other && other.seatStatus != SeatStatus.Occupied && !other.IsEnterPointBlocked())
             subFsm.Start(SubState.ChangeSeat);

@@ -9,6 +9,9 @@ public sealed class GetOnCarState : VehicleStateBase
     /// Seconds after which he gives up, whatever he waits for.
     const float LongestTime = 8;
 
+    /// Seconds until nothing bumps into him any more: he appears inside then, where he needs no way in.
+    const float Vanishing = 0.3f;
+
     /// Metres from the door that nobody sees him pass.
     const float Near = 2.5f;
 
@@ -56,7 +59,7 @@ public sealed class GetOnCarState : VehicleStateBase
             return;
         }
         InputManager.EnterMode<VehicleEnterStateMode>();
-        if (System.Numerics.Vector3.Distance(entry.Position, Owner.Transform.Position) > Near)
+        if (!car.Kind.BoardsAtOnce && System.Numerics.Vector3.Distance(entry.Position, Owner.Transform.Position) > Near)
             PutTo(entry);
         Animation.ChangeAnimationsBySeatIndex(SeatIndex, seat.seatHeight);
         if (Owner.AnimationEvents is { } events)
@@ -77,6 +80,8 @@ public sealed class GetOnCarState : VehicleStateBase
         var hasChangedHisMind = Push > Still && subFsm.CurrentState == SubState.OpenVehicleDoor;
         if (Car.Alive() == null || time > LongestTime || hasChangedHisMind)
             Fail();
+        else if (!isSeated && time > Vanishing && Car is { Kind.BoardsAtOnce: true })
+            OnEnterCarEnd();
     }
 
     public override void OnLateUpdate()
@@ -150,6 +155,8 @@ public sealed class GetOnCarState : VehicleStateBase
 
     void Board()
     {
+        if (Car!.Kind.BoardsAtOnce)
+            return;
         if (HasDoors)
             OpenDoor();
         if (Animation.PlayTimeline(Key.EnterVehicle, 0) == null)

@@ -2,7 +2,6 @@ namespace Veyra.World.Player;
 
 // They have their numbers already, since the server and other players go by them.
 
-[StandIn("weapons")] public sealed class GunFightState : PlayerStateBase;
 [StandIn("weapons")] public sealed class ThrownState : PlayerStateBase;
 [StandIn("standing on the roofs of vehicles")] public sealed class SurfCarState : PlayerStateBase;
 [StandIn("standing on the roofs of vehicles")] public sealed class FallOffSurfCarState : PlayerStateBase;

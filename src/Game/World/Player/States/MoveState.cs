@@ -6,7 +6,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// On foot and on the ground: standing, walking, running, sprinting.
-[StandIn("weapons in hand, shoves")]
+[StandIn("shoves")]
 public sealed partial class MoveState : PlayerStateBase
 {
     /// What his soles hold, in metres a second for each second.
@@ -95,7 +95,9 @@ public sealed partial class MoveState : PlayerStateBase
 
     void UpdateInputs()
     {
-        if (Input.IsCrouch)
+        if (Owner.GunFightComp.IsFighting)
+            States.ChangeState<GunFightState>();
+        else if (Input.IsCrouch)
             States.ChangeState<CrouchState>();
         else if (Define.platformType == EPlatformType.Standalone)
         {

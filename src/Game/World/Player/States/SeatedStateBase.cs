@@ -34,7 +34,9 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Car.Alive() is not { VehicleStatusComp.HasSunk: false })
+        // Who lives gets out of a wreck. The dead stay.
+        if (Car.Alive() is not { VehicleStatusComp: { HasSunk: false, IsDead: var isWreck } }
+            || isWreck && DataManager.Player is { BaseStatus: not { IsDead: true } })
             StandUp();
         else
             StayOnSeat();
@@ -96,7 +98,7 @@ public abstract class SeatedStateBase : VehicleStateBase
         if (Seat?.EnterPoint == null)
             StandUp();
         else if (Car is { Kind.Flies: true } && !Car.VehicleEngineComp.IsAleastOneWheelGrounded())
-            EventManager.SendEvent(DrivingEvents.CannotGetOff);
+            HudMsg.Show("先降落再离开", 3);
         else if (Math.Abs(Car!.speed) >= JumpOutSpeed)
             States.ChangeState<JumpOutOfCarState>();
         else

@@ -80,10 +80,14 @@ public abstract class VehicleStateBase : PlayerStateBase
         Owner.Transform.LocalRotation = System.Numerics.Quaternion.Identity;
     }
 
-    /// It is about to vanish. Where the server still has him on a seat, he gets back onto it.
+    /// It is about to vanish. Where the server still has him on a seat, he gets back onto it. Nobody falls out of the sky.
     public void LoseVehicle()
     {
+        const float deep = 3, highest = 1000;
         LeaveVehicle();
+        if (PhysicsWorld.Ray(Owner.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out var ground, highest, VehicleManager.GroundLayers,
+            TriggerRule.Ignore) && ground.Distance > deep)
+            Owner.Motor.SetPosition(ground.Point);
         FilmPlayer();
         States.ChangeState<MoveState>();
         Driving.ExitCarFinish();
@@ -104,6 +108,13 @@ public abstract class VehicleStateBase : PlayerStateBase
         Owner.Transform.SetParent(null);
         Owner.Motor.IsEnabled = true;
         Owner.Motor.SetPositionAndRotation(place.Position, Angles.Looking(Flat(place.Forward), System.Numerics.Vector3.UnitY));
+    }
+
+    /// As he looked on his seat.
+    protected void Stand(Vector3 place)
+    {
+        LeaveVehicle();
+        Owner.Motor.SetPosition(place);
     }
 
     protected void FilmVehicle()

@@ -183,9 +183,14 @@ public sealed class VehicleAppearanceComp : VehicleComp
     void PlaceShadow()
     {
         var setup = OwnerVehicle.VehiclePrefabConfig;
-        if (setup.contactShadow.Alive() is not { } shadow || setup.wheels.Length < 4 || shownVersion == OwnerVehicle.Transform.Version + 1)
+        if (setup.contactShadow.Alive() is not { } shadow || shownVersion == OwnerVehicle.Transform.Version + 1)
             return;
         shownVersion = OwnerVehicle.Transform.Version + 1;
+        if (setup.wheels.Length < 4)
+        {
+            DropShadow(shadow);
+            return;
+        }
         shadow.IsEnabled = !OwnerVehicle.VehicleEngineComp.engineRunning || !OwnerVehicle.VehicleEngineComp.IsAllWheelUnGrounded();
         var up = OwnerVehicle.Transform.Up;
         var (frontLeft, frontRight, rearLeft, rearRight) = (Foot(0), Foot(1), Foot(2), Foot(3));
@@ -196,6 +201,18 @@ public sealed class VehicleAppearanceComp : VehicleComp
 
         Vector3 Foot(int wheel) => setup.wheels[wheel].Alive() is { wheelModel: { } model } own
             ? model.Position - up * own.wheelCollider.Radius : OwnerVehicle.Transform.Position;
+    }
+
+    /// Without four wheels it lies on the ground below, as long as that is near.
+    void DropShadow(MeshRenderer shadow)
+    {
+        const float above = 0.5f, below = 1.2f, lift = 0.01f;
+        var vehicle = OwnerVehicle.Transform;
+        shadow.IsEnabled = Engine.Physics.PhysicsWorld.Ray(vehicle.Position + Vector3.UnitY * above, -Vector3.UnitY, out var ground,
+            above + below, VehicleManager.GroundLayers, Engine.Physics.TriggerRule.Ignore, OwnerVehicle.rb);
+        if (shadow.IsEnabled)
+            shadow.Transform.SetPose(ground.Point + ground.Normal * lift,
+                Angles.Looking(vehicle.Forward - ground.Normal * Vector3.Dot(vehicle.Forward, ground.Normal), ground.Normal));
     }
 
     void SendReqToServerOnStatusChange()

@@ -14,6 +14,25 @@ public sealed class VehicleMemberRescueTransferPointComp : VehicleComp
     /// The first that is free, has ground below it and can be reached from the vehicle.
     public Transform? GetTransferPoint() => Array.Find(transferPoints, IsFree);
 
+    /// Land beside a boat, the nearest to who wants to get off; null far out.
+    public Vector3? FindShore(Vector3 from)
+    {
+        const float above = 4, below = 8, nearest = 1.6f, farthest = 4.6f, step = 0.5f, aboveWater = 0.3f;
+        const int ways = 16;
+        for (var away = nearest; away <= farthest; away += step)
+            for (var i = 0; i < ways; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / ways);
+                var place = from + new Vector3(sin * away, above, cos * away);
+                if (PhysicsWorld.Ray(place, -Vector3.UnitY, out var hit, below, ground, TriggerRule.Ignore, OwnerVehicle.rb)
+                    && hit.Normal.Y > 0.8f && WaterDetectionComp.DepthAt(hit.Point - Vector3.UnitY * aboveWater) <= 0
+                    && PhysicsWorld.Overlap(new Capsule(0.3f, 1.4f), hit.Point + new Vector3(0, 1.1f, 0), found,
+                        Layers.CollidingWith(Layers.Find("Player")), TriggerRule.Ignore) == 0)
+                    return hit.Point;
+            }
+        return null;
+    }
+
     protected override void OnAdd(ICompOwner owner)
     {
         base.OnAdd(owner);

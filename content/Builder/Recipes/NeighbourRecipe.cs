@@ -1,0 +1,38 @@
+using System.Globalization;
+using City.Maps;
+using City.Neighbours;
+using Content.Tables;
+using Engine.Assets;
+
+namespace Content.Recipes;
+
+/// Tells the game and its server who lives in the city, where, and how he looks.
+sealed class NeighbourRecipe(string content) : IRecipe
+{
+    const string Parts = "Config/Tables/AvatarPart.csv";
+
+    public IEnumerable<string> Sources => [Parts];
+
+    /// The people and the streets lie in other libraries.
+    public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
+
+    public void Make(IOutput output)
+    {
+        var rows = Csv.Read(File.ReadAllText(Path.Combine(content, Parts))).Select(static row => row.Cells).ToArray();
+        var columns = new[] { "id", "partType", "model", "gender" }.Select(name => rows[0].IndexOf(name)).ToArray();
+        Add("Npc", NeighbourTables.People([.. rows.Skip(1).Where(row => row.Count == rows[0].Count).Select(row =>
+            (Number(row[columns[0]]), row[columns[1]], row[columns[2]], Number(row[columns[3]])))]));
+        const int size = City.CityRecipe.Size;
+        var (homes, lanes, covers) = NeighbourTables.Homes(size);
+        Add("InitNpc", homes);
+        output.Add("Config/Traffic/VehicleNetTest/walk_traffic.json", "text", lanes);
+        output.Add("Config/Data/walk_traffic.json", "text", lanes);
+        output.AddText("Config/Data/Covers.json", covers);
+
+        void Add(string name, string sheet) =>
+            output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",
+                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) => output.Need(address, name, line)));
+    }
+
+    static int Number(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);
+}

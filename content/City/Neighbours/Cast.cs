@@ -1,0 +1,54 @@
+namespace City.Neighbours;
+
+/// The neighbours. The first ones live where players arrive; all others have a name and a temper of their own, too, and clothes that
+/// two of the first ones wear.
+static class Cast
+{
+    internal const int Count = 60;
+
+    static readonly Neighbour[] first =
+    [
+        new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
+        new("Bruno", false, Temper.Grumpy, Habit.Stands, "Beanie Buzz Jacket Trousers Boots Beards/Full", "Listen", "102"),
+        new("Celia", true, Temper.Calm, Habit.Walks, "Bob StripedShirt WideTrousers Shoes"),
+        new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101"),
+        new("Edda", true, Temper.Shy, Habit.Sits, "Long Coat Skirt Shoes Glasses", "SitOnBench", "101|103"),
+        new("Farid", false, Temper.Calm, Habit.Walks, "Curls CheckedShirt Trousers Shoes Beards/Full"),
+        new("Greta", true, Temper.Grumpy, Habit.Stands, "ShortHair Gilet Trousers Boots Earrings/Pearls", "Wait", "102"),
+        new("Hugo", false, Temper.Shy, Habit.Walks, "SidePart Hoodie Trousers Shoes Glasses"),
+        new("Ines", true, Temper.Tough, Habit.Walks, "Ponytail TankTop Joggers Shoes"),
+        new("Jonas", false, Temper.Proud, Habit.Stands, "Quiff Coat Trousers Shoes Beards/Moustache", "Browse", "102|104"),
+        new("Kira", true, Temper.Calm, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "Laugh"),
+        new("Leon", false, Temper.Calm, Habit.Sits, "ShortHair Polo Shorts Shoes", "SitOnBench"),
+        new("Mina", true, Temper.Shy, Habit.Walks, "Braids Hoodie PleatedSkirt Shoes"),
+        new("Nuno", false, Temper.Grumpy, Habit.Walks, "Cap Buzz Shirt Shorts Shoes Beards/Whiskers"),
+        new("Olga", true, Temper.Proud, Habit.Walks, "Bun Coat Trousers Boots Earrings/Pearls"),
+        new("Pavel", false, Temper.Tough, Habit.Stands, "Crest Jacket Joggers Boots", "Wait", "101|102"),
+        new("Quinn", true, Temper.Calm, Habit.Stands, "ShortHair BadgeShirt Shorts Shoes", "Wait"),
+        new("Rafa", false, Temper.Calm, Habit.Walks, "Ponytail StripedShirt Trousers Shoes Beards/Goatee"),
+        new("Selma", true, Temper.Grumpy, Habit.Sits, "Long RollNeck WideTrousers Shoes Glasses", "SitOnBench", "102"),
+        new("Tomas", false, Temper.Shy, Habit.Stands, "Curls Raincoat Trousers Boots", "Browse"),
+        new("Uma", true, Temper.Tough, Habit.Stands, "Bob Jacket Trousers Boots Earrings/Studs", "Listen", "101"),
+        new("Viktor", false, Temper.Proud, Habit.Walks, "SidePart RollNeck Trousers Shoes Beards/Long"),
+        new("Wanda", true, Temper.Calm, Habit.Walks, "Curls CheckedShirt Trousers Shoes"),
+        new("Yusuf", false, Temper.Calm, Habit.Stands, "Buzz Gilet Trousers Shoes Beards/Full", "Laugh"),
+    ];
+
+    static readonly string[] names =
+    [
+        "Ada", "Boris", "Carla", "Dario", "Elif", "Finn", "Gina", "Hector", "Ida", "Jakub", "Kaya", "Lars", "Mara", "Nils", "Oona", "Pablo",
+        "Rosa", "Stefan", "Thea", "Ugo", "Vera", "Wim", "Xenia", "Yann", "Zora", "Anton", "Bella", "Cem", "Dora", "Emil", "Fatma", "Goran",
+        "Hana", "Igor", "Jada", "Karl",
+    ];
+
+    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
+
+    /// Like one of the first in habit and bearing, and in clothes like another one of them.
+    static Neighbour Relative(string name, int number)
+    {
+        var isWoman = number % 2 == 0;
+        var own = first.Where(person => person.IsWoman == isWoman).ToArray();
+        var like = own[(number / 2 * 5 + 3) % own.Length];
+        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes };
+    }
+}

@@ -1,0 +1,71 @@
+using Core.Ways;
+
+namespace City.Neighbours;
+
+/// Where neighbours live, and the ways round the blocks on which they walk.
+static class Homes
+{
+    /// Metres from the kerb to the way, where nothing stands.
+    const float Inside = 2.6f;
+
+    /// Metres between two who stand. Of those who walk round one block, each has so many metres for himself.
+    const float Apart = 13, WayForOne = 110;
+
+    /// From the middle of a bench to who sits at its end.
+    const float SeatAside = 0.45f;
+
+    /// The first ones live near the place where players arrive, all others far from each other.
+    internal static (Vector3 Place, float Turn)[] Find(CityPlan city, IReadOnlyList<PedWpLane> lanes, Vector2 arrival)
+    {
+        var taken = new List<Vector2>();
+        var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
+        {
+            [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
+        };
+        return [.. Cast.All.Select((person, number) =>
+        {
+            var free = places[person.Habit];
+            // Nobody lives on the spot where players appear.
+            var home = number < 24
+                ? free.Where(at => IsFree(at.Place, Apart)).MinBy(at => Vector2.Distance(at.Place, arrival))
+                : free.MaxBy(at => Math.Min(taken.Min(other => Vector2.Distance(other, at.Place)), 90) - Vector2.Distance(at.Place, arrival) / 50);
+            free.Remove(home);
+            taken.Add(home.Place);
+            return (new Vector3(home.Place.X, Furnishing.KerbHeight, home.Place.Y), home.Turn);
+        })];
+
+        bool IsFree(Vector2 place, float room) => Vector2.Distance(place, arrival) > 7
+            && !taken.Exists(other => Vector2.Distance(other, place) < room);
+    }
+
+    /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.
+    internal static PedWpLane[] Lanes(CityPlan city)
+    {
+        var shelters = PavementBuilder.SheltersOf(city);
+        return [.. city.Streets.Blocks.Where(static block => block.Use is BlockUse.Houses or BlockUse.Plaza or BlockUse.Park)
+            .Select(block => new PedWpLane(block.Id + 1, PavementBuilder.Bypass(block.Inset(Inside), shelters)
+                .Select(static point => new Vector3(point.X, Furnishing.KerbHeight, point.Y))))];
+    }
+
+    static IEnumerable<(Vector2, float)> EntriesOf(PedWpLane lane)
+    {
+        var count = Math.Max((int)(lane.LaneLength() / WayForOne), 1);
+        for (var i = 0; i < count; i++)
+        {
+            var place = lane.MoveAlongLane(0, true, lane.LaneLength() * (i + 0.3f) / count, 1).Position;
+            yield return (new Vector2(place.X, place.Z), 0);
+        }
+    }
+
+    /// Beside the doors of shops, with the back to the wall.
+    static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "").Select(static house =>
+        (house.Place + house.Facing * 1.5f + new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorAside > 0 ? -2.6f : 2.6f),
+            house.Turn));
+
+    static IEnumerable<(Vector2, float)> Seats(CityPlan city) => city.Things.Where(static thing => thing.Model == "Bench")
+        .Select(static bench =>
+        {
+            var (sin, cos) = MathF.SinCos(bench.Turn * Angles.ToRadians);
+            return (new Vector2(bench.Place.X, bench.Place.Z) + new Vector2(cos, -sin) * SeatAside, bench.Turn);
+        });
+}

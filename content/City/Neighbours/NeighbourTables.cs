@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text;
+using Core.Ways;
+
+namespace City.Neighbours;
+
+/// The rows that tell the game and its server who lives in the city.
+public static class NeighbourTables
+{
+    /// Rows of the table Npc. The parts are rows of AvatarPart: number, slot, model and body.
+    public static string People(IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
+    {
+        var rows = new StringBuilder("id,name,chatterLevel,trafficGnerateType,tag,behaviorType,baseHealth,monsterConfig,isHumanoid,"
+            + "monsterAppearance,suitList,fastReflexList,weaponList,specialIdle\n");
+        foreach (var (person, number) in Cast.All.Select(static (person, number) => (person, number)))
+        {
+            var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
+            var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", _ => "SitNpc" };
+            var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"
+                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12,{person.Likes},{idle}\n");
+        }
+        return rows.ToString();
+    }
+
+    /// Rows of the table InitNpc, the ways on which those walk who do, and where they can hide.
+    public static (string Rows, byte[] Lanes, string Covers) Homes(int size)
+    {
+        var city = CityPlan.Make(size);
+        var lanes = Neighbours.Homes.Lanes(city);
+        var rows = new StringBuilder("id,sceneId,position,rotation,rebornTime,npcId\n");
+        foreach (var ((place, turn), number) in Neighbours.Homes.Find(city, lanes, Maps.CityMap.ArrivalPlace(city.Streets).Place).Select(static (home, number) => (home, number)))
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{number + 1}\n");
+        return (rows.ToString(), PedWpLane.WriteAll(lanes), Covers.Find(city));
+    }
+
+    /// Pieces come in several colours, and faces as they will: each neighbour always has the same.
+    static IEnumerable<int> Looks(Neighbour person, int number, IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
+    {
+        var random = Seeds.For(number, 71);
+        var (gender, figure) = person.IsWoman ? (2, "Woman") : (1, "Man");
+        foreach (var piece in person.Clothes.Split(' '))
+            yield return Any(part => part.Model == $"People/{figure}/{piece}.mesh");
+        foreach (var slot in new[] { "NewTop", "NewBottom", "NewEye", "NewEyeBrow", "NewNose", "NewMouth", "SkinColor" })
+            yield return Any(part => part.Slot == slot && (part.Gender == 0 || part.Gender == gender));
+        // The last two colours are for players.
+        yield return parts.Where(static part => part.Slot == "HairPrimaryColor").ElementAt(random.Next(6)).Id;
+
+        int Any(Func<(int Id, string Slot, string Model, int Gender), bool> isIt)
+        {
+            var found = parts.Where(isIt).ToArray();
+            return found[random.Next(found.Length)].Id;
+        }
+    }
+}

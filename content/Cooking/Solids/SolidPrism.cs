@@ -1,6 +1,0 @@
-using Core.Ways;
-
-namespace Content.Solids;
-
-/// Stands upright and is as wide at its foot as at its top. Heights in metres.
-public readonly record struct SolidPrism(Outline Outline, float Bottom, float Top, bool IsWater);

@@ -1,0 +1,144 @@
+using System.Text.Json;
+
+namespace People;
+
+/// The bodies of the city's own people, and what they play for each key. Men and women stand and go in their own ways.
+static class NpcAssets
+{
+    const string Folder = "Animation/Transitions/Npc/";
+
+    /// By key, alike for both unless the clip belongs to the figure.
+    static readonly (string Key, float Fade, float Speed, string Clips)[] keys =
+    [
+        ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
+        ("ReactionWalkBack", .08f, 1, "StepBack"), ("ReactionJumpBack", .06f, 1, "JumpBack"), ("ReactionPounceFront", .06f, 1, "Dive"),
+        ("ReactionPounceLeft", .06f, 1, "Dive"), ("ReactionPounceRight", .06f, 1, "Dive"), ("ReactionDodgeLeft", .08f, 1, "StepBack"),
+        ("ReactionDodgeRight", .08f, 1, "StepBack"), ("ReactionFlashDodge", .05f, 1, "StepBack"), ("ReactionJumpOverCar", .06f, 1, "JumpBack"),
+        ("ReactionStopCar", .1f, 1, "Refuse"), ("ShovedFront", .05f, 1, "ShovedFront"), ("ShovedBack", .05f, 1, "ShovedBack"),
+        ("SitInVehicle", .2f, 1, "SitStandardDriver"), ("CloseVehicleDoorInside", .12f, 1, "PullShutStandardDriver"),
+        ("DraggedOutOfVehicle", .1f, 1, "ShovedFront"), ("HitByCopilot", .1f, 1, "JumpOutStandardDriver"),
+        ("AttackAsDriver", .1f, 1, "PushOutStandardDriver"),
+    ];
+
+    /// Each has four: low to the left and to the right, high to the left and to the right.
+    static readonly (string Key, float Fade)[] covers = [("EnterShelter", .3f), ("ShelterIdle", .25f)];
+
+    /// Played by their paths, alike by all.
+    static readonly (string Path, float Fade, float Speed, string Clip)[] byPath =
+    [
+        ("Npc/Male/GroundPosture/anim_npc_male_fallDown", .08f, 1.6f, "Die"), ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
+        ("Npc/Male/GroundPosture/anim_npc_male_getUp_ground", .3f, .8f, "GetUpDazed"), ("Npc/Male/Move/anim_npc_male_shake", .15f, 1, "Tremble"),
+        ("Player/Interact/anim_npc_bebumped_front", .05f, 1, "BumpedFront"), ("Player/Interact/anim_npc_bebumped_back", .05f, 1, "BumpedBack"),
+        ("Player/Interact/anim_npc_bebumped_left", .05f, 1, "BumpedLeft"), ("Player/Interact/anim_npc_bebumped_right", .05f, 1, "BumpedRight"),
+        ("Player/Interact/anim_chr_handheld_get", .15f, 1, "Receive"), ("Player/Interact/anim_chr_handheld_give", .1f, 1, "Give"),
+        .. new[] { "Greet", "Apologise", "ShakeHead", "Scold", "LookRound", "CallHelp", "Fright", "Refuse", "Guard", "Push", "SlowSwing", "Laugh" }
+            .Select(static name => ($"Npc/Gesture/{name}", .15f, 1f, name)),
+        .. new[] { "BlowLeft", "BlowRight", "BlowSwing" }.Select(static name => ($"Player/Melee/{name}", .04f, 1f, name)),
+    ];
+
+    /// How somebody stands or sits who stays where he is.
+    static readonly string[] idles = ["Browse", "Listen", "Wait", "Laugh", "Chat", "SitOnBench"];
+
+    static readonly Dictionary<string, Dictionary<string, float>> events = new()
+    {
+        ["Receive"] = new() { ["NpcGetGiftStart"] = .1f, ["NpcGetGift"] = .42f, ["NpcGetGiftEnd"] = .95f },
+        ["Refuse"] = new() { ["NpcRefuseGiftStart"] = .1f, ["NpcRefuseGiftEnd"] = .9f },
+    };
+
+    /// Returns the movements that are asked for by name.
+    internal static IEnumerable<string> Add(IOutput output)
+    {
+        AddBody(output, "NewNpcPrefab", Outfit.All[0]);
+        AddBody(output, "NewNpcPrefab_Female", Outfit.All[5]);
+        AddKeys(output);
+        var names = new List<string>();
+        foreach (var (path, fade, speed, clip) in byPath)
+        {
+            names.Add($"Animation/Transitions/{path}.asset");
+            PlayerAssets.AddTransition(output, Figure.Man, names[^1], fade, speed, clip, events.GetValueOrDefault(clip));
+        }
+        foreach (var (figure, body) in Bodies)
+            foreach (var idle in idles)
+            {
+                names.Add($"{Folder}{body}/{idle}.asset");
+                PlayerAssets.AddTransition(output, figure, names[^1], .35f, 1, idle);
+            }
+        return names;
+    }
+
+    static (Figure, string)[] Bodies => [(Figure.Man, "Male"), (Figure.Woman, "Female")];
+
+    static void AddKeys(IOutput output)
+    {
+        var map = new Dictionary<string, string>();
+        foreach (var (key, fade, speed, clips) in keys)
+        {
+            var addresses = Bodies.Select(body =>
+            {
+                var address = $"{Folder}{body.Item2}/Keys/{key}.asset";
+                PlayerAssets.AddTransition(output, body.Item1, address, fade, speed, clips);
+                return address;
+            }).ToArray();
+            map[key] = Write(output, key, new Dictionary<string, object>
+            {
+                ["$type"] = "NpcAnimationConfig",
+                ["npcTransitions"] = new Dictionary<string, string> { ["Default"] = addresses[0], ["Group1"] = addresses[1] },
+            });
+        }
+        var slots = new Dictionary<string, string>();
+        foreach (var (key, fade) in covers)
+            slots[key] = Write(output, key, new Dictionary<string, object>
+            {
+                ["$type"] = "NpcAnimConfig",
+                ["slots"] = new[] { "LowLeft", "LowRight", "HighLeft", "HighRight" }.Select((place, slot) =>
+                {
+                    var address = $"{Folder}Cover/{key}{place}.asset";
+                    PlayerAssets.AddTransition(output, Figure.Man, address, fade, 1, $"Cover{place}");
+                    return new { slot, transition = address };
+                }),
+            });
+        output.AddText("Config/AnimationConfig/Npc/npc_anim_group_map.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+            { ["$type"] = "NpcAnimationConfigMap", ["npcAnimationConfigMap"] = map, ["NewNpcAnimationConfigMap"] = slots }), "data");
+    }
+
+    static string Write(IOutput output, string key, Dictionary<string, object> config)
+    {
+        var address = $"Config/AnimationConfig/Npc/{key}.asset";
+        output.AddText(address, JsonSerializer.Serialize(config), "data");
+        return address;
+    }
+
+    /// Solid, and moved by the server or by the way on which he walks.
+    static void AddBody(IOutput output, string name, Outfit outfit) =>
+        output.AddText($"Prefab/Character/Npc/{name}.prefab", PersonTemplate.Write(new
+        {
+            name,
+            tag = "Npc",
+            layer = "Npc",
+            components = new object[]
+            {
+                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+                new Dictionary<string, object>
+                    { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
+                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEvents" },
+                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
+            },
+            children = new object[]
+            {
+                new
+                {
+                    name = "Model",
+                    components = new object[]
+                    {
+                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
+                        new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
+                        new Dictionary<string, object> { ["$type"] = "LookAtIk" },
+                    },
+                    children = PersonTemplate.Parts(outfit, "Model/"),
+                },
+                new { name = "ui_status", position = new[] { 0, 2.05f, 0 } },
+            },
+        }), "template");
+}

@@ -1,0 +1,88 @@
+namespace Soundscape;
+
+/// What drives two-wheelers, boats and aircraft.
+static class Motors
+{
+    /// Revolutions a minute at which a motorbike was caught.
+    static readonly int[] revs = [1300, 2600, 4600, 7000];
+
+    internal static IEnumerable<Sound> All =>
+    [
+        .. revs.Select(static rpm => new Sound($"Vehicle/Twin_{rpm}rpm", SoundKind.Engine with { Loudness = -20 }, random => Twin(random, rpm))),
+        new("Vehicle/Freewheel", SoundKind.Engine with { Loudness = -34, LostOnSmallSpeakers = 3 }, static random =>
+        {
+            var hub = new Ring(1);
+            for (var pawl = 0; pawl < 24; pawl++)
+                hub.Noise(random, pawl / 24f, 1700, 3000, .0016f, .004f, .5f + .2f * (pawl % 3));
+            return hub;
+        }),
+        new("Vehicle/Bow", SoundKind.Engine with { Loudness = -25 }, static random =>
+        {
+            var water = Surroundings.Bands(random, 5, new(180, 520, 1, 1.5f), new(520, 1400, .7f, 2), new(1400, 3200, .25f, 2));
+            for (var slap = 0; slap < 9; slap++)
+                water.Noise(random, slap * .55f + .2f * random.NextSingle(), 160, 700, .02f, .09f, .5f * random.NextSingle() + .2f);
+            return water;
+        }),
+        new("Vehicle/Propeller", SoundKind.Engine with { Loudness = -19 }, static random => Propeller(random)),
+        new("Vehicle/Rotor", SoundKind.Engine with { Loudness = -19 }, static random => Rotor(random)),
+        new("Vehicle/Warning", SoundKind.Click with { Loudness = -24 }, static _ =>
+        {
+            var horn = new Ring(.7f);
+            foreach (var at in new[] { 0f, .22f, .44f })
+                horn.Strike(at).Add(at, .15f, time => .3f * (MathF.Sin(MathF.Tau * 880 * time) + .3f * MathF.Sin(MathF.Tau * 1760 * time))
+                    * Math.Min(time / .004f, 1) * Math.Clamp((.15f - time) / .02f, 0, 1));
+            return horn;
+        }),
+    ];
+
+    /// Two cylinders that fire close together, and then leave a gap.
+    static Ring Twin(Random random, int rpm)
+    {
+        var cycles = MathF.Round(3f * rpm / 120);
+        var length = cycles * 120 / rpm;
+        var engine = new Ring(length);
+        var width = .0013f - .0005f * rpm / 7000;
+        for (var pulse = 0; pulse < cycles * 2; pulse++)
+        {
+            var (late, level) = pulse % 2 == 0 ? (0f, 1f) : (.375f, .84f);
+            level *= 1 + .1f * (random.NextSingle() - .5f);
+            var at = (pulse / 2 + late + .008f * random.NextSingle()) * length / cycles;
+            engine.Strike(at).Add(at, width * 30, time => (Push(time, width) - .45f * Push(time, width * 2.4f) + .35f * Push(time, .0003f)) * level);
+        }
+        engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8), Filter.Low(1900 + rpm * .5f)));
+        return engine.Change(static sample => MathF.Tanh(sample * 1.5f));
+    }
+
+    /// Six cylinders, and two blades that beat the air.
+    static Ring Propeller(Random random)
+    {
+        const int length = 2, blades = 80;
+        var air = Surroundings.Bands(random, length, new(250, 800, .5f), new(800, 1800, .25f));
+        for (var beat = 0; beat < blades * length; beat++)
+        {
+            var (at, level) = ((beat + .03f * random.NextSingle()) / blades, beat % 2 == 0 ? 1 : .88f);
+            air.Add(at, .02f, time => (Push(time, .0016f) - .5f * Push(time, .004f)) * level);
+        }
+        for (var fire = 0; fire < 120 * length; fire++)
+        {
+            var at = (fire + .05f * random.NextSingle()) / 120f;
+            air.Add(at, .015f, time => .5f * Push(time, .0008f));
+        }
+        air.Pass(Filter.Chain(Filter.High(70), Filter.Boost(240, 6), Filter.Boost(560, 7), Filter.Boost(1200, 5), Filter.Low(2600)));
+        return air.Change(static sample => MathF.Tanh(sample * 1.2f));
+    }
+
+    /// Blades that slap, over a turbine that sings.
+    static Ring Rotor(Random random)
+    {
+        const int length = 2, slaps = 13;
+        var rotor = Surroundings.Bands(random, length, new(350, 1200, .35f), new(1200, 2600, .12f));
+        foreach (var (pitch, level) in new[] { (612f, .10f), (613f, .08f), (1224f, .05f), (1838f, .02f) })
+            rotor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
+        for (var slap = 0; slap < slaps * length; slap++)
+            rotor.Thud((float)slap / slaps, 92, .017f, 1).Noise(random, (float)slap / slaps, 240, 1100, .006f, .016f, .9f);
+        return rotor.Change(static sample => MathF.Tanh(sample));
+    }
+
+    static float Push(float time, float width) => time / width * MathF.Exp(1 - time / width);
+}

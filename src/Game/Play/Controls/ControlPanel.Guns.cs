@@ -1,0 +1,90 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// The crosshair, and the buttons of a gun under his thumbs.
+public sealed partial class ControlPanel
+{
+    CrosshairWidget? crossHairWidget;
+
+    /// Who pressed fire last; -1 for nobody. Only he lets go of it.
+    int attackEnterPointerId = -1;
+
+    bool isArmed;
+
+    async Task MakeGunControls()
+    {
+        crossHairWidget = await UIManager.CreateWidget<CrosshairWidget>();
+        if (crossHairWidget?.RootElement is { } root)
+            View.crosshairGroup.Add(root);
+        if (Define.platformType == EPlatformType.Standalone)
+            return;
+        foreach (var button in new[] { View.fire1Button, View.fire2Button })
+        {
+            button.On<PointerDownEvent>(e => OnAttackPointerDown(e, button));
+            button.On<PointerMoveEvent>(OnAttackMove);
+            button.On<PointerCaptureLostEvent>(OnAttackPointerUp);
+        }
+        View.reloadButton.On<PointerDownEvent>(static _ => SendReload(true));
+        View.reloadButton.On<PointerUpEvent>(static _ => SendReload(false));
+        View.aimWeaponButton.On<PointerDownEvent>(static _ => SwitchAim());
+    }
+
+    /// With each frame, since the server may take the gun away at any time.
+    void UpdateGunControls(float deltaTime)
+    {
+        var gun = isShowed && !isNearDead ? Player?.GunFightComp.HeldGun : null;
+        if (isArmed != (gun != null))
+        {
+            isArmed = gun != null;
+            SetDisplay(isArmed, View.crosshairGroup);
+            if (isArmed)
+                crossHairWidget?.Show();
+            else
+                crossHairWidget?.Hide();
+            if (Define.platformType != EPlatformType.Standalone)
+                SetDisplay(isArmed, Guns);
+        }
+        if (gun == null)
+            return;
+        crossHairWidget?.Update(deltaTime);
+        View.aimWeaponButton.SetClass("selected", gun.Gun.IsAiming);
+        RefreshHandheld();
+    }
+
+    void OnAttackPointerDown(PointerDownEvent e, Element button)
+    {
+        if (Player is not { IsCanFire: true } || !InputManager.PlayerControls.PlayerAction.Attack.IsEnabled)
+            return;
+        attackEnterPointerId = e.PointerId;
+        Pointers.Capture(e.PointerId, button);
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, true);
+    }
+
+    /// The thumb that fires aims as well, unless another one holds the view.
+    void OnAttackMove(PointerMoveEvent e)
+    {
+        if (e.PointerId == attackEnterPointerId && CameraEnterPointerId < 0)
+            Look(e);
+    }
+
+    void OnAttackPointerUp(PointerCaptureLostEvent e)
+    {
+        if (e.PointerId != attackEnterPointerId)
+            return;
+        attackEnterPointerId = -1;
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
+    }
+
+    static void SendReload(bool isPressed)
+    {
+        if (Player is { IsCanReload: true })
+            InputManager.InputEvent.SendEvent(InputEventId.Reload, isPressed);
+    }
+
+    static void SwitchAim()
+    {
+        if (Player is { IsCanAim: true } player)
+            InputManager.InputEvent.SendEvent(InputEventId.Aim, !player.InputComp.IsAim);
+    }
+}

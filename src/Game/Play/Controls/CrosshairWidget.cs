@@ -1,0 +1,116 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Controls;
+
+/// The middle of the screen while he has a gun in his hand. Its arms show how far the next bullet may stray; it is red over whom he
+/// can hurt, and answers each hit.
+public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
+{
+    /// Seconds for which a mark is seen.
+    const float HitTime = 0.12f, KillTime = 0.4f;
+
+    /// Of the screen's 1,080 lines: half of them, and how far the arms are from the middle at rest.
+    const float HalfHeight = 540, Rest = 12;
+
+    static readonly Color white = ColorEx.FromHex("#FFFFFFCC"), red = ColorEx.FromHex("#FF5C4DCC");
+
+    readonly EventListener listener = new() { IsListening = false };
+    readonly StartAimReq aimReq = new();
+    float gap = -1, hitLeft, killLeft;
+    bool? isRed, isReady;
+    ulong lastAimingEntity;
+
+    public CrosshairWidget()
+    {
+        listener.Listen(CombatEvents.HitOthers, OnHit);
+        listener.Listen(EntityEvents.EKilled, OnKilled);
+        listener.Listen(CameraEvents.ToggleAdsModeAim, OnSights);
+    }
+
+    public void Show() => listener.IsListening = true;
+
+    public void Hide() => listener.IsListening = false;
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        View.scopeCrosshairGroup.Style.Display = Display.None;
+        View.hitGroup.Style.Opacity = View.killGroup.Style.Opacity = 0;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => Hide();
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (PlayerManager.Controller.Alive() is not { WeaponComp.Gun: { } gun } player)
+            return;
+        Open(gun.Gun.BulletDiffusionComp.Degrees);
+        if (isReady != player.GunFightComp.IsFighting)
+            View.defaultGroup.Style.Opacity = (isReady = player.GunFightComp.IsFighting) == true ? 1 : 0.45f;
+        if (isRed != CrossHairTarget.IsOverEnemy)
+        {
+            isRed = CrossHairTarget.IsOverEnemy;
+            foreach (var part in (Element[])[View.upGroup, View.downGroup, View.leftGroup, View.rightGroup, View.centerGroup])
+                part.Style.BackgroundColor = isRed == true ? red : white;
+            EventManager.SendEvent(CameraEvents.SwitchAimAssist, isRed == true);
+        }
+        TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
+        Fade(View.hitGroup, ref hitLeft, deltaTime);
+        Fade(View.killGroup, ref killLeft, deltaTime);
+    }
+
+    static void Fade(Element mark, ref float left, float deltaTime)
+    {
+        if (left <= 0)
+            return;
+        left -= deltaTime;
+        mark.Style.Opacity = left > 0 ? 1 : 0;
+    }
+
+    /// As wide as the cone of the next shot is on the screen.
+    void Open(float degrees)
+    {
+        var half = HalfHeight * MathF.Tan(degrees * Angles.ToRadians) / MathF.Tan(CrossHairTarget.FieldOfView / 2 * Angles.ToRadians);
+        var wanted = MathF.Max(half, 4) - Rest;
+        if (MathF.Abs(wanted - gap) < 0.5f)
+            return;
+        gap = wanted;
+        View.upGroup.Style.Translate = new Length2(0, -gap);
+        View.downGroup.Style.Translate = new Length2(0, gap);
+        View.leftGroup.Style.Translate = new Length2(-gap, 0);
+        View.rightGroup.Style.Translate = new Length2(gap, 0);
+    }
+
+    void TellTarget(PlayerController player, ulong target)
+    {
+        if (target == lastAimingEntity)
+            return;
+        (aimReq.SelfEntity, aimReq.TargetEntity) = (player.NetId, lastAimingEntity = target);
+        NetCmd.StartAim(aimReq);
+    }
+
+    void OnHit(BodyPartType part)
+    {
+        hitLeft = HitTime;
+        View.hitGroup.Style.Opacity = 1;
+        AudioManager.Play2DAudio(part == BodyPartType.Head ? "Weapon_HitHead" : "Weapon_Hit");
+    }
+
+    void OnKilled(KillInfo kill)
+    {
+        killLeft = KillTime;
+        View.killGroup.Style.Opacity = 1;
+        AudioManager.Play2DAudio("Weapon_Beaten");
+        MuiTool.EffectTool?.ShowKillEffect();
+    }
+
+    /// Through a scope he sees nothing but what it shows.
+    void OnSights(bool isAds)
+    {
+        View.scopeCrosshairGroup.Style.Display = isAds ? Display.Flex : Display.None;
+        View.defaultCrosshairGroup.Style.Display = isAds ? Display.None : Display.Flex;
+        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(!isAds);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Inventory;
+
+/// The things under a tab, and all about the chosen one with what can be done with it.
+[StandIn("what is told of appraised treasures")]
+public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
+{
+    /// Rows of the table ItemAction.
+    const int Use = 1, Drop = 3, Display = 9;
+
+    readonly Dictionary<Element, InventorySlotWidget> cells = [];
+    readonly List<Item> items = [];
+
+    /// The cell of the bag whose thing is chosen; -1 for none.
+    int chosen = -1;
+
+    Item? Chosen => items.Find(item => item.Index == chosen);
+
+    static StoreBackpackOperation Bag => StoreManager.Backpack.Op;
+
+    /// In place of what was shown. What was chosen stays chosen, as long as it is there.
+    public void Show(List<Item> things, string ifEmpty)
+    {
+        items.Clear();
+        items.AddRange(things);
+        View.emptyLabel.text = ifEmpty;
+        View.curLabelPro.value = $"{StoreManager.Backpack.Data.Items.Count}";
+        View.maxLabelPro.value = $"/ {StoreManager.Backpack.Data.MaxSlotCount}";
+        if (Chosen == null)
+            chosen = items.Count > 0 ? items[0].Index : -1;
+        View.consumableGridViewPro.RefreshItems();
+        ShowItemInfo();
+    }
+
+    protected override async Task OnCreate()
+    {
+        await UIManager.PreloadWidget<InventorySlotWidget>();
+        View.consumableGridViewPro.itemsSource = items;
+        View.consumableGridViewPro.makeItem = MakeCell;
+        View.consumableGridViewPro.bindItem = (element, index) =>
+        {
+            cells[element].SetItemData(items[index]);
+            cells[element].ToggleSelectedStyle(items[index].Index == chosen);
+        };
+        View.displayButton.onClick = UseOrDisplay;
+        View.dropButton.onClick = () =>
+        {
+            if (Chosen is { } item)
+                Bag.DropItem(item.Index, 1, null);
+        };
+        Listen(ShopEvents.SelectInventoryItem, cell =>
+        {
+            chosen = cell.Item?.Index ?? -1;
+            foreach (var other in cells.Values)
+                other.ToggleSelectedStyle(other == cell);
+            ShowItemInfo();
+        });
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var cell in cells.Values)
+            cell.Clear();
+    }
+
+    Element MakeCell()
+    {
+        var widget = UIManager.CreateWidgetSync<InventorySlotWidget>()!;
+        cells.Add(widget.RootElement!, widget);
+        return widget.RootElement!;
+    }
+
+    void ShowItemInfo()
+    {
+        var item = Chosen;
+        View.emptyGroup.Style.Display = item == null ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.detailGroup.Style.Display = item == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;
+        if (item == null)
+            return;
+        var row = item.ItemBase;
+        View.itemLabelPro.value = row?.displayName ?? item.Cfg?.name ?? "";
+        View.detailLabelPro.value = row?.description ?? "";
+        View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(item.CfgId));
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
+        MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
+        var isEaten = Allows(item, Use);
+        View.displayLabelPro.value = isEaten ? "#使用" : "#展示";
+        View.displayButton.Style.Display = isEaten || Allows(item, Display) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.dropButton.Style.Display = Allows(item, Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    }
+
+    static bool Allows(Item item, int action) => item.ItemBase?.actionArray.Contains(action) == true;
+
+    /// The bag stays open while he eats; to show something he needs to be seen.
+    void UseOrDisplay()
+    {
+        if (Chosen is not { } item)
+            return;
+        if (Allows(item, Use))
+        {
+            Bag.UseItem(item.Index, null);
+            AudioManager.Play3DAudioAt("Player_Bites", PlayerManager.PlayerTransform?.Object);
+            return;
+        }
+        if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState or CrouchState } player)
+        {
+            MuiUtil.ShowNotification("#当前状态不可用", true);
+            return;
+        }
+        UIManager.Close(PanelEnum.Inventory).Forget();
+        player.GlobalDataComp.SetShowItemStateId(item.CfgId);
+        player.FsmComp.ChangeState<ShowItemState>();
+    }
+}

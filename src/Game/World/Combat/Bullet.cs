@@ -1,0 +1,170 @@
+using CitySim.Damage;
+using CitySim.Weapons;
+using Engine.Drawing;
+using Veyra.Config;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.World.Combat;
+
+/// Flies as a short streak of light until it meets something. Each client lets fly what it sees fired; only the shooter's own tells
+/// the server whom it has hit.
+public sealed class Bullet : Behaviour
+{
+    /// Metres.
+    const float Streak = 5, Whisper = 2, HeadHeight = 1.5f;
+
+    static readonly ParabolicTraceConfig standard = new();
+    static ParabolicTraceConfig? trace;
+
+    Line line = null!;
+    Controller? owner;
+    Weapon? weapon;
+    Vector3 muzzle, place, direction;
+    float range, flown;
+    bool isFlying, hasPassed;
+
+    /// From the muzzle that one sees. What stands between the shooter's head and his muzzle takes it at once.
+    internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction)
+    {
+        var row = ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1);
+        if (ObjectPoolUtility.Instance.LoadGameObjectSync(row?.bulletPath)?.Get<Bullet>() is not { } bullet)
+            return;
+        trace ??= LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap.GetValueOrDefault(1)?.configPath ?? "") ?? standard;
+        bullet.Launch(gun, muzzle, direction);
+    }
+
+    protected override void Awake()
+    {
+        line = Get<Line>()!;
+        line.Points.Add(default);
+        line.Points.Add(default);
+    }
+
+    protected override void Update()
+    {
+        if (!isFlying)
+            return;
+        var step = Math.Min(trace!.emissionSpeed * Time.Delta, range - flown);
+        var next = place + direction * step;
+        if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius))
+        {
+            Arrive(met);
+            return;
+        }
+        Whistle(next);
+        place = next;
+        flown += step;
+        if (flown >= range)
+            Release();
+        else
+            Show();
+    }
+
+    void Launch(RemoteWeapon gun, Vector3 muzzle, Vector3 direction)
+    {
+        (owner, weapon) = (gun.Owner, gun);
+        (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
+        (range, flown, isFlying, hasPassed) = (gun.Gun.MaxDistance, 0, true, false);
+        var head = owner.Transform.Position + Vector3.UnitY * HeadHeight;
+        if (LineOfFire.Find(head, muzzle, owner, out var met))
+        {
+            Arrive(met);
+            return;
+        }
+        line.Points[0] = muzzle;
+        line.Points[1] = muzzle + direction * 1.5f;
+    }
+
+    void Show()
+    {
+        line.Points[0] = place - direction * Math.Min(flown, Streak);
+        line.Points[1] = place;
+    }
+
+    void Release()
+    {
+        isFlying = false;
+        (owner, weapon) = (null, null);
+        ObjectPoolUtility.Instance.Free(Object);
+    }
+
+    void Arrive(in Met met)
+    {
+        var isOwn = owner!.EntityType == EntityType.Player;
+        if (met.Body is { } body)
+            HitBody(met, body, isOwn);
+        else if (!met.Streets.IsNone)
+            HitStreets(met, isOwn);
+        else if (met.Surface is { } surface)
+        {
+            if (surface.Collider.Object.GetInParents<IShootable>() is { } shootable)
+                shootable.TakeBullet(surface, direction);
+            else if (surface.Collider.Object.GetInParents<Vehicle>() is { } vehicle)
+                HitVehicle(met, vehicle, isOwn);
+            else
+                BulletHits.Show(surface);
+        }
+        Release();
+    }
+
+    void HitBody(in Met met, Controller body, bool isOwn)
+    {
+        BulletHits.ShowBody(met.Place, direction);
+        if (!isOwn)
+            return;
+        body.GetComp<FlinchComp>()?.Flinch(direction, met.Part);
+        Tell(met, body.NetId);
+        if (Hostility.MayHurt(body))
+            EventManager.SendEvent(CombatEvents.HitOthers, met.Part);
+    }
+
+    void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
+    {
+        vehicle.VehicleCollisionHandlerComp.HitByBullet();
+        BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value);
+        if (isOwn)
+            Tell(met, vehicle.NetId);
+    }
+
+    /// In each game its own: the server never hears of them. Others' bullets hurt in nobody's name.
+    void HitStreets(in Met met, bool isOwn)
+    {
+        var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
+        if (streets.IsCar(met.Streets))
+            BulletHits.OnLand(muzzle, met.Place);
+        else
+        {
+            BulletHits.ShowBody(met.Place, direction);
+            if (isOwn)
+                EventManager.SendEvent(CombatEvents.HitOthers, BodyPartType.Trunk);
+        }
+        streets.Hit(met.Streets, (int)MathF.Ceiling(Damage(Vector3.Distance(muzzle, met.Place))), met.Place, direction,
+            isOwn ? FactionType.Player : FactionType.None);
+    }
+
+    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, AttackerType.Player, weapon!.CfgId,
+        weapon.SlotIndex, muzzle, met.Place, HitType: 1, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
+
+    /// Less from afar.
+    float Damage(float distance)
+    {
+        var values = weapon!.Attribute;
+        var full = values.GetValue(Property.WeakenDistance, range);
+        var share = Math.Clamp((distance - full) / Math.Max(range - full, 1), 0, 1);
+        return values.GetValue(Property.AttackDamage, 10) * float.Lerp(1, values.GetValue(Property.MinDamageRatio, 1), share);
+    }
+
+    /// Somebody else's that comes near is heard.
+    void Whistle(Vector3 next)
+    {
+        if (hasPassed || owner!.EntityType == EntityType.Player || PlayerManager.PlayerTransform is not { } player)
+            return;
+        var ear = player.Position + Vector3.UnitY * HeadHeight;
+        var near = place + direction * Math.Clamp(Vector3.Dot(ear - place, direction), 0, Vector3.Distance(place, next));
+        if (Vector3.DistanceSquared(near, ear) > Whisper * Whisper)
+            return;
+        hasPassed = true;
+        AudioManager.Play3DAudioAtPos("Weapon_PassesBy", near);
+    }
+}

@@ -1,0 +1,68 @@
+using Veyra.Config;
+
+namespace Veyra.World.Combat;
+
+/// How far the next bullet may stray: more on the move, less when he aims, and more with each shot until he pauses.
+public sealed class BulletDiffusionComp(RemoteWeapon gun)
+{
+    const float HipDegrees = 0.9f, AimDegrees = 0.6f;
+
+    GunDiffusionConfig? config;
+    string? loaded;
+    DiffusionState state = DiffusionState.Stand;
+    float steady, kick, sinceShot;
+
+    /// Half the angle of the cone into which it fires, the same for everybody and on every screen.
+    public float Degrees => steady + kick;
+
+    public void ChangeDiffusionState(DiffusionState state) => this.state = state;
+
+    /// Turns a direction by chance within the cone.
+    public Vector3 Diffusion(Vector3 direction)
+    {
+        var (away, round) = (Rand.EvaluateFloat() * Degrees * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau);
+        if (config != null)
+        {
+            var isAiming = gun.Gun.IsAiming;
+            var most = InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming);
+            kick = Math.Min(kick + InDegrees(isAiming ? config.spreadKickAim : config.spreadKickHip, isAiming)
+                * (1 + (gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ScatteringCoefficient, out var attrib) ? attrib.Percent / 100 : 0)), most);
+        }
+        sinceShot = 0;
+        return Turned(direction, away, round);
+    }
+
+    /// By an angle away from the direction, round it by the other.
+    internal static Vector3 Turned(Vector3 direction, float away, float round)
+    {
+        var turn = Angles.Looking(direction, Vector3.UnitY);
+        var (sin, cos) = MathF.SinCos(away);
+        return Vector3.Transform(new Vector3(sin * MathF.Cos(round), sin * MathF.Sin(round), cos), turn);
+    }
+
+    internal void Update(float deltaTime)
+    {
+        Load();
+        if (config == null)
+            return;
+        var isAiming = gun.Gun.IsAiming;
+        var goal = InDegrees((isAiming ? config.baseSpreadAim : config.baseSpreadHip) * config.spreadFactors.GetValueOrDefault(state, 1), isAiming);
+        steady += (goal - steady) * Math.Min(deltaTime * 2.5f / Math.Max(config.fadeDuration, 0.01f), 1);
+        sinceShot += deltaTime;
+        if (sinceShot > config.spreadDecayDelayTime)
+            kick = Math.Max(kick - InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming) * deltaTime / config.spreadDecayTime, 0);
+    }
+
+    static float InDegrees(float radius, bool isAiming) => radius * (isAiming ? AimDegrees : HipDegrees);
+
+    void Load()
+    {
+        if (loaded != null)
+            return;
+        loaded = ConfigLoader.GunMap.GetValueOrDefault(gun.CfgId)?.diffusionConfigPath ?? "";
+        if (loaded != "")
+            Take().Forget();
+
+        async Task Take() => config = await LoaderManager.LoadAssetAsync<GunDiffusionConfig>(loaded);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Veyra.World.Combat;
+
+/// What happens in fights, as far as the screen tells of it.
+public static class CombatEvents
+{
+    /// The local player's gun has fired.
+    public static readonly Event FireBullet = new("FireBullet");
+
+    /// His bullet has met somebody whom it may hurt.
+    public static readonly Event<BodyPartType> HitOthers = new("HitOthers");
+
+    /// He pulls the trigger of something that is broken.
+    public static readonly Event WeaponBroken = new("WeaponBroken");
+    public static readonly Event EnterGunFight = new("ChangeStateEnterGunFightState");
+    public static readonly Event ExitGunFight = new("ChangeStateExitGunFightState");
+}

@@ -1,0 +1,37 @@
+namespace Veyra.World.Combat;
+
+/// What the middle of the screen points at, found anew in each frame once the camera stands.
+public static class CrossHairTarget
+{
+    /// Metres up to which the shooter himself, or what is beside him, is passed over.
+    const float Reach = 120;
+
+    public static Vector3 AimPoint { get; private set; }
+
+    /// The bone or surface under the crosshair.
+    public static Transform? HitObject { get; private set; }
+
+    /// Whom it is on, if the server knows him.
+    public static Controller? Target { get; private set; }
+
+    /// Somebody who can be hurt, also one of the streets.
+    public static bool IsOverEnemy { get; private set; }
+
+    /// Degrees from the lower to the upper edge of the picture.
+    public static float FieldOfView { get; private set; } = 50;
+
+    internal static void Refresh(PlayerController player)
+    {
+        if (CameraManager.CameraKit?.RigBrain.Alive() is not { } brain)
+            return;
+        FieldOfView = brain.Output.FieldOfView;
+        var (eye, ahead) = (brain.Transform.Position, brain.Transform.Forward);
+        // What stands between the camera and him isn't aimed at.
+        var from = eye + ahead * Math.Max(Vector3.Dot(player.Transform.Position + Vector3.UnitY * 1.4f - eye, ahead) + 0.3f, 0.1f);
+        var hits = LineOfFire.Find(from, from + ahead * Reach, player, out var met, 0.03f);
+        AimPoint = hits ? met.Place : from + ahead * Reach;
+        Target = hits ? met.Body : null;
+        HitObject = hits ? met.Bone ?? met.Surface?.Collider.Transform : null;
+        IsOverEnemy = hits && (met.Body is { } body ? Hostility.MayHurt(body) : !met.Streets.IsNone);
+    }
+}

@@ -1,0 +1,187 @@
+using CitySim.Core;
+using Veyra.Config;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.World.Combat;
+
+/// Fires a gun. Who holds it pulls the trigger, aims and says where to; the shot that is due leaves after the arms have brought the
+/// muzzle to its place.
+public sealed class GunComp
+{
+    const float SlowestShots = 0.2f, UsualShots = 4;
+
+    static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
+
+    readonly RemoteWeapon gun;
+    readonly bool isOwn;
+    int fireMode, due, burst;
+    bool hasFiredThisTime;
+    double lastFireTime = double.NegativeInfinity;
+
+    public GunComp(RemoteWeapon gun)
+    {
+        this.gun = gun;
+        isOwn = gun.Owner.EntityType == EntityType.Player;
+        CfgInfo = ConfigLoader.GunMap.GetValueOrDefault(gun.CfgId) ?? standard;
+        Feature = ConfigLoader.GunFeatureMap.GetValueOrDefault(gun.CfgId);
+        Magazine = new TraditionalMagazineComp(gun);
+        BulletDiffusionComp = new BulletDiffusionComp(gun);
+        RecoilComp = isOwn ? new GunRecoilComp(gun) : null;
+    }
+
+    /// After each shot.
+    public event Action? onFireEvent;
+
+    public Gun CfgInfo { get; }
+
+    public GunFeature? Feature { get; }
+
+    public TraditionalMagazineComp Magazine { get; }
+
+    public BulletDiffusionComp BulletDiffusionComp { get; }
+
+    public GunRecoilComp? RecoilComp { get; }
+
+    public bool TriggerHold { get; private set; }
+
+    public bool IsAiming { get; private set; }
+
+    /// He looks through a scope.
+    public bool IsInAdsMode => IsAiming && AdsId > 0;
+
+    /// The row of the scope that is mounted; 0 without one.
+    public int AdsId => (int)(ConfigLoader.GunAppendixMap.GetValueOrDefault(gun.WeaponAccessory.Of(ConfigEnum.GunAppendixPartType.Scope))?.function
+        .GetValueOrDefault((int)Property.Ads) ?? 0);
+
+    public Vector3 RaycastDestinationPos { get; set; }
+
+    /// Seconds.
+    public double SinceShot => Time.Now - lastFireTime;
+
+    public float MaxDistance => gun.Attribute.GetValue(Property.Range, 100);
+
+    public ConfigEnum.FireMode FireMode => CfgInfo.fireModes.Count == 0 ? ConfigEnum.FireMode.Single : CfgInfo.fireModes[fireMode];
+
+    float FireInterval => 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
+
+    public Vector3 MuzzlePosition => (gun.WeaponAccessory.Find("ShootEffect") ?? gun.Model ?? gun.Owner.Transform).Position;
+
+    public void PressTrigger() => TriggerHold = true;
+
+    public void ReleaseTrigger()
+    {
+        TriggerHold = hasFiredThisTime = false;
+        Magazine.OnReleaseTrigger();
+    }
+
+    public void Aim()
+    {
+        if (!IsAiming && isOwn && gun.Model is { } model)
+            AudioManager.PlayAimSound(gun.CfgId, model.Object);
+        IsAiming = true;
+    }
+
+    public void ExitAim() => IsAiming = false;
+
+    /// Nothing stays pressed.
+    public void LetGo()
+    {
+        ReleaseTrigger();
+        ExitAim();
+        due = burst = 0;
+        RecoilComp?.Stop();
+    }
+
+    public void SwitchFireMode()
+    {
+        if (CfgInfo.fireModes.Count > 1)
+            fireMode = (fireMode + 1) % CfgInfo.fireModes.Count;
+    }
+
+    /// Somebody else has fired so often, as the server tells.
+    public void Fire(int shots) => due = Math.Min(due + shots, 10);
+
+    /// After the arms.
+    public void FireIfDue()
+    {
+        var since = SinceShot;
+        if (!isOwn)
+        {
+            // Evenly, however the news of them came.
+            if (due > 0 && since >= FireInterval * 0.7f)
+            {
+                due--;
+                OnFire();
+            }
+            return;
+        }
+        if (burst > 0 && since >= (Feature?.shotInterval ?? 0) && Magazine.CheckCanFire())
+        {
+            burst--;
+            OnFire();
+            return;
+        }
+        if (!TriggerHold || since < FireInterval || hasFiredThisTime && FireMode != ConfigEnum.FireMode.Continuous)
+            return;
+        if (!Magazine.CheckCanFire())
+        {
+            Magazine.OnCannotFireWhenAttack();
+            return;
+        }
+        if (FireMode == ConfigEnum.FireMode.MultiShot)
+            burst = Math.Max((Feature?.multipleShotCount ?? 1) - 1, 0);
+        OnFire();
+        hasFiredThisTime = true;
+    }
+
+    internal void Tick(float deltaTime)
+    {
+        Magazine.Update();
+        BulletDiffusionComp.Update(deltaTime);
+        RecoilComp?.Update(deltaTime);
+    }
+
+    void OnFire()
+    {
+        lastFireTime = Time.Now;
+        var muzzle = MuzzlePosition;
+        var way = RaycastDestinationPos - muzzle;
+        var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
+        var direction = BulletDiffusionComp.Diffusion(aimed);
+        Bullet.Fire(gun, muzzle, direction);
+        // Each of the others turns away from the first.
+        for (var pellet = 1; pellet < (Feature?.scatterCount ?? 1); pellet++)
+            Bullet.Fire(gun, muzzle, BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians,
+                Rand.EvaluateFloat() * MathF.Tau));
+        Show(muzzle, aimed);
+        if (isOwn)
+        {
+            Magazine.FireOnce();
+            RecoilComp!.ActiveRecoil();
+            EventManager.SendEvent(CombatEvents.FireBullet);
+            MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
+        }
+        onFireEvent?.Invoke();
+    }
+
+    void Show(Vector3 muzzle, Vector3 direction)
+    {
+        if (gun.Model is not { } model)
+            return;
+        AudioManager.PlayFireSoundSingleShot(gun.CfgId, model.Object);
+        var effects = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+            ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
+        if (effects == null)
+            return;
+        if (!IsInAdsMode && gun.Attribute.GetValue(Property.HideFlame) == 0)
+            Play(effects.basicMuzzleFlame, muzzle, direction);
+        if (gun.WeaponAccessory.Find("ShellEjection") is { } shells)
+            Play(effects.throwShell, shells.Position, Vector3.Normalize(shells.Right + Vector3.UnitY));
+
+        static void Play(string path, Vector3 place, Vector3 way)
+        {
+            if (path != "")
+                EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).AsTask().Forget();
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Veyra.Config;
+
+namespace Veyra.World.Combat;
+
+/// Kicks the player's view with each of his shots, and brings it back by itself, but for what he has pulled down meanwhile.
+public sealed class GunRecoilComp(RemoteWeapon gun)
+{
+    RecoilConfig? config;
+    string? loaded;
+    int index;
+    float sinceShot = float.PositiveInfinity;
+
+    /// Degrees to the right and up: of this shot, and those that the view still has to give back.
+    Vector2 kick, owed;
+    float ownPitch;
+
+    public void ActiveRecoil()
+    {
+        if (config == null)
+            return;
+        index = sinceShot > config.fireResetDelayTime ? 0 : index + 1;
+        // What the last one hasn't shown yet isn't shown any more.
+        sinceShot = 0;
+        var share = Math.Min((float)index / Math.Max(gun.Gun.Magazine.Capacity, 1), 1);
+        kick = new Vector2(config.baseYaw.Evaluate(share) * config.factorYaw * Chance(), config.basePitch.Evaluate(share) * config.factorPitch * Chance());
+        ownPitch = TPSCameraController.Instance.Pitch;
+    }
+
+    public void Stop()
+    {
+        sinceShot = float.PositiveInfinity;
+        kick = owed = default;
+    }
+
+    internal void Update(float deltaTime)
+    {
+        Load();
+        if (config == null || float.IsPositiveInfinity(sinceShot))
+            return;
+        // Whoever holds against it has brought that much back himself.
+        var pulled = TPSCameraController.Instance.Pitch - ownPitch;
+        if (pulled > 0 && owed.Y > 0)
+            owed.Y = Math.Max(owed.Y - pulled, 0);
+        var before = sinceShot;
+        sinceShot += deltaTime;
+        var up = kick * (Share(sinceShot, 0, config.recoilDelayTime) - Share(before, 0, config.recoilDelayTime));
+        owed += up;
+        var rest = config.recoilDelayTime + config.recoilResetTime - Math.Max(before, config.recoilDelayTime);
+        var back = sinceShot <= config.recoilDelayTime ? default : rest <= deltaTime ? owed : owed * (deltaTime / rest);
+        owed -= back;
+        if (up != back)
+            EventManager.SendEvent(CameraEvents.WeaponRecoiled, up - back);
+        ownPitch = TPSCameraController.Instance.Pitch;
+        if (rest <= deltaTime && sinceShot > config.fireResetDelayTime)
+            sinceShot = float.PositiveInfinity;
+    }
+
+    static float Share(float time, float from, float length) => Math.Clamp((time - from) / length, 0, 1);
+
+    float Chance() => 1 + config!.random * (2 * Rand.EvaluateFloat() - 1);
+
+    void Load()
+    {
+        if (loaded != null)
+            return;
+        loaded = ConfigLoader.GunMap.GetValueOrDefault(gun.CfgId)?.recoilConfigPath ?? "";
+        if (loaded != "")
+            Take().Forget();
+
+        async Task Take() => config = await LoaderManager.LoadAssetAsync<RecoilConfig>(loaded);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Veyra.World.Combat;
+
+/// A weapon that one sees: in the right hand, or on the back when it is long. Its model may come late, or not at all.
+public abstract class ModelWeapon : Weapon
+{
+    SceneObject? model;
+    bool isDisposed;
+
+    protected ModelWeapon(Controller owner, int slotIndex, WeaponData data) : base(owner, slotIndex, data) => Load().Forget();
+
+    public Transform? Model => model.Alive()?.Transform;
+
+    public override void OnHoldInHand()
+    {
+        base.OnHoldInHand();
+        Hang();
+    }
+
+    public override void OnCarryOnBack()
+    {
+        base.OnCarryOnBack();
+        Hang();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        isDisposed = true;
+        model.Alive()?.Destroy();
+    }
+
+    protected virtual void OnLoaded(Transform model) { }
+
+    async Task Load()
+    {
+        if (string.IsNullOrEmpty(CfgInfo.prefab) || await LoaderManager.InstantiateAsync(CfgInfo.prefab) is not { } loaded)
+        {
+            MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and is fought with unseen");
+            return;
+        }
+        if (isDisposed || Owner.Alive() == null)
+        {
+            loaded.Destroy();
+            return;
+        }
+        model = loaded;
+        OnLoaded(loaded.Transform);
+        Hang();
+    }
+
+    /// Which shoulder carries it, the place in the belt says. What is short is in a pocket.
+    void Hang()
+    {
+        if (model.Alive() is not { } alive)
+            return;
+        var place = Owner.Transform.FindDeep(IsInHand ? "weapon_holder" : SlotIndex % 2 == 0 ? "weapon_back_l" : "weapon_back_r");
+        alive.IsActive = place != null && (IsInHand || CfgInfo.bothHands);
+        alive.Transform.SetParent(place, keepWorldPose: false);
+        alive.Transform.SetLocalPose(Vector3.Zero, System.Numerics.Quaternion.Identity);
+    }
+}

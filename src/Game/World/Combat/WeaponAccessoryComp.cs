@@ -1,0 +1,74 @@
+using Veyra.Config;
+using Part = Veyra.Config.ConfigEnum.GunAppendixPartType;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.World.Combat;
+
+/// Puts a gun together from what its record says. The body comes first, everything else hangs on one of its points. For guns in
+/// hands as well as for those that are only looked at.
+public sealed class WeaponAccessoryComp
+{
+    static readonly string[] points = ["", "", "Barrel_A", "Stock", "Grip", "Magazine", "Scope"];
+
+    readonly int[] shown = new int[points.Length];
+    readonly SceneObject?[] models = new SceneObject?[points.Length];
+
+    /// What the body hangs on.
+    public Transform? Parent { get; set; }
+
+    /// A point of the gun. Those of its parts come before those of the body: the sight of a scope, the end of a silencer.
+    public Transform? Find(string name)
+    {
+        for (var part = models.Length - 1; part > 0; part--)
+            if (models[part].Alive() is { } model && model.Transform.FindDeep(name) is { } point)
+                return point;
+        return null;
+    }
+
+    /// The row of the part in this place; 0 for none.
+    public int Of(Part part) => shown[(int)part];
+
+    /// Cheap while nothing has changed.
+    public void Update(WeaponData gun)
+    {
+        if (Parent.Alive() == null)
+            return;
+        for (var part = 1; part < shown.Length; part++)
+        {
+            var wanted = gun.AppendixDataDict.GetValueOrDefault(part)?.CfgId ?? 0;
+            if (wanted == shown[part] || part != (int)Part.Body && models[(int)Part.Body].Alive() == null)
+                continue;
+            shown[part] = wanted;
+            models[part].Alive()?.Destroy();
+            models[part] = null;
+            if (wanted != 0)
+                Load(part, wanted).Forget();
+        }
+    }
+
+    public void Dispose()
+    {
+        Parent = null;
+        foreach (var model in models)
+            model.Alive()?.Destroy();
+    }
+
+    async Task Load(int part, int row)
+    {
+        var path = ConfigLoader.GunAppendixMap.GetValueOrDefault(row)?.model;
+        if (string.IsNullOrEmpty(path) || await LoaderManager.InstantiateAsync(path) is not { } model)
+        {
+            MLog.Error?.Log(LogModule.Weapon + "The part " + row + " of a gun has no model");
+            return;
+        }
+        if (shown[part] != row || Parent.Alive() is not { } parent)
+        {
+            model.Destroy();
+            return;
+        }
+        models[part] = model;
+        model.Transform.SetParent(part == (int)Part.Body ? parent : models[(int)Part.Body].Alive()?.Transform.FindDeep(points[part]) ?? parent,
+            keepWorldPose: false);
+        model.Transform.SetLocalPose(Vector3.Zero, System.Numerics.Quaternion.Identity);
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Animation;
+using Engine.Physics;
+using Veyra.Config;
+
+namespace Veyra.World.Npcs;
+
+/// One of the city's own people, or an animal: the server says who he is and what he does all day. What is done to him here he feels at
+/// once, and the server hears of it.
+public sealed class MonsterController : Controller
+{
+    /// By the numbers of FastReflexType: what makes him start.
+    readonly HashSet<int> fastReflexTypeSet = [];
+
+    public override EntityType EntityType => EntityType.Npc;
+
+    public NpcData? Data { get; private set; }
+
+    public Npc? NpcCreatorCfg { get; private set; }
+
+    public ConfigEnum.MonsterType MonsterType { get; private set; }
+
+    public bool IsHumanoid => NpcCreatorCfg?.isHumanoid ?? false;
+
+    /// The player of this game is the nearest one: his game tells the server what the server can't see.
+    public bool IsMasterClient => Data?.MonsterInfo is { MasterEntity: not 0 } info && info.MasterEntity == DataManager.PlayerEntityId;
+
+    public bool IsDead => Data?.BaseStatus?.IsDead ?? false;
+
+    public IReadOnlySet<int> FastReflexTypeSet => fastReflexTypeSet;
+
+    public CapsuleCollider? Collider { get; private set; }
+
+    public BodyPartsMap? BodyPartsMap { get; private set; }
+
+    public LookAtIk? LookAtIK { get; private set; }
+
+    public EventComp EventComp { get; private set; } = null!;
+
+    public UnifyAnimationComp UnifyAnimationComp { get; private set; } = null!;
+
+    public MonsterAnimationComp AnimationComp { get; private set; } = null!;
+
+    public MonsterDialogueComp DialogueComp { get; private set; } = null!;
+
+    public MonsterTransformComp TransformComp { get; private set; } = null!;
+
+    public MonsterFsmComp FsmComp { get; private set; } = null!;
+
+    public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
+
+    protected override async Task OnInit(BaseData data)
+    {
+        await base.OnInit(data);
+        Data = (NpcData)data;
+        SetNetId(data.EntityId);
+        var info = Data.MonsterInfo!;
+        MonsterType = (ConfigEnum.MonsterType)info.MonsterType;
+        if (ConfigLoader.NpcMap.TryGetValue(info.NpcCreatorId, out var row))
+            fastReflexTypeSet.UnionWith((NpcCreatorCfg = row).fastReflexList);
+        else
+            MLog.Error?.Log(LogModule.Monster + "MonsterController OnInit: NpcCreatorId:" + info.NpcCreatorId + " not found");
+        Collider = Get<CapsuleCollider>();
+        BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
+        LookAtIK = Object.GetInChildren<LookAtIk>();
+        Get<LayerPlayer>()?.RestsUnseen = true;
+        // Cars brake for him, and the crowd goes round him.
+        Object.GetOrAdd<RuntimeEntityAuthoring>().Type = NpcType.Npc;
+        EventComp = this.AddComp<EventComp>()!;
+        this.AddComp<AudioComp>();
+        this.AddComp<HitInfoComp>();
+        UnifyAnimationComp = this.AddComp<UnifyAnimationComp>()!;
+        UnifyAnimationComp.ChangeAnimationsByNpcConfig(info.NpcCreatorId);
+        AnimationComp = this.AddComp<MonsterAnimationComp>()!;
+        SyncStateComp = this.AddComp<MonsterSyncStateComp>()!;
+        TransformComp = this.AddComp<MonsterTransformComp>()!;
+        FsmComp = this.AddComp<MonsterFsmComp>()!;
+        DialogueComp = this.AddComp<MonsterDialogueComp>()!;
+        this.AddComp<MonsterHoldComp>();
+        Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
+        if (BodyPartsMap == null || Data.BaseInfo is not { } person)
+            return;
+        BodyPartsMap.SetGender(person.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
+        await BodyPartsMap.SetOpenLod(true);
+        await BodyPartsMap.ApplyPartList([.. person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
+    }
+
+    protected override void OnUpdate(float deltaTime) => BodyPartsMap.Alive()?.CheckLod(NetId);
+
+    protected override void OnDispose()
+    {
+        if (Data is { IsDisposed: false, ServerAnimStateData: { } told })
+            told.UnListen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
+        AvatarBodyPartsCenter.Remove(NetId);
+    }
+
+    void OnMoodBubbleTypeUpdate(int type)
+    {
+        if (ConfigLoader.NpcMoodBubbleMap.TryGetValue(type, out var row))
+            EventManager.SendEvent(NpcEvents.ShowBubbleTip, this, row.path, Data!.ServerAnimStateData!.MoodBubbleDuration);
+    }
+}

@@ -1,0 +1,23 @@
+using Core.Ways;
+using Engine.Assets;
+
+namespace Veyra.World.Npcs;
+
+/// The closed ways on which people walk their rounds, and where somebody is on his now.
+public sealed class PedestrianWaypointManager : BaseManager<PedestrianWaypointManager>
+{
+    const string File = "Config/Traffic/VehicleNetTest/walk_traffic.json";
+
+    public static Dictionary<int, PedWpLane> PedWpLane { get; private set; } = [];
+
+    /// Times in milliseconds. Without such a way there are no points, and no place.
+    public static (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(int wpLaneId, Vector3 startPos, int enterPointId, bool clockWise,
+        float speed, long startTimeStamp, double currentTimeStamp) => PedWpLane.TryGetValue(wpLaneId, out var lane)
+        ? lane.GetCurrentPosition(startPos, enterPointId, clockWise, speed, startTimeStamp, currentTimeStamp) : (wpLaneId, -1, -1, default);
+
+    protected override async Task OnInit()
+    {
+        if (await LoaderManager.LoadAssetAsync<TextAsset>(File) is { } file)
+            PedWpLane = Core.Ways.PedWpLane.ReadAll(file.Bytes);
+    }
+}

@@ -1,0 +1,21 @@
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Peds;
+
+/// With a gun at the ready, whichever way his legs go.
+public sealed class PedGunFightState : PedStateBase
+{
+    const float Still = 0.2f;
+
+    Vector2 moveDirection;
+
+    public override void OnEnter() => moveDirection = default;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        var way = Owner.Data?.Action?.InputXy ?? default;
+        var wanted = way.LengthSquared() < 1e-4f || Owner.TransformComp.Speed < Still ? default : Vector2.Normalize(way);
+        moveDirection += (wanted - moveDirection) * Smooth.Share(10, deltaTime);
+        Animation.Play(Key.MoveWithGun)?.Parameter = moveDirection;
+    }
+}

@@ -1,0 +1,134 @@
+using CitySim.Core;
+using Veyra.Mirrors;
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// What the player does with the gun in his hand: aims, fires, reloads. His legs are the affair of his states.
+public sealed class PlayerGunFightComp : GunFightComp
+{
+    /// Seconds for which he stays at the ready after the last shot, and the share of reloading after which the server hears of it.
+    const float StaysReady = 0.6f, Reloaded = 0.75f;
+
+    readonly EventListener listener = new();
+    double readyUntil;
+    bool isToldOfReload, wasDownSights, isShown, wasAiming;
+
+    public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () => Gun?.Gun.SwitchFireMode());
+
+    /// The gun in his hand while it is free for it.
+    public RemoteWeapon? HeldGun => Gun;
+
+    public bool Aiming => Gun?.Gun.IsAiming == true;
+
+    public bool Firing => Gun?.Gun.TriggerHold == true;
+
+    public bool Reloading => ReloadShare >= 0;
+
+    PlayerController Player => (PlayerController)Character;
+
+    public override void OnUpdate(float dt)
+    {
+        var gun = Player.FsmComp.CanOccupyHandsState && Player.Data?.BaseStatus is not { IsDead: true } ? Weapons.Gun : null;
+        if (gun != Gun)
+        {
+            Gun?.Gun.LetGo();
+            ReloadShare = -1;
+            readyUntil = 0;
+            Gun = gun;
+            if (gun?.Model is { } model)
+                AudioManager.PlayEquipSound(gun.CfgId, model.Object);
+        }
+        if (gun != null)
+            Fight(gun, Player.InputComp, dt);
+        CurrentSubState = gun == null ? SubState.Idle : Reloading ? Aiming || Time.Now < readyUntil ? SubState.Reload : SubState.IdleReload
+            : Time.Now < readyUntil ? SubState.Fire : Aiming ? SubState.Aim : SubState.Idle;
+        Player.AnimationComp.OccupiedHands = CurrentSubState != SubState.Idle;
+        Tell();
+    }
+
+    /// Others point the gun where he does.
+    public void PrepareDataForUpload(CustomActionClient custom)
+    {
+        custom.SetUpperBodyStateId((int)CurrentSubState);
+        if (CurrentSubState != SubState.Idle)
+            custom.IkTargetPosition.CopyFrom(CrossHairTarget.AimPoint);
+    }
+
+    protected override Vector3 FindAimPoint()
+    {
+        if (Gun != null)
+            CrossHairTarget.Refresh(Player);
+        return CrossHairTarget.AimPoint;
+    }
+
+    protected override void OnClear()
+    {
+        base.OnClear();
+        Tell();
+    }
+
+    void Fight(RemoteWeapon weapon, PlayerInputComp input, float dt)
+    {
+        var gun = weapon.Gun;
+        if (input.IsAim && !Reloading)
+            gun.Aim();
+        else
+            gun.ExitAim();
+        var canFire = !Reloading && !weapon.IsBroken;
+        if (input.IsAttack && canFire)
+        {
+            if (!gun.TriggerHold)
+                gun.PressTrigger();
+            readyUntil = Time.Now + StaysReady;
+        }
+        else if (gun.TriggerHold)
+            gun.ReleaseTrigger();
+        if (input.IsAttack && weapon.IsBroken)
+            EventManager.SendEvent(CombatEvents.WeaponBroken);
+        if (Reloading)
+            Reload(weapon, dt);
+        else if ((input.IsReload || gun.Magazine.CheckNeedToReload() && !gun.TriggerHold) && gun.Magazine.CheckCanReload())
+        {
+            ReloadShare = 0;
+            isToldOfReload = false;
+            if (weapon.Model is { } model)
+                AudioManager.PlayReloadSound(weapon.CfgId, model.Object);
+        }
+    }
+
+    void Reload(RemoteWeapon weapon, float dt)
+    {
+        ReloadShare += dt / weapon.Gun.Magazine.ReloadTime;
+        if (ReloadShare >= Reloaded && !isToldOfReload)
+        {
+            isToldOfReload = true;
+            weapon.Gun.Magazine.OnReload();
+            Ask(weapon).Forget();
+        }
+        if (ReloadShare >= 1)
+            ReloadShare = -1;
+
+        static async Task Ask(RemoteWeapon weapon)
+        {
+            var answer = await NetCmd.ChangeBulletClip(new ChangeBulletClipReq { WeaponCellIndex = weapon.SlotIndex });
+            if (!answer.IsOk())
+                weapon.Gun.Magazine.TakeBack();
+        }
+    }
+
+    /// The cameras and the people in the streets.
+    void Tell()
+    {
+        FilmedPlayer.Weapon = Gun == null ? default : new FilmedWeapon
+        {
+            IsRanged = true, IsInUse = IsFighting, IsAiming = Aiming, IsDownSights = Gun.Gun.IsInAdsMode, AdsId = Gun.Gun.AdsId,
+        };
+        if (wasDownSights != (Gun?.Gun.IsInAdsMode == true))
+            EventManager.SendEvent(CameraEvents.ToggleAdsMode, wasDownSights = !wasDownSights);
+        if (wasAiming != Aiming)
+            EventManager.SendEvent(CameraEvents.ToggleBaseAim, wasAiming = !wasAiming);
+        if (isShown != (Gun != null))
+            MetrovaEvent.SendEvent(CityEvents.WeaponVisibility, isShown = !isShown);
+    }
+}

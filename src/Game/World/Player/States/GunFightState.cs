@@ -1,0 +1,71 @@
+using System.Numerics;
+using Veyra.Config;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
+
+namespace Veyra.World.Player;
+
+/// On his feet with a gun at the ready: his body looks where he aims, whichever way his legs go.
+public sealed class GunFightState : PlayerStateBase
+{
+    /// Degrees from where he looks up to which his body follows what he aims at.
+    const float Widest = 15;
+
+    const float Grip = 40, TurnSpeed = 16;
+
+    Vector2 moveDirection;
+
+    public override void OnEnter()
+    {
+        moveDirection = default;
+        Animation.SetBodyIKWeight(1);
+        Animation.Play(Key.MoveWithGun);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        EventManager.SendEvent(CombatEvents.EnterGunFight);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        var wanted = Push >= Still ? Vector2.Normalize(Input.MovementXy) * (Owner.GunFightComp.Aiming ? 0.5f : 1) : default;
+        moveDirection += (wanted - moveDirection) * Smooth.Share(12, deltaTime);
+        Animation.SetParameter(Key.MoveWithGun, moveDirection);
+        TellSteadiness(Push >= Still ? DiffusionState.Run : DiffusionState.Stand);
+        if (IsInWater)
+            States.ChangeState<SwimmingState>();
+        else if (!Owner.GunFightComp.IsFighting)
+            States.ChangeState<MoveState>();
+        else if (Input.IsRoll)
+            States.ChangeState<RollState>();
+        else if (Input.IsCrouch)
+            States.ChangeState<CrouchState>();
+    }
+
+    public override void OnFixedUpdate() => TryChangeFallingState();
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
+        EventManager.SendEvent(CombatEvents.ExitGunFight);
+    }
+
+    public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
+    {
+        if (Owner.Motor.GroundingStatus.IsStableOnGround)
+            velocity = Approach(velocity, Push < Still ? default
+                : comp.ToWorld(Input.MovementXy) * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
+    }
+
+    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
+    {
+        var target = Flat(CrossHairTarget.AimPoint - Owner.Transform.Position);
+        var view = Flat(comp.MoveForward);
+        var away = Math.Clamp(AngleBetween(view, target), -Widest, Widest);
+        rotation = TurnTowards(rotation, Vector3.Transform(view, Angles.ToRotation(new Vector3(0, away, 0))), Smooth.Share(TurnSpeed, deltaTime));
+    }
+
+    void OnJumpInput()
+    {
+        if (!Input.OpeningPhone && Move.IsGrounded)
+            States.ChangeState<ActionJumpState>();
+    }
+}

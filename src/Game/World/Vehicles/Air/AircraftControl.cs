@@ -1,0 +1,101 @@
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// An aeroplane: hands the stick, the pedals and the throttle to its flight, and moves what one sees of them.
+public sealed class AircraftControl : VehicleControlBase
+{
+    const float IdleRpm = 900, FullRpm = 5600;
+
+    /// Degrees a second of the propeller, which is seen as a disc then.
+    const float Fastest = 1900;
+
+    /// Degrees of rudder, elevator and ailerons.
+    const float Deflection = 24;
+
+    /// Seconds between two warnings.
+    const float BetweenWarnings = 2.5f;
+
+    AircraftConfigHolder config = null!;
+    Aircraft flight = null!;
+    Vector3 surfaces;
+    float spin, spinSpeed;
+    double warnsAgainAt;
+
+    protected override float TopSpeed => config.maxSpeed * 3.6f;
+
+    public override bool IsALLWheelGrounded() => flight.IsGrounded;
+    public override bool IsAllWheelUnGrounded() => !flight.IsGrounded;
+    public override bool IsAleastOneWheelGrounded() => flight.IsGrounded;
+
+    /// Something solid was hit, at so many metres a second.
+    public void Hit(float speed)
+    {
+        if (speed < config.touchVel)
+            return;
+        if (speed >= config.damageVel && !flight.IsDamaged)
+        {
+            flight.IsDamaged = true;
+            HudMsg.Show("螺旋桨损坏", 5);
+        }
+    }
+
+    protected override void OnInit()
+    {
+        config = Vehicle.Get<AircraftConfigHolder>()!;
+        flight = new Aircraft(config, Body);
+        Body.MaxAngularSpeed = 10;
+    }
+
+    /// Who gets in finds it ready.
+    protected override void OnEngineChanged()
+    {
+        Body.AngularDrag = engineRunning ? config.angularDrag : 1;
+        if (!engineRunning)
+            return;
+        flight.IsDamaged = false;
+        flight.Refuel();
+    }
+
+    protected override void Show(float deltaTime)
+    {
+        flight.InputTorque = new Vector3(Inputs.pitchInput, Inputs.steerInput, -Inputs.rollInput);
+        flight.InputForce = Inputs.throttleInput;
+        flight.IsBraking = Inputs.brakeInput > 0;
+        surfaces += (new Vector3(Inputs.pitchInput, Inputs.steerInput, Inputs.rollInput) * Deflection - surfaces)
+            * (1 - MathF.Exp(-8 * deltaTime));
+        config.Elevator?.LocalRotation = Angles.ToRotation(new Vector3(surfaces.X, 0, 0));
+        config.Rudder?.LocalRotation = Angles.ToRotation(new Vector3(0, -surfaces.Y, 0));
+        config.LeftAileron?.LocalRotation = Angles.ToRotation(new Vector3(surfaces.Z, 0, 0));
+        config.RightAileron?.LocalRotation = Angles.ToRotation(new Vector3(-surfaces.Z, 0, 0));
+        var power = !engineRunning || flight.IsDamaged ? 0 : IsProxy ? Math.Max(Inputs.throttleInput, 0.4f) : flight.Throttle;
+        engineRPM = engineRunning ? float.Lerp(IdleRpm, FullRpm, power) : 0;
+        spinSpeed += ((engineRunning && !flight.IsDamaged ? Fastest * (0.5f + 0.5f * power) : 0) - spinSpeed) * (1 - MathF.Exp(-1.5f * deltaTime));
+        spin = (spin + spinSpeed * deltaTime) % 360;
+        config.Propeller?.LocalRotation = Angles.ToRotation(new Vector3(0, 0, spin));
+        if (engineRunning)
+            AudioManager.UpdateAircraftAudio(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle, Inputs.brakeInput);
+        Warn();
+    }
+
+    protected override void Move(float length)
+    {
+        if (!engineRunning || Body.IsKinematic)
+            return;
+        flight.Step(length);
+        direction = ForwardSpeed < -0.1f ? -1 : 1;
+        WorldEnd.Avoid(Body, length);
+    }
+
+    void Warn()
+    {
+        if (Vehicle.Driver is not { EntityType: EntityType.Player } || Time.Now < warnsAgainAt)
+            return;
+        var words = flight.IsStall ? "失速" : flight.Fuel <= 0 ? "燃油耗尽" : null;
+        if (words == null)
+            return;
+        warnsAgainAt = Time.Now + BetweenWarnings;
+        HudMsg.Show(words, 1.5f);
+        AudioManager.Play3DAudioAt("Aircraft_Warning", Vehicle.Object);
+    }
+}

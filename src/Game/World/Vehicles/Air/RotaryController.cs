@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// The rotor of a helicopter. Half collective holds it where it is; the stick asks for a tilt, which levels by itself and takes it along.
+sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
+{
+    const float Gravity = 9.81f;
+
+    /// Shares of its speed that the air takes in a second, and of the way to its climb.
+    const float Drag = 0.11f, Climb = 1.8f;
+
+    /// Share of its revs from which on the rotor carries it.
+    const float Carries = 0.8f;
+
+    float collective, pitch, roll, yaw;
+    bool runs;
+
+    /// From 0 to 1.
+    public float Revs { get; private set; }
+
+    public bool IsGrounded { get; private set; } = true;
+
+    public void StartEngine() => runs = true;
+
+    public void ShutDown() => runs = false;
+
+    public void SetInputs(float throttle, float descend, float collective, float pitch, float roll, float yaw) =>
+        (this.collective, this.pitch, this.roll, this.yaw) = (collective, pitch, roll, yaw);
+
+    public void Spin(float deltaTime) =>
+        Revs = Math.Clamp(Revs + (runs ? deltaTime : -deltaTime * 0.7f) / config.startTime, 0, 1);
+
+    public void Step(float length)
+    {
+        IsGrounded = PhysicsWorld.Ray(body.Position + Vector3.UnitY * 0.4f, -Vector3.UnitY, out _, 0.6f, VehicleManager.GroundLayers,
+            TriggerRule.Ignore, body);
+        var strength = Math.Clamp((Revs - Carries) / (1 - Carries), 0, 1);
+        if (strength <= 0)
+            return;
+        // On the ground with little collective it stands on its skids.
+        var climb = (collective - 0.5f) * 2 * config.climbSpeed;
+        if (body.Position.Y > config.maxAltitude)
+            climb = Math.Min(climb, -1);
+        if (IsGrounded && climb <= 0.2f)
+            return;
+        var lift = Gravity + (climb - body.Velocity.Y) * Climb;
+        var up = body.Up;
+        var aside = up with { Y = 0 } / Math.Max(up.Y, 0.5f);
+        body.AddForce((new Vector3(0, lift, 0) + aside * Gravity - (body.Velocity with { Y = 0 }) * Drag) * (body.Mass * strength));
+        if (body.Velocity.Length() > config.maxSpeed)
+            body.Velocity = Vector3.Normalize(body.Velocity) * config.maxSpeed;
+        var heading = Angles.FromRotation(body.Rotation).Y;
+        var wanted = Angles.ToRotation(new Vector3(pitch * config.maxTilt, heading, -roll * config.maxTilt));
+        var turn = wanted * Quaternion.Conjugate(body.Rotation);
+        if (turn.W < 0)
+            turn = -turn;
+        var goal = new Vector3(turn.X, turn.Y, turn.Z) * (2 * config.tiltSpeed) + Vector3.UnitY * (yaw * config.turnSpeed * Angles.ToRadians);
+        body.AngularVelocity += (goal - body.AngularVelocity) * (1 - MathF.Exp(-6 * strength * length));
+    }
+}

@@ -1,0 +1,94 @@
+using Veyra.Protocol;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.Server.World;
+
+/// Judges what clients tell of their hits. What the shooter saw counts, as far as it can have been so: the client names the place, and
+/// everything else is known here.
+sealed class Hits(GameServer server) : Feature(server)
+{
+    /// The kind of a hit by a gun.
+    const int Gun = 1, Burst = 3;
+
+    /// Of a blast: health in its middle, and metres as far as it reaches.
+    const float BlastDamage = 90, BlastRadius = 6;
+
+    /// Metres: how far a muzzle is from whoever holds it, a hit from the way of who is struck, and the height of a body.
+    const float ArmsLength = 2, Slack = 1, Height = 1.9f, CarSize = 4;
+
+    /// Metres by which somebody may have moved on since.
+    const float Late = 3;
+
+    static readonly float[] parts = [2, 1, 0.7f];
+
+    /// False when nobody hits like that.
+    internal bool Take(Citizen citizen, HitData hit)
+    {
+        if (hit.HitType == Neighbours.Fist)
+            return Server.Features.Get<Blows>().Take(citizen, hit);
+        if (hit.AttackEntity != citizen.Entity || hit.HitType is not (Gun or Burst) || hit.FirePosition is not { } from || hit.HitPosition is not { } place)
+            return false;
+        var (muzzle, struck) = (Scene.Of(from), Scene.Of(place));
+        if (!float.IsFinite(muzzle.LengthSquared() + struck.LengthSquared()) || (uint)hit.BodyPart >= parts.Length)
+            return false;
+        if (hit.HitType == Burst)
+            return TakeBlast(citizen, hit, muzzle);
+        // He may have changed it since.
+        if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
+            return true;
+        var distance = Vector3.Distance(muzzle, struck);
+        if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
+            || !arms.Answer(Universe.Now))
+            return false;
+        var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
+        Strike(citizen, hit, struck, harm);
+        return true;
+    }
+
+    /// The place where it burst comes as that from which he fired.
+    bool TakeBlast(Citizen citizen, HitData hit, Vector3 center)
+    {
+        if (!Server.Features.Get<Throws>().MayBurst(citizen, center))
+            return false;
+        var there = citizen.Scene.Find(hit.TargetEntity)?.Role.Place ?? citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity)?.Place;
+        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRadius + Slack)
+            Strike(citizen, hit, place, new Harm(HarmKind.Blast, BlastDamage * Math.Clamp(1 - distance / BlastRadius, 0.1f, 1), citizen.Entity));
+        return true;
+    }
+
+    void Strike(Citizen citizen, HitData hit, Vector3 struck, Harm harm)
+    {
+        if (citizen.Scene.Find(hit.TargetEntity) is { } target)
+            Hit(citizen, target, hit, struck, harm);
+        else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
+            && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Seats[0].Rider is var driver
+            && (driver == null || Health.MayHurt(citizen.Entity, driver)))
+            vitals.Hurt(harm);
+    }
+
+    void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
+    {
+        if (target.Seat != null || target.Vitals.IsDead || target.Trail.DistanceTo(struck, Universe.Now, Height) > Slack
+            || !Health.MayHurt(citizen.Entity, target))
+            return;
+        hit.Damage = (int)Math.Ceiling(harm.Amount);
+        hit.IsExecutionHit = false;
+        target.LastFight = citizen.LastFight = Universe.Now;
+        target.Scene.Show(target, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        target.Vitals.Hurt(harm);
+        if (target.Vitals.IsDead)
+            target.Scene.Show(target, new SceneEvent
+            {
+                EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = target.Entity, FinalHitData = hit },
+            });
+    }
+
+    /// Less from afar.
+    static double DamageOf(WeaponProto weapon, float distance)
+    {
+        var range = Weapons.ValueOf(weapon, Property.Range, 100);
+        var full = Weapons.ValueOf(weapon, Property.WeakenDistance, range);
+        var share = Math.Clamp((distance - full) / MathF.Max(range - full, 1), 0, 1);
+        return Weapons.ValueOf(weapon, Property.AttackDamage) * float.Lerp(1, Weapons.ValueOf(weapon, Property.MinDamageRatio, 1), share);
+    }
+}

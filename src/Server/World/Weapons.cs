@@ -1,0 +1,265 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.Server.World;
+
+/// The weapons that people carry: they lie in the bag and hang on the belt, the wheel says which one is in the hand, and here their
+/// rounds are counted.
+sealed class Weapons : Feature
+{
+    /// Whoever is new has this one, once.
+    const int Welcome = 10001;
+
+    const int None = -1, Wheel = 1, BareHands = 5;
+
+    /// The attributes of a magazine: its size, the rounds in it, their item and their kind.
+    const int Capacity = 190, Loaded = 191, Round = 192, RoundKind = 203;
+
+    /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
+    const double Haste = 0.8;
+
+    readonly Shelf<ClothingBackpackProto> gifts;
+    readonly Dictionary<ulong, Arms> all = [];
+
+    public Weapons(GameServer server) : base(server)
+    {
+        gifts = new(server.Database, "gifts");
+        Answer(SceneCmd.SelectCommonWheelSlot, (citizen, request) => Take(citizen, request.SlotCfgId, None));
+        Answer(SceneCmd.AddItemToCommonWheel, (citizen, request) => Take(citizen, request.SlotCfgId, request.BackpackCellIndex));
+        Answer(SceneCmd.ChangeBulletClip, Reload);
+        Answer(SceneCmd.StartAim, static (Citizen _, StartAimReq _) => { });
+    }
+
+    /// After his bag and his hands, which come first by their names.
+    internal override void Enter(Citizen citizen)
+    {
+        if (Server.Tables.Weapon.Count == 0)
+            return;
+        Greet(citizen);
+        lock (Universe.Door)
+        {
+            all[citizen.Entity] = new Arms();
+            Fill(citizen);
+        }
+    }
+
+    /// There may be something new in his bag.
+    internal void Arm(Citizen citizen)
+    {
+        if (!Fill(citizen))
+            return;
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+    }
+
+    /// False when all of them hang on his belt already.
+    bool Fill(Citizen citizen)
+    {
+        if (Of(citizen) is not { } arms)
+            return false;
+        var before = arms.Cells.Count;
+        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
+            if (cell.ItemInfo?.Weapon is { } weapon && Server.Tables.Weapon.ContainsKey(weapon.WeaponId) && !arms.Cells.Contains(cell))
+            {
+                Refresh(weapon);
+                arms.Cells.Add(cell);
+                // The first of its kind is the one that the wheel offers.
+                foreach (var slot in Server.Tables.QuickActionSlot.Values)
+                    if (SlotOf(citizen, slot.id) == null && Fits(cell, slot))
+                        WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
+                citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
+            }
+        // What is thrown isn't on the belt.
+        var pocket = citizen.Belongings.BackpackInfo.BackCellList.Find(cell => Server.Features.Get<Throws>().IsThrowable(cell.ItemInfo?.Item?.PropId ?? 0));
+        if (pocket == null || SlotOf(citizen, Throws.Slot) is { } slotOfThrown
+            && Server.Features.Get<Throws>().IsThrowable(citizen.Belongings.BackpackInfo.BackCellList
+                .Find(cell => cell.CellIndex == slotOfThrown.BackpackCellIndex)?.ItemInfo?.Item?.PropId ?? 0))
+            return arms.Cells.Count > before;
+        if (SlotOf(citizen, Throws.Slot) is not { } known)
+            WheelOf(citizen).SlotList.Add(known = new CommonSlotProto { SlotCfgId = Throws.Slot });
+        known.BackpackCellIndex = pocket.CellIndex;
+        return true;
+    }
+
+    internal override void Leave(Citizen citizen)
+    {
+        if (all.Remove(citizen.Entity, out var arms) && arms.HasFired)
+            Server.Features.Get<Belongings>().Save(citizen);
+    }
+
+    internal Arms? Of(Citizen citizen) => all.GetValueOrDefault(citizen.Entity);
+
+    /// What he holds ready; null for bare hands.
+    internal static WeaponProto? InHand(Citizen citizen) => citizen.State.EquipProto is { ActiveWeaponCellIndex: var place } belt
+        && (uint)place < (uint)belt.WeaponList.Count ? belt.WeaponList[place].Weapon : null;
+
+    internal static float ValueOf(WeaponProto weapon, Property property, float otherwise = 0) =>
+        weapon.WeaponGunData?.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property)?.Base ?? otherwise;
+
+    /// Null for a weapon that is something else than a gun.
+    internal int PelletsOf(WeaponProto weapon) => Math.Max(Server.Tables.GunFeature.GetValueOrDefault(weapon.WeaponId)?.scatterCount ?? 1, 1);
+
+    /// False when nobody fires like that. What was fired just before the weapon changed is forgotten.
+    internal bool Fire(Citizen citizen, ShotData shot)
+    {
+        if (shot.ShooterEntity != citizen.Entity || shot.BulletNum is < 1 or > 50)
+            return false;
+        if (InHand(citizen) is not { } weapon || shot.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex
+            || Of(citizen) is not { } arms || citizen.Vitals.IsDead)
+            return true;
+        var rounds = Attribute(weapon, Loaded);
+        arms.Rate ??= new Budget(Server.Clock, ValueOf(weapon, Property.AttackSpeed, 1) / Haste, seconds: 1.5);
+        for (var i = 0; i < shot.BulletNum; i++)
+        {
+            if (rounds.CurrentValue < 1 || !arms.Rate.Spend(1))
+                return false;
+            rounds.CurrentValue--;
+            arms.HasFired = true;
+            arms.Remember(Universe.Now, PelletsOf(weapon));
+        }
+        Keep(citizen, arms);
+        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
+        return true;
+    }
+
+    /// Something else is in his hand now.
+    internal void PutAway(Citizen citizen)
+    {
+        if (citizen.State.EquipProto!.ActiveWeaponCellIndex == None)
+            return;
+        citizen.State.EquipProto.ActiveWeaponCellIndex = None;
+        TellWheel(citizen, BareHands, None);
+    }
+
+    void Take(Citizen citizen, int slot, int cell)
+    {
+        if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || !Server.Tables.QuickActionSlot.TryGetValue(slot, out var row))
+            throw new RefusedException("He has no hand free.");
+        var belt = citizen.State.EquipProto!;
+        if (slot == Throws.Slot)
+        {
+            var thrown = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
+            Server.Features.Get<Throws>().Hold(citizen, thrown);
+            TellWheel(citizen, slot, thrown);
+            citizen.Tell(update => update.EquipProto = belt);
+            return;
+        }
+        var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
+        var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
+        if (place < 0 && cell == None)
+            place = arms.Cells.FindIndex(own => Fits(own, row));
+        if (place < 0 && slot != BareHands)
+            throw new RefusedException("He has no such weapon.");
+        belt.ActiveWeaponCellIndex = place;
+        if (place >= 0)
+            belt.ActiveHandheldCellIndex = None;
+        arms.Rate = null;
+        arms.ReloadedAt = double.NegativeInfinity;
+        TellWheel(citizen, slot, place < 0 ? None : arms.Cells[place].CellIndex);
+        citizen.Tell(update => update.EquipProto = belt);
+    }
+
+    void Reload(Citizen citizen, ChangeBulletClipReq request)
+    {
+        if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
+            || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
+            throw new RefusedException("That isn't in his hand.");
+        // He asks three quarters of the way through it.
+        if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
+            throw new RefusedException("Nobody reloads so fast.");
+        arms.ReloadedAt = Universe.Now;
+        Attribute(weapon, Loaded).CurrentValue = Attribute(weapon, Capacity).CurrentValue;
+        Keep(citizen, arms);
+        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
+    /// As the client has it.
+    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 };
+
+    static AttributeProto Attribute(WeaponProto weapon, int key) => weapon.Attributes.Find(attribute => attribute.Key == key)!;
+
+    /// What hangs on the belt is a copy of what lies in the bag.
+    static void Keep(Citizen citizen, Arms arms)
+    {
+        var belt = citizen.State.EquipProto!;
+        arms.Cells[belt.ActiveWeaponCellIndex].ItemInfo!.Weapon = belt.WeaponList[belt.ActiveWeaponCellIndex].Weapon;
+    }
+
+    bool Fits(BackpackCellProto cell, QuickActionSlot slot) => cell.ItemInfo?.Weapon is { } weapon
+        && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item && slot.requiredFlags is [var flag, ..]
+        && item.itemFlags.Contains(flag);
+
+    static CommonWheelProto WheelOf(Citizen citizen) => citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == Wheel)!;
+
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
+
+    static void TellWheel(Citizen citizen, int slot, int cell)
+    {
+        var wheel = WheelOf(citizen);
+        wheel.NowActiveSlotIndex = slot;
+        if (cell != None)
+        {
+            if (SlotOf(citizen, slot) is not { } known)
+                wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
+            known.BackpackCellIndex = cell;
+        }
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+    }
+
+    /// What somebody has had once, he never gets anew.
+    void Greet(Citizen citizen)
+    {
+        var had = gifts.Find(citizen.Role.Id) ?? new ClothingBackpackProto();
+        var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
+        if (item == 0 || had.OwnedClothingItems.Contains(item))
+            return;
+        var bag = citizen.Belongings.BackpackInfo!;
+        var free = Enumerable.Range(0, bag.MaxSize).FirstOrDefault(index => !bag.BackCellList.Exists(cell => cell.CellIndex == index && cell.ItemInfo != null), None);
+        if (free == None)
+            return;
+        if (bag.BackCellList.Find(cell => cell.CellIndex == free) is not { } place)
+            bag.BackCellList.Add(place = new BackpackCellProto { CellIndex = free });
+        place.ItemInfo = new ItemProto { ItemType = 1, Weapon = Make(Welcome) };
+        had.OwnedClothingItems.Add(item);
+        gifts.Put(citizen.Role.Id, had);
+        Server.Features.Get<Belongings>().Save(citizen);
+    }
+
+    /// Null for an item that is no weapon.
+    internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
+        ? new ItemProto { ItemType = 1, Weapon = Make(row.id) } : null;
+
+    /// New, with a full magazine.
+    internal WeaponProto Make(int id)
+    {
+        var weapon = new WeaponProto { WeaponId = id, WeaponType = (int)Server.Tables.Weapon[id].weaponType, WeaponLevel = 1, WeaponQuality = 1 };
+        if (Server.Tables.Gun.GetValueOrDefault(id) is { } gun)
+            weapon.WeaponGunData = new GunDataProto { GunId = id, AppendixList = { new GunAppendixProto { AppendixCell = 1, AppendixId = gun.defaultAppendixId } } };
+        // What it can't do without.
+        if (Server.Tables.Gun.GetValueOrDefault(id) is { appendixTemplateId: var template }
+            && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope is [var scope, ..])
+            weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = (int)ConfigEnum.GunAppendixPartType.Scope, AppendixId = scope });
+        Refresh(weapon);
+        return weapon;
+    }
+
+    /// The numbers of a gun are those of its parts, as the tables have them today.
+    void Refresh(WeaponProto weapon)
+    {
+        if (weapon.WeaponGunData is not { } parts || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun)
+            return;
+        parts.EnhanceList.Clear();
+        foreach (var part in parts.AppendixList)
+            foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
+                if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
+                    parts.EnhanceList.Add(new WeaponAppendixEnhanceProto { EnhanceType = (int)row.effectType, Base = value });
+        var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
+        var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
+        weapon.Attributes.Clear();
+        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, gun.bulletId.FirstOrDefault(1)), (RoundKind, (int)gun.bulletType) })
+            weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
+    }
+}

@@ -1,0 +1,31 @@
+using PicturesTests.Walking;
+using Veyra.Config;
+
+namespace PicturesTests;
+
+/// Those who live where players arrive, each in his own clothes and bearing.
+public class Neighbours : PictureTest
+{
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, -20));
+        var people = new Townspeople();
+        for (var i = 0; i < 24; i++)
+            people.Add(i + 1, new Vector3(i % 8 * 1.15f - 4, 0, i / 8 * 1.9f), 180 + (i % 8 - 3.5f) * 4);
+        people.Appear();
+        var camera = new Engine.SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = 23;
+        camera.Transform.Position = new Vector3(0, 4.4f, -13);
+        camera.Transform.LookAt(new Vector3(0, 0.5f, 1.2f));
+        TestGround.Hold("", 1, people.Tell);
+        return Graphics.Read();
+    }
+}

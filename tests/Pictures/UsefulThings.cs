@@ -1,0 +1,88 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Things that players use: closed, in use by the player and his twin, and open.
+public class UsefulThings : PictureTest
+{
+    const int Across = 480, Down = 270;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(),
+            ObjectPoolUtility.CreateInstance()));
+        var twin = new Twin(3);
+        TestGround.WaitFor(NetObjectManager.CreateInstance());
+        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
+        camera.FieldOfView = 34;
+        var pictures = new List<Picture>();
+        // Each beside the player, and the same beside his twin.
+        Tell(10, 2, 0, 0.72f);
+        Tell(11, 2, 3, 0.72f);
+        var player = TestGround.Player;
+        player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
+        TestGround.Hold("", 1, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        player.FsmComp.ChangeState<NewInteractState>();
+        player.PlayerNewInteractComp.Operation<HoldOperation>().Begin(10, 0, 6010021);
+        TestGround.Hold("", 1.4, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        player.PlayerNewInteractComp.Operation<HoldOperation>().End();
+        player.FsmComp.ChangeState<MoveState>();
+        Tell(10, 2, 0, 0.72f, Flag.ENTITY_ITEM_STATE_OPENED);
+        Tell(11, 2, 3, 0.72f, Flag.ENTITY_ITEM_STATE_OPENED);
+        TestGround.Hold("", 1, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+
+        // The other kinds, closed above and open below.
+        for (var i = 0; i < 2; i++)
+        {
+            var kinds = new[] { 3, 4, 6, 7 };
+            for (var k = 0; k < kinds.Length; k++)
+                Tell(20ul + (ulong)k, kinds[k], -9 + k * 1.5f, 6, i == 0 ? 0 : Flag.ENTITY_ITEM_STATE_OPENED, turn: 180);
+            TestGround.Hold("", 1, twin.Follow);
+            Shoot(new Vector3(-6.8f, 0.9f, 6), new Vector3(-6.4f, 2.2f, 0.2f));
+        }
+        for (var item = 201; item <= 212; item++)
+            Tell((ulong)item, 8, -12 + (item - 201) % 6 * 0.5f, (item - 201) / 6 * -0.6f - 6, item: item);
+        TestGround.Hold("", 1, twin.Follow);
+        Shoot(new Vector3(-10.75f, 0, -6.3f), new Vector3(-10.7f, 2.1f, -8.9f));
+        return Sheet.Of(pictures, 3);
+
+        void Shoot(Vector3 at, Vector3 from)
+        {
+            camera.Transform.Position = from;
+            camera.Transform.LookAt(at);
+            Stage.Step(1 / 60d);
+            Stage.Step(1 / 60d);
+            pictures.Add(Graphics.Read().Resized(Across, Down));
+        }
+    }
+
+    static void Tell(ulong entity, int kind, float x, float z, int flag = 0, float turn = 180, int item = 0)
+    {
+        var thing = new SceneObjectUpdate
+        {
+            EntityId = entity, Object = new ObjectSnapShot { CfgId = kind },
+            EditorInfo = new EditorInfo { AssetFlagId = item > 0 ? item : 1038100 + kind },
+            Transform = new TransformSnapShot { Position = new() { X = x, Z = z }, Rotate = new() { Y = turn } },
+            GasInfo = new GASProto { GameplayFlagList = { new GameplayFlagProto { Flag = Flag.ENTITY_OPENABLE, Stack = 1 } } },
+        };
+        if (flag > 0)
+            thing.GasInfo.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
+        DataManager.UpdateFrameData(new FrameDataUpdate { ObjectList = { thing } }, false);
+    }
+}
