@@ -276,10 +276,15 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        // Nobody else sees it before she touches it.
+        await ada.Wait(frame => Car(frame, car) != null);
+        Assert.Null(Car(await bo.Wait(static _ => true), car));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
             server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
 
         // The one that he has left goes when he takes the next.
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         clock.Turn(TimeSpan.FromSeconds(11));
         var last = car;
         car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;

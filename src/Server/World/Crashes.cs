@@ -22,6 +22,9 @@ sealed class Crashes : Feature
 
     const int DamagePerSpeed = 5;
 
+    /// Metres; no part of one lies farther from its middle.
+    const float LongestVehicle = 30;
+
     /// How much worse it is at the front, and how much less at the rear; degrees to both sides of the nose, and of the tail.
     const float Front = 2, Rear = 0.5f, Ends = 22.5f;
 
@@ -83,7 +86,11 @@ sealed class Crashes : Feature
             return;
         }
         var speed = vehicle.Pace.Lately(Now);
-        var damage = DamageAt(MathF.Min(crash.Speed, speed));
+        crash.Speed = MathF.Min(crash.Speed, speed);
+        // All who are near see the same dents.
+        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
+            citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        var damage = DamageAt(crash.Speed);
         var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
             && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
         Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
