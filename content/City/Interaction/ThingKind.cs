@@ -5,7 +5,8 @@ namespace City.Interaction;
 sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
-    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21;
+    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
+        Liftable = 114522;
 
     internal static readonly ThingKind[] All =
     [
@@ -37,6 +38,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(7, "Lantern", Lamp) { Reach = 1.9f, Draw = ShedThings.DrawLantern, Light = new(0, 1.75f, 0.16f) },
         // Whatever item lies there shows itself.
         new(8, "Find", Takeable) { Reach = 1.8f },
+        new(9, "Container", Hiding)
+        {
+            Reach = 2.2f, Stand = (new(0, 0, 0.95f), 180), Draw = Containers.DrawContainer, Script = "HidingPlace",
+            Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.5f, 1.2f, 1)),
+        },
+        new(10, "Box", Liftable)
+        {
+            Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
+        },
     ];
 
     /// What swings while it is open, round its hinge, by so many degrees.
