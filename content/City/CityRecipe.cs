@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text.Json.Serialization;
 using System.Text.Json;
-using Content.Solids;
+using Core.Ways;
 using Engine.Assets;
 
 namespace City;

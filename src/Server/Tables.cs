@@ -29,6 +29,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, GunFeature> GunFeature { get; } = Config.GunFeature.LoadCfg(Read(folder, Config.GunFeature.GetFileName()));
 
+    internal Dictionary<int, AppendixTemplate> AppendixTemplate { get; } =
+        Config.AppendixTemplate.LoadCfg(Read(folder, Config.AppendixTemplate.GetFileName()));
+
     internal Dictionary<int, GunAppendix> GunAppendix { get; } = Config.GunAppendix.LoadCfg(Read(folder, Config.GunAppendix.GetFileName()));
 
     internal Dictionary<int, WeaponAppendixFunc> WeaponAppendixFunc { get; } =
@@ -67,6 +70,15 @@ sealed class Tables(string folder)
     /// Closed ways round the blocks, by number.
     internal Dictionary<int, PedWpLane> WalkLanes { get; } =
         Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
+
+    /// Where one can hide from somebody.
+    internal Cover[] Covers { get; } = ReadList<Cover>(folder, "Covers.json");
+
+    /// On which people find their ways in the city. Read anew each time: it is large.
+    internal IEnumerable<WayGround> CityGround => Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [];
+
+    /// All that is solid there.
+    internal SolidSight CitySight => field ??= new(Read(folder, "City.solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0));
 
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");

@@ -13,6 +13,9 @@ public sealed class Boarding
         ("free", "F - - - - -", typeof(DrivingCarState)),
         ("pushed to the other side on the way", "before F pushed - - - - - - - -", typeof(DrivingCarState)),
         ("he turns his back on it", "away F - - -", typeof(MoveState)),
+        ("from the kerb, with a wall at the driver's door", "kerb wall F - - - - - - -", typeof(DrivingCarState)),
+        ("from the kerb, in a row without a gap", "kerb row F - - - - - - - -", typeof(DrivingCarState)),
+        ("from the kerb, with walls all round it", "kerb walls F - - -", typeof(MoveState)),
         ("taken", "taken F - - -", typeof(MoveState)),
         ("taken on the way", "F taken - - - -", typeof(MoveState)),
         ("locked", "locked F - - - -", typeof(MoveState)),
@@ -47,7 +50,7 @@ public sealed class Boarding
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();
         for (var i = 0; i < cases.Length; i++)
-            if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+            if (Play(cases[i].Steps, new Vector3(i * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"Somebody who sat there before anybody came by is in {state}.");
@@ -117,6 +120,13 @@ public sealed class Boarding
                     break;
                 case "before":
                     player.Motor.SetPositionAndRotation(place + new Vector3(1, 0.05f, 3.6f), Angles.ToRotation(new Vector3(0, 180, 0)));
+                    break;
+                case "kerb":
+                    player.Motor.SetPositionAndRotation(place + new Vector3(2.4f, 0.05f, 0.5f), Angles.ToRotation(new Vector3(0, -90, 0)));
+                    break;
+                case "row":
+                    Wall(place + new Vector3(0, 1, 2.6f), 90);
+                    Wall(place + new Vector3(0, 1, -2.6f), 90);
                     break;
                 case "pushed":
                     player.Motor.SetPositionAndRotation(place + new Vector3(1.5f, 0.05f, 0.8f), Quaternion.Identity);

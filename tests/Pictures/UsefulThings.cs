@@ -51,8 +51,8 @@ public class UsefulThings : PictureTest
         // A box over the head, for the twin from the server's word alone, and in and out of a container.
         foreach (var entity in new ulong[] { 10, 11 })
             DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { entity } });
-        Tell(30, 10, 0, 0.7f);
-        Tell(31, 10, 3, 0.7f, holder: Twin.Entity);
+        Tell(30, 12, 0, 0.7f);
+        Tell(31, 12, 3, 0.7f, holder: Twin.Entity);
         TestGround.Hold("", 0.5, twin.Follow);
         NetObjectManager.Query(30)!.Get<FSCHandler>()!.OnStartSpecialInteract(player);
         TestGround.Hold("W", 0.7, twin.Follow);
@@ -61,8 +61,8 @@ public class UsefulThings : PictureTest
         TestGround.Hold("", 1, twin.Follow);
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 30, 31 } });
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
-        Tell(40, 9, 0, 0.95f);
-        Tell(41, 9, 3, 0.95f);
+        Tell(40, 11, 0, 0.95f);
+        Tell(41, 11, 3, 0.95f);
         TestGround.Hold("", 0.5, twin.Follow);
         NetObjectManager.Query(40)!.Get<FSCHandler>()!.OnStartSpecialInteract(player);
         TestGround.Hold("", 0.35, twin.Follow);

@@ -171,7 +171,7 @@ public sealed class VehicleTests : IAsyncLifetime
         Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
-        Assert.Equal((850, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
+        Assert.Equal((700, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
         Crash(ada, new CrashData { SelfEntity = car, TargetEntity = other.EntityId, Speed = 100, TargetDamage = 99 });
         var struck = (await bo.Wait(static frame => frame.Event.Count > 0)).Event[0].Crash!;
         Assert.Equal((other.EntityId, 0), (struck.TargetEntity, struck.TargetDamage));
@@ -337,7 +337,8 @@ public sealed class VehicleTests : IAsyncLifetime
         Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.True(Vehicle(hers).Vitals.IsWhole && !Vehicle(his).Vitals.IsWhole);
-        for (var i = 0; i < 7; i++)
+        // He comes from behind, where it does least.
+        for (var i = 0; i < 14; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
             await Race(bo, near + new Vector3(0, 0, 2.5f));

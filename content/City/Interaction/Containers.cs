@@ -33,6 +33,25 @@ static class Containers
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
     }
 
+    /// Long and flat, with a bright band.
+    internal static void DrawGunBox(Shaper s)
+    {
+        const float half = 0.54f, deep = 0.24f, height = 0.4f;
+        s.With(0xC9CDD2);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(new Vector3(0, height / 2, side * (deep - 0.015f)), new Vector3(half * 2, height, 0.03f), 0.008f)
+                .Box(new Vector3(side * (half - 0.015f), height / 2, 0), new Vector3(0.03f, height, deep * 2 - 0.06f), 0.006f);
+        s.With(0x3A414A).Box(new Vector3(0, 0.12f, 0), new Vector3(half * 2 - 0.06f, 0.04f, deep * 2 - 0.06f));
+        s.With(Paints.Marigold).Box(new Vector3(0, 0.2f, 0), new Vector3(half * 2 + 0.006f, 0.06f, deep * 2 + 0.006f), 0.008f);
+    }
+
+    internal static void DrawGunBoxLid(Shaper s)
+    {
+        s.With(0xDDE1E5).Box(new Vector3(0, 0.03f, 0.24f), new Vector3(1.1f, 0.06f, 0.5f), 0.014f);
+        foreach (var x in new[] { -0.34f, 0.34f })
+            s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(x, 0.005f, 0.485f), new Vector3(0.08f, 0.09f, 0.02f), 0.006f);
+    }
+
     internal static void DrawToolBox(Shaper s)
     {
         const float half = 0.32f, deep = 0.17f, height = 0.3f;

@@ -11,6 +11,8 @@ static class ThingPlaces
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
+        foreach (var thing in ShootingRange(plan.Streets))
+            yield return thing;
         var random = Seeds.For(plan.Streets.Size, 61);
         foreach (var thing in plan.Things)
             switch (thing.Model)
@@ -52,6 +54,19 @@ static class ThingPlaces
         }
 
         static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
+    /// Bottles on the quay wall, with nothing but the sea behind them, and boxes with what one needs for them.
+    static IEnumerable<(ThingKind, Vector3, float)> ShootingRange(StreetPlan plan)
+    {
+        const float behind = 5.5f;
+        var middle = -plan.Size * 0.2f;
+        foreach (var wall in Quay.Walls(plan).OrderBy(wall => MathF.Abs(wall.Center.X - middle)).Take(3))
+        {
+            for (var row = -1; row <= 1; row++)
+                yield return (ThingKind.Of("Bottles"), wall.Center with { X = wall.Center.X + row * 3.5f, Y = wall.Max.Y }, 0);
+            yield return (ThingKind.Of("GunBox"), new Vector3(wall.Center.X + 8, Furnishing.KerbHeight, wall.Max.Z + behind), 180);
+        }
     }
 
     /// Seen from the thing to which it belongs.

@@ -36,15 +36,17 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
-    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody.
-    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null)
+    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody; with
+    /// a `health` of 0 he falls where he is.
+    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null,
+        HealthComponent? health = null)
     {
         var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
         if (connected.Length == 0)
             return;
         var to = connected[World.Random.Next(connected.Length)];
         Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
-            new StateComponent(ActionState.MovingToNextTargetPoint), before, looks);
+            new StateComponent(ActionState.MovingToNextTargetPoint), before, looks, health);
     }
 
     protected override void OnCreate()
@@ -230,7 +232,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand,
-        PedestrianSkinComponent? looks = null)
+        PedestrianSkinComponent? looks = null, HealthComponent? health = null)
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
@@ -250,6 +252,11 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             RunningValue = float.Lerp(settings.RunningSpeed.X, settings.RunningSpeed.Y, pace),
         });
         commands.Set(person, looks ?? World.Config<CrowdCatalogue>().Draw(World.Random));
+        if (health is { } own)
+        {
+            commands.Set(person, own);
+            commands.Switch<AliveTag>(person, own.IsAlive);
+        }
         commands.Set(person, new AnimationStateComponent { Move = before, Share = World.Random.NextSingle(), Change = 1 });
     }
 

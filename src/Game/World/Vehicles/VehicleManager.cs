@@ -105,6 +105,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             Remove(vehicle);
         VehiclesList.Clear();
         givenUp.Clear();
+        CarSkidMarksManager.CleanSkidmarks();
     }
 
     public static string GenerateRandomPlateNumber(int length, Random random) =>

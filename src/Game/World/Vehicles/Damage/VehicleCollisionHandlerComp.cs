@@ -163,6 +163,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var place = victim.Position + Vector3.UnitY - way;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
             (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), way));
+        if (PlayerManager.Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
+            EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
         ped.Strike(OwnerVehicle.Transform, way, speed);
         SoundStrike(place, speed);
     }
