@@ -35,6 +35,7 @@ public sealed class BottleRow : Behaviour
             {
                 bottle.Transform.SetParent(Transform, keepWorldPose: false);
                 bottle.Transform.SetLocalPose(new Vector3((i - (Count - 1) / 2f) * Apart, Board, 0), System.Numerics.Quaternion.Identity);
+                bottle.Get<Engine.Physics.BoxCollider>()!.Refresh();
             }
     }
 }
