@@ -65,7 +65,7 @@ static class ThingPlaces
         {
             for (var row = -1; row <= 1; row++)
                 yield return (ThingKind.Of("Bottles"), wall.Center with { X = wall.Center.X + row * 3.5f, Y = wall.Max.Y }, 0);
-            yield return (ThingKind.Of("GunBox"), new Vector3(wall.Center.X + 8, Furnishing.KerbHeight, wall.Max.Z + behind), 180);
+            yield return (ThingKind.Of("GunBox"), new Vector3(wall.Center.X + 8, Furnishing.KerbHeight, wall.Max.Z + behind), 0);
         }
     }
 
