@@ -22,6 +22,7 @@ public sealed class Boarding
         ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
         ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
         ("it sinks", "F - - - - - sea sunk - -", typeof(SwimmingState)),
+        ("somebody wrecks it, but not him", "F - - - - - wrecked - -", typeof(MoveState)),
         ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
         ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),
         ("along", "G - - - - - -", typeof(PassengerCarState)),
@@ -47,7 +48,7 @@ public sealed class Boarding
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();
         for (var i = 0; i < cases.Length; i++)
-            if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+            if (Play(cases[i].Steps, new Vector3(i * 12 - 144, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"Somebody who sat there before anybody came by is in {state}.");
@@ -146,7 +147,7 @@ public sealed class Boarding
                 case "sea":
                     walls.Add(TestGround.Box(place + new Vector3(0, 0.8f, 0), new(9, 1.6f, 9), layer: "Water"));
                     break;
-                case "sunk":
+                case "sunk" or "wrecked":
                     isSunk = true;
                     break;
                 case "seated" or "out":
