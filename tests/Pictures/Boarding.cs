@@ -25,6 +25,7 @@ public sealed class Boarding
         ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
         ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
         ("it sinks", "F - - - - - sea sunk - -", typeof(SwimmingState)),
+        ("somebody wrecks it, but not him", "F - - - - - wrecked - -", typeof(MoveState)),
         ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
         ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),
         ("along", "G - - - - - -", typeof(PassengerCarState)),
@@ -156,7 +157,7 @@ public sealed class Boarding
                 case "sea":
                     walls.Add(TestGround.Box(place + new Vector3(0, 0.8f, 0), new(9, 1.6f, 9), layer: "Water"));
                     break;
-                case "sunk":
+                case "sunk" or "wrecked":
                     isSunk = true;
                     break;
                 case "seated" or "out":

@@ -136,6 +136,8 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             await bo.Wait(static _ => true);
             await bo.Wait(static _ => true);
+            // Frames of before may have waited for him.
+            Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
                 (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
             ada = await Player.Login(server, "ada");
