@@ -20,4 +20,8 @@ enum Refusal
     KeptForOther = 22,
     Gone = 23,
     NotHisToWear = 30,
+    OnFootOnly = 61,
+    NotWhileWanted = 62,
+    BusyElsewhere = 63,
+    TooFewPlayers = 64,
 }

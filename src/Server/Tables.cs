@@ -97,6 +97,12 @@ sealed class Tables(string folder)
     internal Dictionary<int, CommandDisplayInfo> CommandDisplayInfo { get; } =
         Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
 
+    internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
+
+    internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
+
+    internal World.MissionBook Missions { get; } = new(Path.Combine(folder, "Missions.json"));
+
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
 
