@@ -10,7 +10,7 @@ sealed class CityServer : IDisposable
     {
         var path = Path.Combine(AppContext.BaseDirectory, "../../Server/release/veyra-server");
         string[] own = packages == null ? [] : ["--packages", packages];
-        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", folder, .. own])
+        program = Process.Start(new ProcessStartInfo(path, ["--port", "0", "--web-port", "0", "--data", folder, "--console", .. own])
             { RedirectStandardOutput = true, RedirectStandardError = true })!;
         program.ErrorDataReceived += static (_, _) => { };
         program.BeginErrorReadLine();

@@ -14,6 +14,8 @@ static class CityWalk
             city.People[i].Dresses = who == "dressers";
             city.People[i].Friend = who == "talkers" ? city.People[i ^ 1] : null;
             city.People[i].Speaks = who == "talkers" && i < Speakers;
+            if (who == "buyers")
+                await city.People[i].BeginToBuy();
         }
         for (var part = Math.Min(seconds, 30); seconds > 0; seconds -= part)
         {
@@ -30,9 +32,16 @@ static class CityWalk
                 + $"received, {city.People.Max(static walker => walker.SeenPlayers)} others and "
                 + $"{city.People.Max(static walker => walker.SeenVehicles)} vehicles in one"
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
-                + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : ""));
+                + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
+                + (who == "buyers" ? Waits(city) : ""));
         }
         await AskOften(city.People[0]);
+    }
+
+    static string Waits(CityServer city)
+    {
+        var waits = city.People.SelectMany(static walker => walker.TakeWaits()).Order().ToArray();
+        return $"; {waits.Length} bought something, 99 of 100 within {waits[waits.Length * 99 / 100]:0.0} ms, all within {waits[^1]:0.0}";
     }
 
     /// No more at once than the server takes from one.

@@ -107,12 +107,13 @@ static class Strangers
 
     static Task Return(CityServer city, int house, CancellationToken end) => Play(city, house, end, static async player =>
     {
-        await player.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
+        player.Fall();
+        await player.Ask(SceneCmd.Reborn, new RebornReq());
         await player.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
         await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     });
 
-    /// Whoever is cut off logs in again.
+    /// Whoever is cut off logs in again, and asks ten times a second until he may.
     static async Task Play(CityServer city, int house, CancellationToken end, Func<Walker, Task> push)
     {
         var number = Next();
@@ -126,6 +127,7 @@ static class Strangers
             }
             catch (IOException)
             {
+                await Task.Delay(100, CancellationToken.None);
             }
     }
 

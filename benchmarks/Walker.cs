@@ -24,13 +24,18 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Vector3 center = new();
     Connection? connection;
     PbObj? answer;
-    ulong lastRequest;
+    ulong lastRequest, entity;
     long hanging;
     bool drives;
     int steps;
 
     /// He puts on another hoodie each second.
     public bool Dresses { get; set; }
+
+    /// For each that he has bought lately, how long he waited for the answer, in milliseconds. Empty unless he buys.
+    readonly List<double> waits = [];
+    Task? buying;
+    int color;
 
     /// Whom he writes to, as often as he may. All around read of him too.
     public Walker? Friend { get; set; }
@@ -82,6 +87,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     {
         var key = new { kid = "k", mac_key = "m", unionid = $"walker {number}" };
         var login = (await (await http.PostAsJsonAsync(web + "/taptap_login", key)).Content.ReadFromJsonAsync<JsonNode>())!;
+        if ((int)login["code"]! != 0)
+            throw new IOException((string?)login["msg"]);
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveBufferSize = 16 << 10 };
         socket.Bind(new IPEndPoint(from ?? IPAddress.Loopback, 0));
         await socket.ConnectAsync(IPEndPoint.Parse((string)login["addr"]!));
@@ -94,6 +101,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         await Ask(GatewayCmd.EnterGame, new EnterGameReq());
         var scene = await Ask(LogicCmd.TmpFirstEnterScene, new EnterCityReq());
         Role = scene.PlayerId;
+        entity = scene.EntityId;
         center = scene.SelfInfo!.Transform!.Position.ToVec3();
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
@@ -110,6 +118,33 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         drives = true;
     }
 
+    /// From now on he dyes his hair five times a second, each time in another colour.
+    public async Task BeginToBuy()
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm give 10000 10000000" });
+        buying = Task.CompletedTask;
+    }
+
+    public double[] TakeWaits()
+    {
+        lock (waits)
+        {
+            var all = waits.ToArray();
+            waits.Clear();
+            return all;
+        }
+    }
+
+    async Task Buy()
+    {
+        const int salon = 4;
+        var start = Stopwatch.GetTimestamp();
+        await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq
+            { ShopId = salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color ^= 1, PurchaseNum = 1 } } });
+        lock (waits)
+            waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
     /// His line delivers nothing meanwhile.
     public void Hang(TimeSpan time) => Volatile.Write(ref hanging, time.Ticks);
 
@@ -123,6 +158,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Talk();
         if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
+        if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
+            buying = Buy();
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
         {
@@ -156,6 +193,10 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         void Write(ChatChannelKeyProto to) =>
             Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = to, Message = $"This is step {steps}." });
     }
+
+    /// To his death.
+    public void Fall() =>
+        Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = entity, Damage = 1000, Height = 9 } } });
 
     public void Speak(VoiceProto packet) => Tell(LogicCmd.SendVoice, packet);
 

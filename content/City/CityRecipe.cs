@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text.Json.Serialization;
 using System.Text.Json;
-using Content.Solids;
+using Core.Ways;
 using Engine.Assets;
 
 namespace City;
@@ -27,6 +27,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
         AddVehicles(output, plan.Vehicles);
+        output.Add("Config/Data/Ground.bytes", "text", GroundHeights.Measure(plan.Streets));
         output.AddText("Config/Data/Things.json", JsonSerializer.Serialize(ThingPlaces.Find(plan).Select(static thing => new
             { Kind = thing.Kind.Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",

@@ -24,12 +24,20 @@ static class HeldThings
             {
                 StartAnimation = Move(move, "UpperBody", "PlayStartUseHoldSoundEvent", "HoldHideEvent"), ObjectStartAnimation = ownMove,
             });
+        AddThrown(output);
         Add(output, "Fan", "扇子", isUsedUp: false, new { StartEventName = "Item_FanOpen", EndEventName = "Item_FanClose" }, "", new
         {
             IsLoopAnimation = true, StartAnimation = Move("HoldFan_Start", "RightArm", "PlayStartUseHoldSoundEvent"),
             LoopAnimation = Move("HoldFan_Loop", "RightArm"), EndAnimation = Move("HoldFan_End", "RightArm", "PlayEndUseHoldSoundEvent"),
             ObjectStartAnimation = "Items/FanOpen.asset", ObjectEndAnimation = "Items/FanClose.asset",
         });
+    }
+
+    /// Held by what one would throw it with.
+    static void AddThrown(IOutput output)
+    {
+        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹") })
+            Add(output, name, shown, isUsedUp: true, new { ChangeEventName = "Weapon_Take" }, "", new { });
     }
 
     static void Add(IOutput output, string name, string shown, bool isUsedUp, object sounds, string effect, object moves) =>

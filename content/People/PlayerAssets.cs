@@ -34,8 +34,8 @@ static class PlayerAssets
         ("HoldFan_Start", .1f, "RaiseFan"),
         ("HoldFan_Loop", .1f, "Fan"), ("HoldFan_End", .1f, "LowerFan"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
         ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
-        ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
-        ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"),
+        ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
+        ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];
@@ -117,6 +117,7 @@ static class PlayerAssets
         "SitMirror" => $"{folder}/Interact/anim_chr_sit_mirror",
         "ShowItem" => $"{folder}/Interact/anim_chr_show_item",
         _ when key.StartsWith("Use") => $"{folder}/Interact/anim_chr_use_{key["Use".Length..].ToLowerInvariant()}",
+        _ when key.StartsWith("Throw") && key != "Thrown" => $"{folder}/Throw/anim_chr_throw_{key["Throw".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Shoved") => $"{folder}/Shove/anim_chr_shoved_{key["Shoved".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Pose") => $"{folder}/Pose/anim_chr_pose_{key["Pose".Length..].ToLowerInvariant()}",
         _ when key.StartsWith("Hold") => $"{folder}/Interact/anim_chr_hold_{key["Hold".Length..].ToLowerInvariant()}",

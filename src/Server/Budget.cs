@@ -10,6 +10,8 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
 
     internal bool Spend(double amount)
     {
+        if (!(amount / perSecond <= seconds))
+            return false;
         var now = clock.GetTimestamp();
         var second = clock.TimestampFrequency;
         var after = Math.Max(paid, now - (long)(seconds * second)) + (long)(amount / perSecond * second);

@@ -29,6 +29,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, GunFeature> GunFeature { get; } = Config.GunFeature.LoadCfg(Read(folder, Config.GunFeature.GetFileName()));
 
+    internal Dictionary<int, AppendixTemplate> AppendixTemplate { get; } =
+        Config.AppendixTemplate.LoadCfg(Read(folder, Config.AppendixTemplate.GetFileName()));
+
     internal Dictionary<int, GunAppendix> GunAppendix { get; } = Config.GunAppendix.LoadCfg(Read(folder, Config.GunAppendix.GetFileName()));
 
     internal Dictionary<int, WeaponAppendixFunc> WeaponAppendixFunc { get; } =
@@ -68,6 +71,15 @@ sealed class Tables(string folder)
     internal Dictionary<int, PedWpLane> WalkLanes { get; } =
         Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
 
+    /// Where one can hide from somebody.
+    internal Cover[] Covers { get; } = ReadList<Cover>(folder, "Covers.json");
+
+    /// On which people find their ways in the city. Read anew each time: it is large.
+    internal IEnumerable<WayGround> CityGround => Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [];
+
+    /// All that is solid there.
+    internal SolidSight CitySight => field ??= new(Read(folder, "City.solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0));
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
@@ -87,6 +99,8 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
 

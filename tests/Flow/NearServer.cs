@@ -74,11 +74,53 @@ sealed class NearServer : IDisposable
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 
-    /// Something happens to the first who logged in.
-    void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    /// Before the nearest thing of this kind, which it gives.
+    internal ulong Put(ulong account, string kind)
+    {
+        var (entity, place, turn) = Find(kind);
+        var before = place + Vector3.Transform(new Vector3(0, 0.05f, 1), Angles.ToRotation(new Vector3(0, turn, 0)));
+        Meet(account, (_, citizen) => citizen.Scene.Teleport(citizen, before));
+        return entity;
+    }
+
+    /// What lies on the ground of the city.
+    internal ulong[] Finds()
     {
         lock (running!.Universe.Door)
-            happen(running, running.Online[1].Citizen!);
+            return [.. running.Universe.City.Entities.Near<Veyra.Server.World.Thing>(default, 2000).Where(static thing => thing.Item > 0)
+                .Select(static thing => thing.Entity)];
+    }
+
+    /// 0 for nobody.
+    internal ulong WhoUses(ulong thing)
+    {
+        lock (running!.Universe.Door)
+            return running.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing)?.Use?.Who.Role.AccountId ?? 0;
+    }
+
+    /// A cell of his bag with something that can be dropped, and how many there are.
+    internal (int Cell, int Count) FirstFind(ulong account)
+    {
+        var found = (0, 0);
+        Meet(account, (server, citizen) =>
+        {
+            server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 202, Num = 2 }]);
+            var cell = citizen.Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == 202);
+            found = (cell.CellIndex, cell.ItemInfo!.Item!.Quantity);
+        });
+        return found;
+    }
+
+    /// Some frames pass.
+    internal void Let() => Thread.Sleep(200);
+
+    /// Something happens to the first who logged in.
+    void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Meet(1, happen);
+
+    void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    {
+        lock (running!.Universe.Door)
+            happen(running, running.Online[account].Citizen!);
     }).Wait();
 
     internal void Stop()

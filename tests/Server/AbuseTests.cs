@@ -159,6 +159,21 @@ public sealed class AbuseTests : IAsyncLifetime
             Assert.Equal(last + 1, last = (await ada.Wait(static _ => true)).Frame);
     }
 
+    [Fact]
+    public async Task Who_was_cut_off_for_talking_without_end_waits_some_seconds()
+    {
+        for (var i = 0; i < 3000; i++)
+            ada.Walk(default);
+        await ada.Closed;
+        var login = new { kid = "ada", mac_key = "key of ada", unionid = "ada" };
+        Assert.Equal((int)Refusal.TooOften, (int)(await Player.Post(server, "/taptap_login", login))["code"]!);
+        using (var again = await Player.Arrive(server.GameAddress, 10_000))
+            Assert.False(await again.TryAuthenticate(ada.Account, ada.Token));
+        clock.Turn(TimeSpan.FromSeconds(5));
+        using (var again = await Player.Arrive(server.GameAddress, 10_000))
+            Assert.True(await again.TryAuthenticate(ada.Account, ada.Token));
+    }
+
     /// A connection that was cut lets them in again at once, and each says that it is the newest. The one that asked last is.
     [Fact]
     public async Task Of_several_who_come_at_once_the_newest_stays()

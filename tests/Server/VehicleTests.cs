@@ -25,6 +25,9 @@ public sealed class VehicleTests : IAsyncLifetime
         // A thing without a word about it.
         File.WriteAllBytes(Path.Combine(packages, Veyra.Config.Item.GetFileName()), [.. BitConverter.GetBytes(Tool), .. new byte[63]]);
         File.WriteAllText(Path.Combine(packages, "Standing.json"), $"[{string.Join(',', new[] { near, beside, far }.Select(Describe))}]");
+        // Flat, all round.
+        File.WriteAllBytes(Path.Combine(packages, "Ground.bytes"), [.. BitConverter.GetBytes(500f), .. BitConverter.GetBytes(100f),
+            .. new byte[11 * 11 * sizeof(short)]]);
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = packages });
         ada = await Player.Login(server, "ada");
         bo = await Player.Login(server, "bo");
@@ -133,6 +136,8 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             await bo.Wait(static _ => true);
             await bo.Wait(static _ => true);
+            // Frames of before may have waited for him.
+            Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
                 (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
             ada = await Player.Login(server, "ada");
@@ -162,13 +167,13 @@ public sealed class VehicleTests : IAsyncLifetime
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
-        ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+        await Race(ada, near);
         // From elsewhere, or twice at once, or faster than he drove.
         Crash(bo, new CrashData { SelfEntity = car, Speed = 30 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
-        Assert.Equal((850, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
+        Assert.Equal((700, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
         Crash(ada, new CrashData { SelfEntity = car, TargetEntity = other.EntityId, Speed = 100, TargetDamage = 99 });
         var struck = (await bo.Wait(static frame => frame.Event.Count > 0)).Event[0].Crash!;
         Assert.Equal((other.EntityId, 0), (struck.TargetEntity, struck.TargetDamage));
@@ -183,7 +188,7 @@ public sealed class VehicleTests : IAsyncLifetime
         for (var i = 0; i < 6; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
-            ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+            await Race(ada, near);
             Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
             await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         }
@@ -204,7 +209,7 @@ public sealed class VehicleTests : IAsyncLifetime
         for (var i = 0; i < 7; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
-            ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+            await Race(ada, near);
             Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
             await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         }
@@ -218,7 +223,7 @@ public sealed class VehicleTests : IAsyncLifetime
         var car = await FindCar();
         Assert.Equal(MessageKind.Error, (await Mend()).Kind);
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
-        ada.Tell(SceneCmd.DriveVehicle, Pose(near, speed: -30));
+        await Race(ada, near);
         Crash(ada, new CrashData { SelfEntity = car, Speed = 30 });
         Assert.Equal(MessageKind.Error, (await Mend()).Kind);
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
@@ -268,12 +273,24 @@ public sealed class VehicleTests : IAsyncLifetime
     {
         await FindCar();
         await Walk(ada, near);
-        foreach (var (kind, place) in new[] { (7, near + new Vector3(30, 0, 0)), (8, near), (7, near with { X = float.NaN }) })
+        foreach (var (kind, place) in new[] { (7, near + new Vector3(30, 0, 0)), (8, near), (7, near with { X = float.NaN }),
+            (7, near + new Vector3(0, 5, 0)) })
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        // Nobody else sees it before she touches it.
+        await ada.Wait(frame => Car(frame, car) != null);
+        Assert.Null(Car(await bo.Wait(static _ => true), car));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
             server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
+
+        // The one that he has left goes when he takes the next.
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        clock.Turn(TimeSpan.FromSeconds(11));
+        var last = car;
+        car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
+        await bo.Wait(frame => frame.RemoveEntity.Contains(last));
 
         // Into the sea with it, which is only believed down there.
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -295,6 +312,98 @@ public sealed class VehicleTests : IAsyncLifetime
         static OnTrafficVehicleReq Wish(int kind, Vector3 place) => new()
             { VehicleCfgId = kind, Location = Of(place), Rotation = new(),
                 ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
+    }
+
+    /// He says that an empty car beside her drives into hers.
+    [Fact]
+    public async Task Nobody_on_foot_harms_who_sits_in_a_car()
+    {
+        var (hers, empty) = await FindCars();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
+        await Walk(bo, beside);
+        for (var i = 0; i < 12; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.6));
+            bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(empty, beside + new Vector3(0, 0, i % 2 * -0.8f), speed: 59));
+            Crash(bo, new CrashData { SelfEntity = empty, TargetEntity = hers, Speed = 59 });
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        Assert.True(Vehicle(hers).Vitals.IsWhole && Vehicle(empty).Vitals.IsWhole);
+    }
+
+    /// He wrecks her car and his own. She gets out.
+    [Fact]
+    public async Task A_driver_wrecks_the_car_of_another_but_not_her()
+    {
+        var (hers, his) = await FindCars();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
+        await Walk(bo, beside);
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = his });
+        // Fast enough, and too far away.
+        await Race(bo, beside + new Vector3(0, 0, 3));
+        Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.True(Vehicle(hers).Vitals.IsWhole && !Vehicle(his).Vitals.IsWhole);
+        // He comes from behind, where it does least.
+        for (var i = 0; i < 14; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.6));
+            await Race(bo, near + new Vector3(0, 0, 2.5f));
+            Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        await ada.Wait(frame => Of(frame, other)?.Status is { IsDead: true });
+        Assert.InRange(Vehicle(hers).Vitals.Health, 0, 150);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.Reborn, new RebornReq())).Kind);
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+    }
+
+    /// Metres in a second: to the side, and up. From standing, and after its driver has left it at 30 m/s.
+    [Theory]
+    [InlineData(0, 1, 0, true)]
+    [InlineData(0, 5, 0, false)]
+    [InlineData(0, 0, -1.4f, true)]
+    [InlineData(30, 25, 0, true)]
+    [InlineData(30, 45, 0, false)]
+    [InlineData(30, 5, -9, false)]
+    public async Task What_nobody_drives_rolls_no_faster_than_before(int left, float way, float up, bool isPossible)
+    {
+        var (car, _) = await FindCars();
+        await Walk(bo, near);
+        if (left > 0)
+        {
+            await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+            await Race(bo, near);
+            await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        }
+        var to = near + new Vector3(-way, up, 0);
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car, near, speed: left));
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        clock.Turn(TimeSpan.FromSeconds(1));
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car, to, speed: left));
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(isPossible ? to : near, Vehicle(car).Place);
+    }
+
+    Veyra.Server.World.Vehicle Vehicle(ulong entity) => server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(entity)!;
+
+    async Task<(ulong Near, ulong Beside)> FindCars()
+    {
+        var cars = (await ada.Wait(static frame => frame.Vehicles.Count > 1)).Vehicles;
+        return (Find(1), Find(2));
+
+        ulong Find(ulong number) => cars.Find(car => car.EditorInfo!.LevelEntity == number)!.EntityId;
+    }
+
+    /// As fast as one can see, to there.
+    async Task Race(Player driver, Vector3 to)
+    {
+        foreach (var place in new[] { to + new Vector3(4, 0, 0), to })
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.1));
+            driver.Tell(SceneCmd.DriveVehicle, Pose(place, speed: -30));
+            await driver.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
     }
 
     static void Crash(Player from, CrashData crash) =>
@@ -320,8 +429,8 @@ public sealed class VehicleTests : IAsyncLifetime
     static DriveVehicleReq Pose(Vector3 place, float speed = -40) =>
         new() { Position = Of(place), Rotate = new(), Speed = new() { X = speed }, Input = new() };
 
-    static UploadDataForCorrect Correction(ulong car, Vector3 place) =>
-        new() { CorrectVehicleList = { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new() } } };
+    static UploadDataForCorrect Correction(ulong car, Vector3 place, float speed = 0) => new()
+        { CorrectVehicleList = { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new(), Speed = new() { X = speed } } } };
 
     static Veyra.Protocol.Vector3 Of(Vector3 place) => new() { X = place.X, Y = place.Y, Z = place.Z };
 

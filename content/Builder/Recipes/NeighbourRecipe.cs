@@ -23,10 +23,11 @@ sealed class NeighbourRecipe(string content) : IRecipe
         Add("Npc", NeighbourTables.People([.. rows.Skip(1).Where(row => row.Count == rows[0].Count).Select(row =>
             (Number(row[columns[0]]), row[columns[1]], row[columns[2]], Number(row[columns[3]])))]));
         const int size = City.CityRecipe.Size;
-        var (homes, lanes) = NeighbourTables.Homes(size);
+        var (homes, lanes, covers) = NeighbourTables.Homes(size);
         Add("InitNpc", homes);
         output.Add("Config/Traffic/VehicleNetTest/walk_traffic.json", "text", lanes);
         output.Add("Config/Data/walk_traffic.json", "text", lanes);
+        output.AddText("Config/Data/Covers.json", covers);
 
         void Add(string name, string sheet) =>
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",

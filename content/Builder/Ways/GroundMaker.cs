@@ -1,5 +1,4 @@
 using System.Numerics;
-using Content.Solids;
 using Core.Ways;
 
 namespace Content.Ways;

@@ -1,14 +1,14 @@
-using Content.Solids;
 using Core.Ways;
 
 namespace Content.Ways;
 
-/// Makes the tiles of ground on which people find their ways, from all that is solid in a scene.
+/// Makes the tiles of ground on which people find their ways, from all that is solid in a scene. The server gets both, too, by the name of
+/// the scene.
 sealed class WayStep : IStep
 {
     public string[] Endings => [".solids"];
 
-    public int Version => 1;
+    public int Version => 2;
 
     public void Cook(SourceFile file, IOutput output)
     {
@@ -23,6 +23,9 @@ sealed class WayStep : IStep
             maker.Make(left / WayGround.Size + i % columns, bottom / WayGround.Size + i / columns));
         Islands.Close(grounds);
         Parallel.For(0, grounds.Length, i => output.Add($"{folder}/Tiles/{i % columns}_{i / columns}.bytes", "text", grounds[i].Write()));
+        var scene = Path.GetFileName(Path.GetDirectoryName(file.Path))!;
+        output.Add($"Config/Data/{scene}.solids", "text", file.Bytes);
+        output.Add($"Config/Data/{scene}.ways", "text", WayGround.WriteAll(grounds));
     }
 
     static int Count(int length) => (length + WayGround.Size - 1) / WayGround.Size;

@@ -33,6 +33,25 @@ static class Containers
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
     }
 
+    /// Long and flat, with a bright band.
+    internal static void DrawGunBox(Shaper s)
+    {
+        const float half = 0.54f, deep = 0.24f, height = 0.4f;
+        s.With(0xC9CDD2);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(new Vector3(0, height / 2, side * (deep - 0.015f)), new Vector3(half * 2, height, 0.03f), 0.008f)
+                .Box(new Vector3(side * (half - 0.015f), height / 2, 0), new Vector3(0.03f, height, deep * 2 - 0.06f), 0.006f);
+        s.With(0x3A414A).Box(new Vector3(0, 0.12f, 0), new Vector3(half * 2 - 0.06f, 0.04f, deep * 2 - 0.06f));
+        s.With(Paints.Marigold).Box(new Vector3(0, 0.2f, 0), new Vector3(half * 2 + 0.006f, 0.06f, deep * 2 + 0.006f), 0.008f);
+    }
+
+    internal static void DrawGunBoxLid(Shaper s)
+    {
+        s.With(0xDDE1E5).Box(new Vector3(0, 0.03f, 0.24f), new Vector3(1.1f, 0.06f, 0.5f), 0.014f);
+        foreach (var x in new[] { -0.34f, 0.34f })
+            s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(x, 0.005f, 0.485f), new Vector3(0.08f, 0.09f, 0.02f), 0.006f);
+    }
+
     internal static void DrawToolBox(Shaper s)
     {
         const float half = 0.32f, deep = 0.17f, height = 0.3f;
@@ -74,5 +93,31 @@ static class Containers
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0.34f, 0.06f, 0.05f), new Vector3(0.13f, 0.13f, 0.03f), 0.03f)
             .Box(new Vector3(0.34f, -0.14f, 0.06f), new Vector3(0.2f, 0.03f, 0.03f), 0.012f);
         s.With(Paints.Trim).Box(new Vector3(0.34f, 0.1f, 0.068f), new Vector3(0.012f, 0.04f, 0.004f));
+    }
+
+    /// On wheels, with its lid thrown back.
+    internal static void DrawContainer(Shaper s)
+    {
+        const float half = 0.72f, deep = 0.46f, foot = 0.16f, height = 1.15f;
+        s.With(0x3E7D5A);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(new Vector3(0, (foot + height) / 2, side * (deep - 0.02f)), new Vector3(half * 2, height - foot, 0.05f), 0.012f)
+                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0), new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
+        s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f))
+            .Box(new Vector3(0, height + 0.36f, -deep - 0.14f), new Vector3(half * 2 + 0.04f, 0.86f, 0.05f), 0.015f, topShift: new Vector3(0, 0, -0.16f));
+        s.With(0x4B8F69);
+        foreach (var x in new[] { -0.36f, 0, 0.36f })
+            s.Box(new Vector3(x, 0.66f, deep + 0.01f), new Vector3(0.07f, 0.8f, 0.03f), 0.008f);
+        s.With(Paints.Metal);
+        foreach (var x in new[] { -0.55f, 0.55f })
+            foreach (var z in new[] { -0.32f, 0.32f })
+                s.Box(new Vector3(x, 0.08f, z), new Vector3(0.06f, 0.16f, 0.16f), 0.03f);
+    }
+
+    internal static void DrawBox(Shaper s)
+    {
+        s.With(0xC99B63).Box(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f), 0.01f);
+        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f)).Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
+        s.With(Paints.Coral).Box(new Vector3(0.14f, 0.13f, 0.221f), new Vector3(0.1f, 0.1f, 0.006f));
     }
 }

@@ -24,8 +24,8 @@ public static class NeighbourTables
         return rows.ToString();
     }
 
-    /// Rows of the table InitNpc, and the ways on which those walk who do.
-    public static (string Rows, byte[] Lanes) Homes(int size)
+    /// Rows of the table InitNpc, the ways on which those walk who do, and where they can hide.
+    public static (string Rows, byte[] Lanes, string Covers) Homes(int size)
     {
         var city = CityPlan.Make(size);
         var lanes = Neighbours.Homes.Lanes(city);
@@ -33,7 +33,7 @@ public static class NeighbourTables
         foreach (var ((place, turn), number) in Neighbours.Homes.Find(city, lanes, Maps.CityMap.ArrivalPlace(city.Streets).Place).Select(static (home, number) => (home, number)))
             rows.Append(CultureInfo.InvariantCulture,
                 $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{number + 1}\n");
-        return (rows.ToString(), PedWpLane.WriteAll(lanes));
+        return (rows.ToString(), PedWpLane.WriteAll(lanes), Covers.Find(city));
     }
 
     /// Pieces come in several colours, and faces as they will: each neighbour always has the same.

@@ -37,6 +37,13 @@ public sealed class Weapons : IRecipe
             .Tube(Sides, .017f, .025f, new(0, .032f, .07f), new(0, .032f, .13f)).Box(new(0, .012f, 0), new(.016f, .024f, .06f), .002f)
             .With(Paints.Teal).Tube(Sides, .0255f, .0255f, new(0, .032f, .122f), new(0, .032f, .128f))),
         ("Silencer", static s => s.With(Dark).Tube(Sides, .016f, .016f, default, new(0, 0, .16f))),
+        ("Bottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
+            .With(Paints.Cream).Lathe(default, Sides, (.039f, .05f), (.039f, .11f))),
+        ("ThrownBottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .14f), (0, .14f))),
+        ("Banger", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.026f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
+            .With(Paints.Coral).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
+        ("SmokePot", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.028f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
+            .With(Paints.Teal).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 
@@ -63,11 +70,26 @@ public sealed class Weapons : IRecipe
         }
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
+        // As it lies on the ground, on its side.
+        foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
+            Write(output, $"{name}Found", new
+            {
+                name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },
+            });
         Write(output, "Bat", new { name = "Bat", children = new[] { new { name = "Frame", angles = Numbers(held), components = Renderer("Bat") } } });
         Write(output, "Scope", new { name = "Scope", components = Renderer("Scope"),
             children = new[] { new { name = "AimPoint", position = new[] { 0, .032f, -.09f } } } });
         Write(output, "Silencer", new { name = "Silencer", components = Renderer("Silencer"),
             children = new[] { new { name = "ShootEffect", position = new[] { 0, 0, .16f } } } });
+        foreach (var name in new[] { "ThrownBottle", "Banger", "SmokePot" })
+            output.AddText($"Items/{name}.prefab", JsonSerializer.Serialize(new { name, components = Renderer(name) }), "template");
+        Write(output, "Bottle", new
+        {
+            name = "Bottle", layer = "Sundries",
+            components = new object[] { Renderer("Bottle")[0], new Dictionary<string, object>
+                { ["$type"] = "BoxCollider", ["Center"] = new[] { 0, .135f, 0 }, ["Size"] = new[] { .08f, .27f, .08f } },
+                new Dictionary<string, object> { ["$type"] = "ShotBottle" } },
+        });
         Write(output, "Casing", new { name = "Casing", components = Renderer("Casing") });
         Write(output, "Gun", new { name = "Gun" });
     }

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using Content.Solids;
 using Core.Ways;
 using Engine.Drawing;
 

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 using System.Text.Json;
-using Content.Solids;
+using Core.Ways;
 using Engine.Assets;
 
 namespace City.Scene;

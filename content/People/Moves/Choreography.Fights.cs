@@ -21,6 +21,8 @@ partial class Choreography
             posture.SpineTurn = new Vector3(4 + .8f * breath, 0, 0);
             return AtTheReady(posture);
         }, isLooping: true),
+        WithHand("ThrowReady", 1.2f, "0:148 .6:151 1.2:148", "0:96 .6:93 1.2:96", "0:24", isLooping: true),
+        WithHand("ThrowAhead", .55f, "0:150 .08:164 .24:58 .38:22 .55:2", "0:96 .08:100 .2:12 .55:14", "0:24 .24:4 .55:9"),
         .. new[] { ("GunAhead", 0f), ("GunRight", 90f), ("GunBack", 180f), ("GunLeft", -90f) }
             .Select(way => recorder.Strafe(way.Item1, atTheReady, way.Item2, static (posture, _) => AtTheReady(posture))),
     ];

@@ -39,6 +39,19 @@ public sealed class BulletHitSystem : GameSystem
                 .Add(new DamageHitData(target, damage, direction, place, Push, (int)dealer) { IsShot = true });
     }
 
+    /// All that is so near, the less the farther away.
+    public void HitAround(Vector3 place, float radius, int damage, FactionType dealer)
+    {
+        var found = new List<(Entity Target, Vector3 Place)>();
+        foreach (var query in new[] { people, cars })
+            foreach (var rows in query)
+                foreach (var i in rows)
+                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < radius && World.Has<HealthComponent>(rows.Entities[i]))
+                        found.Add((rows.Entities[i], rows.Read<LocalTransform>()[i].Position));
+        foreach (var (target, there) in found)
+            Hit(target, (int)(damage * (1 - Vector3.Distance(there, place) / radius)) + 1, there, Vector3.Normalize(there - place + Vector3.UnitY * 0.1f), dealer);
+    }
+
     /// Whether it is a car. Anything else has a body.
     public bool IsCar(Entity target) => World.Has<CarHitReactionData>(target);
 

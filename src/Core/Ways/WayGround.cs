@@ -54,6 +54,26 @@ public sealed class WayGround(int column, int row, short[] heights)
         return bytes.ToArray();
     }
 
+    /// Many in one file.
+    public static byte[] WriteAll(IEnumerable<WayGround> grounds)
+    {
+        var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes);
+        foreach (var ground in grounds.Select(static ground => ground.Write()))
+        {
+            writer.Write(ground.Length);
+            writer.Write(ground);
+        }
+        return bytes.ToArray();
+    }
+
+    public static IEnumerable<WayGround> ReadAll(byte[] bytes)
+    {
+        using var reader = new BinaryReader(new MemoryStream(bytes));
+        while (reader.BaseStream.Position < bytes.Length)
+            yield return Read(reader.ReadBytes(reader.ReadInt32()));
+    }
+
     /// Throws an InvalidDataException when the file is damaged.
     public static WayGround Read(byte[] bytes)
     {

@@ -24,6 +24,15 @@ public sealed class WayMap
         return Renew([(ground.Column, ground.Row)]);
     }
 
+    /// Many at once.
+    public Task Add(IReadOnlyCollection<WayGround> more)
+    {
+        lock (door)
+            foreach (var ground in more)
+                grounds[(ground.Column, ground.Row)] = ground;
+        return Renew([.. more.Select(static ground => (ground.Column, ground.Row))]);
+    }
+
     public Task Remove(int column, int row)
     {
         lock (door)

@@ -159,7 +159,7 @@ sealed class WebServices : IAsyncDisposable
 
     /// Tests make hundreds on this machine.
     bool MayBeNew(HttpContext context) => mostNewAccounts == null && context.Connection.RemoteIpAddress is { } address
-        && IPAddress.IsLoopback(address) || mostNewAccounts != 0 && newAccounts.Spend(context, 1);
+        && IPAddress.IsLoopback(address) || newAccounts.Spend(context, 1);
 
     IResult Return(ReturningLogin login, HttpContext context) =>
         IsText(login.access_token) && server.Accounts.HasAccessToken(login.user_id, login.access_token!)
@@ -169,6 +169,9 @@ sealed class WebServices : IAsyncDisposable
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
+        // Before anything is written.
+        if (server.Features.Get<World.Login>().IsResting(account))
+            return Refuse("He was cut off a moment ago.", (int)Refusal.TooOften);
         var role = server.Roles.Current(account);
         // The way on which he came is open to him.
         var isNear = context.Connection.LocalIpAddress is not { } address || IPAddress.IsLoopback(address);

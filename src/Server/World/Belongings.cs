@@ -54,6 +54,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         Describe(bag, news.BackpackInfo);
         Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Server.Features.Get<Weapons>().Arm(citizen);
         return true;
     }
 
@@ -108,7 +109,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;
 
     /// To those of its kind, or into a cell of its own.
-    static BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
+    BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
     {
         var cell = Find(bag, (int)item.Id);
         if (cell == null)
@@ -117,6 +118,12 @@ sealed class Belongings(GameServer server) : Feature(server)
             cell = bag.BackCellList.FirstOrDefault(cell => cell.CellIndex == index);
             if (cell == null)
                 bag.BackCellList.Add(cell = new BackpackCellProto { CellIndex = index });
+            // A weapon is one of its own, and never lies in a heap.
+            if (Server.Features.Get<Weapons>().MakeOfItem((int)item.Id) is { } weapon)
+            {
+                cell.ItemInfo = weapon;
+                return cell;
+            }
             cell.ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = (int)item.Id } };
         }
         cell.ItemInfo!.Item!.Quantity += (int)item.Num;

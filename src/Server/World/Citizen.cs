@@ -72,14 +72,21 @@ sealed class Citizen
     /// While he sits in a vehicle, it says where he is.
     internal Seat? Seat { get; set; }
 
-    /// The one that he got out of last.
-    internal Vehicle? Left { get; set; }
+    /// The one that he got out of last, and how fast it was, in metres a second.
+    internal (Vehicle Vehicle, float Speed)? Left { get; set; }
 
     /// Where he was a moment ago.
     internal Trail Trail { get; } = new();
 
     /// When he last hit somebody or was hit, in seconds of the server's clock.
     internal double LastFight { get; set; } = double.NegativeInfinity;
+
+    /// How much the police of his own streets is after him, and how many people of the city he has harmed; when he did so last.
+    internal int WantedInStreets { get; set; }
+
+    internal int Deeds { get; set; }
+
+    internal double DeedAt { get; set; }
 
     /// He wants to hurt nobody, and nobody can hurt him.
     internal bool IsPeaceful { get; set; }
@@ -104,6 +111,13 @@ sealed class Citizen
     {
         TellOthers(change);
         TellHim(change);
+    }
+
+    /// For what happens once: who comes later doesn't hear of it.
+    internal void TellNews(Action<PlayerDataUpdate> change)
+    {
+        change(News);
+        HasNews = true;
     }
 
     /// For what is nobody else's business.

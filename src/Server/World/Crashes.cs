@@ -14,13 +14,22 @@ sealed class Crashes : Feature
     /// Seconds between two crashes of the same two.
     const double Pause = 0.5;
 
-    /// Metres between the middles of two that touch.
-    const float Touch = 8;
+    /// Metres between two that touch, and the seconds that their last moves may be old.
+    const float Near = 0.5f, Late = 0.1f;
 
     /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
     const float Gentle = 2.778f, Hardest = 40;
 
     const int DamagePerSpeed = 5;
+
+    /// Metres; no part of one lies farther from its middle.
+    const float LongestVehicle = 30;
+
+    /// How much worse it is at the front, and how much less at the rear; degrees to both sides of the nose, and of the tail.
+    const float Front = 2, Rear = 0.5f, Ends = 22.5f;
+
+    /// Of its health that one crash takes at most.
+    const float Most = 0.5f;
 
     /// Health that a burning vehicle loses in a second.
     const double Fire = 15;
@@ -76,10 +85,28 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
-        var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, vehicle.Fastest)), citizen.Entity);
-        vehicle.Vitals.Hurt(harm);
-        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other && Vector3.Distance(other.Place, vehicle.Place) < Touch)
-            other.Vitals.Hurt(harm);
+        var speed = vehicle.Pace.Lately(Now);
+        crash.Speed = MathF.Min(crash.Speed, speed);
+        // All who are near see the same dents.
+        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
+            citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        var damage = DamageAt(crash.Speed);
+        var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
+            && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
+        Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
+        if (other != null)
+            Hit(other, vehicle.Place);
+
+        void Hit(Vehicle hurt, Vector3 from) => hurt.Vitals.Hurt(new Harm(HarmKind.Crash,
+            Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
+    }
+
+    /// By where it was hit, seen from its middle.
+    static float ShareAt(Vehicle vehicle, Vector3 from)
+    {
+        var way = from - vehicle.Place;
+        var turn = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees - vehicle.State.Transform!.Rotate!.Y, 360));
+        return turn <= Ends ? Front : turn >= 180 - Ends ? Rear : 1;
     }
 
     static bool IsSound(CrashData crash) =>
@@ -91,19 +118,20 @@ sealed class Crashes : Feature
     /// Null for a fall that is none out of a vehicle. Its height says so.
     internal int? HarmOfJump(Citizen citizen, FallData fall)
     {
-        if (fall.Height != 1 || citizen.Left is not { } vehicle || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
+        if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
             return null;
-        var speed = MathF.Min(fall.Speed, vehicle.Fastest * 3.6f);
+        var speed = MathF.Min(fall.Speed, left * 3.6f);
         return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
     }
 
     /// He falls, and gets up again.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
     {
-        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || Vector3.Distance(struck.Role.Place, vehicle.Place) > Touch
-            || vehicle.Fastest * 3.6f < Rule?.minDamageSpeed)
+        var speed = vehicle.Pace.Lately(Now);
+        if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || speed * 3.6f < Rule?.minDamageSpeed
+            || !vehicle.Touches(struck.Role.Place, Near + Late * speed))
             return;
-        crash.Speed = MathF.Min(crash.Speed, vehicle.Fastest * 3.6f);
+        crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
     }

@@ -52,6 +52,19 @@ sealed class Hands : Feature
         citizen.Tell(update => update.EquipProto = hands);
     }
 
+    /// Null unless he holds it.
+    internal int? ItemIn(Citizen citizen, int cell) =>
+        citizen.State.EquipProto is { } hands && hands.ActiveHandheldCellIndex == cell ? Find(hands, cell)?.ItemInfo?.PropId : null;
+
+    /// What is in his hand is his no longer.
+    internal int TakeAway(Citizen citizen)
+    {
+        var hands = citizen.State.EquipProto!;
+        var item = hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo!.PropId;
+        ThrowAway(citizen, new DestroyHandholdReq { HandholdCellIndex = hands.ActiveHandheldCellIndex });
+        return item;
+    }
+
     static void ThrowAway(Citizen citizen, DestroyHandholdReq request)
     {
         var hands = citizen.State.EquipProto!;

@@ -73,6 +73,8 @@ sealed class Health : Feature
     /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
+        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
+            return true;
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.
@@ -110,7 +112,7 @@ sealed class Health : Feature
             throw new RefusedException("Nobody has caught him.");
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
-        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);
+        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position, near.rotation);
     }
 
     TeleportToPointNtf Rescue(Citizen citizen)

@@ -8,7 +8,10 @@ namespace Veyra.Server.World;
 sealed class Hits(GameServer server) : Feature(server)
 {
     /// The kind of a hit by a gun.
-    const int Gun = 1;
+    const int Gun = 1, Burst = 3;
+
+    /// Of a blast: health in its middle, and metres as far as it reaches.
+    const float BlastDamage = 90, BlastRadius = 6;
 
     /// Metres: how far a muzzle is from whoever holds it, a hit from the way of who is struck, and the height of a body.
     const float ArmsLength = 2, Slack = 1, Height = 1.9f, CarSize = 4;
@@ -21,11 +24,15 @@ sealed class Hits(GameServer server) : Feature(server)
     /// False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
     {
-        if (hit.AttackEntity != citizen.Entity || hit.HitType != Gun || hit.FirePosition is not { } from || hit.HitPosition is not { } place)
+        if (hit.HitType == Neighbours.Fist)
+            return Server.Features.Get<Blows>().Take(citizen, hit);
+        if (hit.AttackEntity != citizen.Entity || hit.HitType is not (Gun or Burst) || hit.FirePosition is not { } from || hit.HitPosition is not { } place)
             return false;
         var (muzzle, struck) = (Scene.Of(from), Scene.Of(place));
         if (!float.IsFinite(muzzle.LengthSquared() + struck.LengthSquared()) || (uint)hit.BodyPart >= parts.Length)
             return false;
+        if (hit.HitType == Burst)
+            return TakeBlast(citizen, hit, muzzle);
         // He may have changed it since.
         if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
             return true;
@@ -34,13 +41,29 @@ sealed class Hits(GameServer server) : Feature(server)
             || !arms.Answer(Universe.Now))
             return false;
         var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
+        Strike(citizen, hit, struck, harm);
+        return true;
+    }
+
+    /// The place where it burst comes as that from which he fired.
+    bool TakeBlast(Citizen citizen, HitData hit, Vector3 center)
+    {
+        if (!Server.Features.Get<Throws>().MayBurst(citizen, center))
+            return false;
+        var there = citizen.Scene.Find(hit.TargetEntity)?.Role.Place ?? citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity)?.Place;
+        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRadius + Slack)
+            Strike(citizen, hit, place, new Harm(HarmKind.Blast, BlastDamage * Math.Clamp(1 - distance / BlastRadius, 0.1f, 1), citizen.Entity));
+        return true;
+    }
+
+    void Strike(Citizen citizen, HitData hit, Vector3 struck, Harm harm)
+    {
         if (citizen.Scene.Find(hit.TargetEntity) is { } target)
             Hit(citizen, target, hit, struck, harm);
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
             && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Seats[0].Rider is var driver
             && (driver == null || Health.MayHurt(citizen.Entity, driver)))
             vitals.Hurt(harm);
-        return true;
     }
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)

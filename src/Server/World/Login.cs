@@ -7,7 +7,13 @@ sealed class Login : Feature
 {
     const int MostGuesses = 3;
 
+    /// For who was cut off because he talked without end. An honest client tries for longer to come back.
+    static readonly TimeSpan rest = TimeSpan.FromSeconds(5);
+
     readonly Lock door = new();
+
+    /// Until when, by account.
+    readonly Dictionary<ulong, DateTimeOffset> resting = [];
 
     public Login(GameServer server) : base(server)
     {
@@ -16,12 +22,32 @@ sealed class Login : Feature
         Answer(SceneCmd.PingToScene, GiveSign);
     }
 
+    internal void Rest(ulong account)
+    {
+        lock (door)
+        {
+            var now = Server.Clock.GetUtcNow();
+            foreach (var (other, until) in resting)
+                if (until < now)
+                    resting.Remove(other);
+            resting[account] = now + rest;
+        }
+    }
+
+    internal bool IsResting(ulong account)
+    {
+        lock (door)
+            return resting.TryGetValue(account, out var until) && Server.Clock.GetUtcNow() < until;
+    }
+
     GatewayLoginRes Authenticate(Session session, AuthenticateUserReq request)
     {
         Session? earlier;
         // In one step: of several who come at once, the newest stays.
         lock (door)
         {
+            if (IsResting(request.UserId))
+                throw new IOException("It has talked without end.");
             if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
                 throw ++session.RefusedTickets < MostGuesses
                     ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)

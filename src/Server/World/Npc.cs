@@ -12,6 +12,9 @@ sealed class Npc : SceneEntity
     /// Metres a second of who walks his round.
     internal const float Pace = 1.3f;
 
+    /// And of those whom the server moves.
+    const float Walking = 1.5f, Running = 4.2f;
+
     /// Metres from which he is seen, and from which he isn't any more.
     const float Sight = 150, LastSight = 165;
 
@@ -19,7 +22,10 @@ sealed class Npc : SceneEntity
     readonly Vector3 home;
     readonly float homeTurn;
     readonly PedWpLane? lane;
-    bool hasNews;
+    Vector3[] way = [];
+    int? corner;
+    float pace;
+    bool hasNews, isGesturing;
 
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane, Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
     {
@@ -70,6 +76,13 @@ sealed class Npc : SceneEntity
 
     internal NpcSyncState Control => State.MonsterInfo!.SyncState;
 
+    internal Mind? Mind { get; set; }
+
+    internal bool IsGoing => corner != null;
+
+    /// Where he belongs: his place, or the nearest one on his round.
+    internal Vector3 Home => lane == null ? home : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
+
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
         var reach = isKnown ? LastSight : Sight;
@@ -87,6 +100,15 @@ sealed class Npc : SceneEntity
         hasNews = false;
         News.Clear();
         News.EntityId = Entity;
+        // What he has said and shown once doesn't come again with what is told of him next.
+        if (!isGesturing)
+            return;
+        isGesturing = false;
+        var state = State.AnimStateInfo!;
+        state.AudioId = state.MoodBubbleType = 0;
+        if (!state.IsAnimLoop)
+            state.AnimId = 0;
+        TellBody();
     }
 
     /// Changes his state. All who see him hear of it with the next frame. What is set is copied.
@@ -132,7 +154,141 @@ sealed class Npc : SceneEntity
         Stand(place, to < 0 ? Turn : TurnTo(lane.Points[to] - place));
     }
 
+    /// The server moves him from now on. He stands where he is, and hasn't gone anywhere yet.
+    internal void TakeOver()
+    {
+        corner = null;
+        if (Control != NpcSyncState.Override)
+            TellOrders(static orders => (orders.SyncState, orders.NavigateProto!.ServerNav) = (NpcSyncState.Override, true));
+        TellPlace();
+        TellPace(0);
+    }
+
+    /// False when no way leads there; then he goes as near as he can.
+    internal bool Go(WayMesh ground, Vector3 to, bool runs)
+    {
+        if (Control != NpcSyncState.Override)
+            TakeOver();
+        var found = ground.Find(Place, to, mostSteps: 3000);
+        way = found.Corners;
+        corner = way.Length > 1 ? 1 : null;
+        TellPace(corner == null ? 0 : runs ? Running : Walking);
+        return found.IsComplete;
+    }
+
+    internal void Halt()
+    {
+        corner = null;
+        TellPace(0);
+    }
+
+    internal void Face(Vector3 place)
+    {
+        if (place == Place)
+            return;
+        Stand(Place, TurnTo(place - Place));
+        TellPlace();
+    }
+
+    /// In each frame.
+    internal void Step(float seconds)
+    {
+        for (var left = pace * seconds; corner is { } next && left > 0;)
+        {
+            var gap = way[next] - Place;
+            var length = (gap with { Y = 0 }).Length();
+            if (length > left)
+            {
+                Stand(Place + gap * (left / length), TurnTo(gap));
+                break;
+            }
+            Stand(way[next], length > 0.01f ? TurnTo(gap) : Turn);
+            left -= length;
+            if (next + 1 < way.Length)
+                corner = next + 1;
+            else
+                Halt();
+        }
+        if (pace > 0)
+            TellPlace();
+    }
+
+    /// By the numbers of the table MonsterAnimation. The same one can follow on itself.
+    internal void Gesture(int number, bool loops = false)
+    {
+        var state = State.AnimStateInfo!;
+        if (state.AnimId == number && state.IsAnimLoop && loops)
+            return;
+        (state.AnimId, state.IsAnimLoop) = (number, loops);
+        TellBody();
+        isGesturing = !loops;
+    }
+
+    /// What he talks about, and the picture over his head.
+    internal void Say(Scenario about, int mood = 0)
+    {
+        var state = State.AnimStateInfo!;
+        (state.AudioId, state.MoodBubbleType, state.MoodBubbleDuration) = ((int)about, mood, 3);
+        TellBody();
+        isGesturing = true;
+    }
+
+    internal void Take(NpcState posture, EnterShelterParam? cover = null)
+    {
+        (State.AnimStateInfo!.MonsterState, State.AnimStateInfo.EnterShelterParam) = (posture, cover);
+        TellBody();
+    }
+
+    /// 0 for empty hands.
+    internal void Hold(int item, bool isUsed = false) => Tell(update => update.EquipProto = new EquipmentCompProto
+    {
+        ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = item == 0 ? -1 : 0,
+        HandholdList =
+        {
+            new HandholdCellProto { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item, Quantity = 1 }, Anim = isUsed ? 1 : 0 },
+        },
+    });
+
+    /// What is in his hand; 0 for nothing.
+    internal int Held => State.EquipProto?.HandholdList[0].ItemInfo?.PropId ?? 0;
+
+    /// Frightened or bumped into, he does for a moment what the client shows of it.
+    internal void Startle(Vector3 place)
+    {
+        corner = null;
+        pace = 0;
+        Stand(place, Turn);
+        TellPlace();
+        TellOrders(static orders => orders.SyncState = NpcSyncState.FastReflex);
+    }
+
+    /// Nobody sees him: he is at home again.
+    internal void PutHome(long now)
+    {
+        corner = null;
+        pace = 0;
+        Stand(home, homeTurn);
+        TellPlace();
+        Live(now);
+    }
+
     static float TurnTo(Vector3 way) => MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+
+    void TellPlace() => Tell(update => update.Transform = State.Transform);
+
+    void TellBody() => Tell(update => update.AnimStateInfo = State.AnimStateInfo);
+
+    /// Others hear it as what one would do with a stick: half of it walks.
+    void TellPace(float metresPerSecond)
+    {
+        if (pace == metresPerSecond)
+            return;
+        pace = metresPerSecond;
+        var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Turn, 0)));
+        TellOrders(orders => Scene.Set(orders.NavAgentVelocity!, forward * pace));
+        State.AnimStateInfo!.InputXy!.Y = pace switch { 0 => 0, < Running => 0.5f, _ => 1 };
+        TellBody();
+    }
 
     void Stand(Vector3 place, float turn)
     {

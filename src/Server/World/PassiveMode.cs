@@ -8,6 +8,9 @@ sealed class PassiveMode : Feature
 {
     const int MostWanted = 5;
 
+    /// Seconds in which nobody gets away with a deed, and after which one is forgotten.
+    const double Hot = 30, Forgiveness = 60;
+
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
     /// By role, so that nobody gets round the pause by coming back in.
@@ -34,13 +37,53 @@ sealed class PassiveMode : Feature
         var isPossible = request.WantedLevel is >= 0 and <= MostWanted;
         if (isPossible)
         {
-            var standing = citizen.State.WantedStatusInfo!;
-            if (standing.WantedLevel > 0 || request.WantedLevel > 0)
-                citizen.WantedAt = Universe.Now;
-            standing.WantedLevel = (uint)request.WantedLevel;
-            citizen.Tell(update => update.WantedStatusInfo = standing);
+            // Who got away in his streets got away altogether, unless he has just done it.
+            if (request.WantedLevel == 0 && citizen.WantedInStreets > 0 && Universe.Now - citizen.DeedAt > Hot)
+                citizen.Deeds = 0;
+            citizen.WantedInStreets = request.WantedLevel;
+            Tell(citizen);
         }
         return new SetCrimeWantedLevelRes { SetSuccessFlag = isPossible };
+    }
+
+    /// For what he has done to people of the city, of whom his game doesn't know what they are worth.
+    internal void Blame(Citizen citizen)
+    {
+        Forgive(citizen);
+        (citizen.Deeds, citizen.DeedAt) = (Math.Min(citizen.Deeds + 1, MostWanted), Universe.Now);
+        Tell(citizen);
+    }
+
+    internal override void Tick(Scene scene)
+    {
+        foreach (var citizen in scene.Citizens)
+            if (citizen.Deeds > 0 && (citizen.Vitals.IsDead || Universe.Now - citizen.DeedAt > Forgiveness))
+            {
+                Forgive(citizen);
+                Tell(citizen);
+            }
+    }
+
+    /// One deed a minute.
+    void Forgive(Citizen citizen)
+    {
+        for (; citizen.Deeds > 0 && Universe.Now - citizen.DeedAt > Forgiveness; citizen.DeedAt += Forgiveness)
+            citizen.Deeds--;
+        if (citizen.Vitals.IsDead)
+            citizen.Deeds = 0;
+    }
+
+    /// The higher of both numbers counts.
+    void Tell(Citizen citizen)
+    {
+        var standing = citizen.State.WantedStatusInfo!;
+        var level = (uint)Math.Max(citizen.Deeds, citizen.WantedInStreets);
+        if (standing.WantedLevel > 0 || level > 0)
+            citizen.WantedAt = Universe.Now;
+        if (standing.WantedLevel == level)
+            return;
+        standing.WantedLevel = level;
+        citizen.Tell(update => update.WantedStatusInfo = standing);
     }
 
     /// Not for whom the police looks for, nor in the midst of a fight.

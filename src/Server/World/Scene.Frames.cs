@@ -13,6 +13,7 @@ abstract partial class Scene
     internal void Appear(Citizen citizen)
     {
         citizen.IsLoaded = true;
+        citizen.Trail.Add(universe.Now, citizen.Role.Place);
         citizen.Frame = 0;
         citizen.Seen.Clear();
         citizen.SeenEntities.Clear();

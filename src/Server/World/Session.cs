@@ -158,7 +158,11 @@ sealed class Session : IConnectionOwner
         if (isExpelled)
             return;
         if (!messages.Spend(1))
+        {
+            if (Account != 0)
+                server.Features.Get<Login>().Rest(Account);
             throw new IOException("It talks without end.");
+        }
         if (Account == 0 && !GatewayCmd.AuthenticateUser.Is(header) && !GatewayCmd.PingToGateway.Is(header))
             throw new IOException("It asks before it has logged in.");
         var isRequest = header.Kind == MessageKind.Request;

@@ -30,7 +30,7 @@ sealed class Stunts : Feature
         var now = Universe.Now;
         if (stunt.Event is not (GameEvent.EatTailpipeGas or GameEvent.Leap or GameEvent.PassBy)
             || citizen.Seat is not { Index: 0, Vehicle: var vehicle }
-            || vehicle.Fastest * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)
+            || vehicle.Pace.Lately(now) * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)
             return;
         last[citizen.Role.Id] = now;
         var all = counts.Find(citizen.Role.Id) ?? new GASProto();

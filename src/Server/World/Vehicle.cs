@@ -9,9 +9,6 @@ namespace Veyra.Server.World;
 /// A vehicle, who sits in it, and what others hear of it.
 sealed class Vehicle : SceneEntity
 {
-    /// Seconds for which its last speed counts: what tells of a crash comes later than the pose after it.
-    const double Memory = 0.5;
-
     /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
     const float AtHome = 0.5f;
 
@@ -19,7 +16,6 @@ sealed class Vehicle : SceneEntity
 
     readonly Standing home;
     readonly DamageStage[] stages;
-    double fastestAt;
     bool isSpoilt;
 
     internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
@@ -33,7 +29,7 @@ sealed class Vehicle : SceneEntity
         State = new VehicleDataUpdate
         {
             EntityId = entity,
-            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home) },
+            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home, entity) },
             Transform = new TransformSnapShot { Position = new(), Rotate = new() },
             VehicleStatus = new VehicleStatus { Speed = new() },
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
@@ -86,8 +82,10 @@ sealed class Vehicle : SceneEntity
 
     internal double DiedAt { get; set; }
 
-    /// Metres a second, shortly before now.
-    internal float Fastest { get; private set; }
+    internal Pace Pace { get; } = new();
+
+    /// While nobody drives it.
+    internal Rolling? Rolling { get; set; }
 
     internal override Vitals Vitals { get; } = new(most: 1000);
 
@@ -128,13 +126,39 @@ sealed class Vehicle : SceneEntity
             && MathF.Abs(inside.Z) < Limits.HalfLength;
     }
 
+    /// Somebody, or as below.
+    internal bool Touches(Vector3 place, float slack)
+    {
+        var way = place - Place;
+        return MathF.Abs(way.Y) < Height + slack && MathF.Abs(Vector3.Dot(way, Right)) < Limits.HalfWidth + slack
+            && MathF.Abs(Vector3.Dot(way, Ahead)) < Limits.HalfLength + slack;
+    }
+
+    /// Give or take so many metres.
+    internal bool Touches(Vehicle other, float slack)
+    {
+        var way = other.Place - Place;
+        if (MathF.Abs(way.Y) > Height + slack)
+            return false;
+        foreach (var axis in (ReadOnlySpan<Vector3>)[Right, Ahead, other.Right, other.Ahead])
+            if (MathF.Abs(Vector3.Dot(way, axis)) > ReachAlong(axis) + other.ReachAlong(axis) + slack)
+                return false;
+        return true;
+    }
+
+    float ReachAlong(Vector3 axis) =>
+        MathF.Abs(Vector3.Dot(Right, axis)) * Limits.HalfWidth + MathF.Abs(Vector3.Dot(Ahead, axis)) * Limits.HalfLength;
+
+    Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    Vector3 Ahead => Vector3.Transform(Vector3.UnitZ, Rotation);
+
     /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
     internal IEnumerable<Vector3> Beside(Vector3 place)
     {
-        var right = Vector3.Transform(Vector3.UnitX, Rotation);
-        var door = Place + right * (Vector3.Dot(place - Place, right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
+        var door = Place + Right * (Vector3.Dot(place - Place, Right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
         for (var i = 0; i < Seats.Length; i++)
-            yield return door - Vector3.Transform(Vector3.UnitZ, Rotation) * (i * Scene.Apart);
+            yield return door - Ahead * (i * Scene.Apart);
     }
 
     /// Changes its state. All who see it hear of it with the next frame. What is set is copied.
@@ -170,8 +194,7 @@ sealed class Vehicle : SceneEntity
         if (IsAway != wasAway && HasKerb)
             Tell(update => update.EditorInfo = new EditorInfo { LevelEntity = (ulong)home.Number, AssetFlagId = wasAway ? 0 : 1 });
         Speed = speed;
-        if (speed.Length() is var pace && (pace > Fastest || now - fastestAt > Memory))
-            (Fastest, fastestAt) = (pace, now);
+        Pace.Note(place, speed.Length(), now);
         Scene.Set(State.VehicleStatus!.Speed!, speed);
         News.Transform = State.Transform;
         TellStatus();
@@ -278,10 +301,10 @@ sealed class Vehicle : SceneEntity
         Scene.Set(State.Transform.Rotate!, turn);
     }
 
-    /// Whoever stands here each day has the same one.
-    static string PlateOf(Standing home)
+    /// Whoever stands here each day has the same one; a car without a place of its own goes by its number.
+    static string PlateOf(Standing home, ulong entity)
     {
         const string signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-        return new string(new Random(home.Number).GetItems<char>(signs, 6));
+        return new string(new Random(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)).GetItems<char>(signs, 6));
     }
 }

@@ -26,12 +26,17 @@ sealed class Vehicles : Feature
     const double TrafficPause = 10;
     const float TrafficReach = 10;
 
+    /// Metres above and below the measured ground.
+    const float Slack = 2;
+
     /// Frames between two looks for vehicles that nobody needs any more.
     const int TidyInterval = 30;
 
     readonly List<Seat> kept = [];
     readonly Dictionary<Seat, double> horns = [];
-    readonly Dictionary<ulong, double> taken = [];
+
+    /// By role, what somebody has taken out of the traffic last.
+    readonly Dictionary<ulong, (Vehicle Vehicle, double At)> taken = [];
     int frame;
 
     public Vehicles(GameServer server) : base(server)
@@ -67,6 +72,10 @@ sealed class Vehicles : Feature
                     kept[i].Free();
                 kept.RemoveAt(i);
             }
+        // The others see it when he touches it, or leaves it there after all.
+        foreach (var (vehicle, since) in taken.Values)
+            if (vehicle.OnlyFor != null && (vehicle.IsRidden || Now - since > Patience))
+                vehicle.OnlyFor = null;
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
                 Silence(seat);
@@ -193,7 +202,7 @@ sealed class Vehicles : Feature
         seat.Free();
         Silence(seat);
         seat.Vehicle.LeftAt = Now;
-        citizen.Left = seat.Vehicle;
+        citizen.Left = (seat.Vehicle, seat.Vehicle.Pace.Lately(Now));
         citizen.Expect(within: Reach + seat.Vehicle.Speed.Length(), until: Now + Landing);
     }
 
@@ -201,6 +210,7 @@ sealed class Vehicles : Feature
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
             return;
+        vehicle.Rolling = null;
         if (request is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
             vehicle.Lean(lean, attitude);
         Move(citizen, vehicle, request.Position, request.Rotate, request.Speed);
@@ -217,8 +227,33 @@ sealed class Vehicles : Feature
     {
         foreach (var correction in upload.CorrectVehicleList)
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null
-                && IsHis(citizen, vehicle))
-                Move(citizen, vehicle, correction.Position, correction.Rotate, correction.Speed);
+                && IsHis(citizen, vehicle) && correction.Position is { } place)
+            {
+                if (MayRoll(vehicle, Scene.Of(place)))
+                    Move(citizen, vehicle, place, correction.Rotate, correction.Speed, vehicle.Rolling!.Speed);
+                else
+                    Refuse(citizen, vehicle, $"pushes from {vehicle.Place} to {Scene.Of(place)}");
+            }
+    }
+
+    /// As fast as it was when its driver left it, or as whoever has hit it.
+    bool MayRoll(Vehicle vehicle, Vector3 to)
+    {
+        if (vehicle.Scene is City && Server.Tables.Ground.Around(to) is var (lowest, _) && to.Y < lowest - Slack)
+            return false;
+        var way = Vector3.Distance(vehicle.Place, to);
+        if (vehicle.Rolling is not { IsOver: false } rolling)
+            vehicle.Rolling = rolling = new Rolling(Server.Clock, vehicle.Pace.Lately(Now));
+        if (rolling.Spend(way))
+            return true;
+        var hit = vehicle.Scene!.Entities.Near<Vehicle>(vehicle.Place, Reach + Reach).Where(other => other.IsRidden && other != vehicle)
+            .Select(other => (Vehicle: other, Speed: other.Pace.Lately(Now)))
+            .Where(other => other.Speed > rolling.Speed && vehicle.Touches(other.Vehicle, 1 + other.Speed * 0.2f))
+            .Select(static other => other.Speed).DefaultIfEmpty().Max();
+        if (hit == 0)
+            return false;
+        vehicle.Rolling = new Rolling(Server.Clock, hit);
+        return vehicle.Rolling.Spend(way);
     }
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.
@@ -227,19 +262,27 @@ sealed class Vehicles : Feature
             : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
 
     /// What no vehicle can do changes nothing, and he hears where it is.
-    void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed)
+    void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed,
+        float fastest = float.MaxValue)
     {
         if (place == null || turn == null)
             return;
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
+        if (pace.Length() > fastest)
+            pace *= fastest / pace.Length();
         if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
         }
+        Refuse(citizen, vehicle, $"drives from {vehicle.Place} to {to} at {pace} m/s");
+    }
+
+    static void Refuse(Citizen citizen, Vehicle vehicle, string what)
+    {
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
-        citizen.NoteCheating($"drives from {vehicle.Place} to {to} at {pace} m/s, as nobody can");
+        citizen.NoteCheating(what + ", as nobody can");
     }
 
     static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
@@ -285,11 +328,19 @@ sealed class Vehicles : Feature
         var (place, turn) = (Scene.Of(request.Location), Scene.Of(request.Rotation));
         if (!(Vector3.Distance(place, citizen.Role.Place) <= TrafficReach) || !float.IsFinite(turn.LengthSquared()))
             throw new RefusedException("It is too far away.");
-        if (citizen.Seat != null || taken.TryGetValue(citizen.Role.Id, out var last) && Now - last < TrafficPause)
+        if (citizen.Seat != null || taken.TryGetValue(citizen.Role.Id, out var last) && Now - last.At < TrafficPause)
             throw new RefusedException("He has one already.");
-        taken[citizen.Role.Id] = Now;
+        if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
+            && (place.Y < lowest - Slack || place.Y > highest + Slack))
+            throw new RefusedException("No car stands in the air.");
+        // The last one, unless somebody else has it now.
+        if (taken.TryGetValue(citizen.Role.Id, out last) && !Array.Exists(last.Vehicle.Seats, static seat => seat.Role != 0))
+            last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
-        return new OnTrafficVehicleRes { VehicleEntity = Put(citizen.Scene, kind.id, place, turn.Y, colors).Entity };
+        var vehicle = Put(citizen.Scene, kind.id, place, turn.Y, colors);
+        vehicle.OnlyFor = new HashSet<ulong> { citizen.Role.Id };
+        taken[citizen.Role.Id] = (vehicle, Now);
+        return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
     }
 
     /// A new one, which vanishes when nobody has needed it for a while. The turn is in degrees.

@@ -38,9 +38,31 @@ sealed class Weapons : Feature
         if (Server.Tables.Weapon.Count == 0)
             return;
         Greet(citizen);
-        var arms = new Arms();
+        lock (Universe.Door)
+        {
+            all[citizen.Entity] = new Arms();
+            WheelOf(citizen).NowActiveSlotIndex = BareHands;
+            Fill(citizen);
+        }
+    }
+
+    /// There may be something new in his bag.
+    internal void Arm(Citizen citizen)
+    {
+        if (!Fill(citizen))
+            return;
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+    }
+
+    /// False when all of them hang on his belt already.
+    bool Fill(Citizen citizen)
+    {
+        if (Of(citizen) is not { } arms)
+            return false;
+        var before = arms.Cells.Count;
         foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
-            if (cell.ItemInfo?.Weapon is { } weapon && Server.Tables.Weapon.ContainsKey(weapon.WeaponId))
+            if (cell.ItemInfo?.Weapon is { } weapon && Server.Tables.Weapon.ContainsKey(weapon.WeaponId) && !arms.Cells.Contains(cell))
             {
                 Refresh(weapon);
                 arms.Cells.Add(cell);
@@ -50,8 +72,16 @@ sealed class Weapons : Feature
                         WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
                 citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
             }
-        lock (Universe.Door)
-            all[citizen.Entity] = arms;
+        // What is thrown isn't on the belt.
+        var pocket = citizen.Belongings.BackpackInfo.BackCellList.Find(cell => Server.Features.Get<Throws>().IsThrowable(cell.ItemInfo?.Item?.PropId ?? 0));
+        if (pocket == null || SlotOf(citizen, Throws.Slot) is { } slotOfThrown
+            && Server.Features.Get<Throws>().IsThrowable(citizen.Belongings.BackpackInfo.BackCellList
+                .Find(cell => cell.CellIndex == slotOfThrown.BackpackCellIndex)?.ItemInfo?.Item?.PropId ?? 0))
+            return arms.Cells.Count > before;
+        if (SlotOf(citizen, Throws.Slot) is not { } known)
+            WheelOf(citizen).SlotList.Add(known = new CommonSlotProto { SlotCfgId = Throws.Slot });
+        known.BackpackCellIndex = pocket.CellIndex;
+        return true;
     }
 
     internal override void Leave(Citizen citizen)
@@ -110,6 +140,14 @@ sealed class Weapons : Feature
         if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || !Server.Tables.QuickActionSlot.TryGetValue(slot, out var row))
             throw new RefusedException("He has no hand free.");
         var belt = citizen.State.EquipProto!;
+        if (slot == Throws.Slot)
+        {
+            var thrown = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
+            Server.Features.Get<Throws>().Hold(citizen, thrown);
+            TellWheel(citizen, slot, thrown);
+            citizen.Tell(update => update.EquipProto = belt);
+            return;
+        }
         var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
         var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
         if (place < 0 && cell == None)
@@ -191,12 +229,20 @@ sealed class Weapons : Feature
         Server.Features.Get<Belongings>().Save(citizen);
     }
 
+    /// Null for an item that is no weapon.
+    internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
+        ? new ItemProto { ItemType = 1, Weapon = Make(row.id) } : null;
+
     /// New, with a full magazine.
     internal WeaponProto Make(int id)
     {
         var weapon = new WeaponProto { WeaponId = id, WeaponType = (int)Server.Tables.Weapon[id].weaponType, WeaponLevel = 1, WeaponQuality = 1 };
         if (Server.Tables.Gun.GetValueOrDefault(id) is { } gun)
             weapon.WeaponGunData = new GunDataProto { GunId = id, AppendixList = { new GunAppendixProto { AppendixCell = 1, AppendixId = gun.defaultAppendixId } } };
+        // What it can't do without.
+        if (Server.Tables.Gun.GetValueOrDefault(id) is { appendixTemplateId: var template }
+            && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope is [var scope, ..])
+            weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = (int)ConfigEnum.GunAppendixPartType.Scope, AppendixId = scope });
         Refresh(weapon);
         return weapon;
     }

@@ -12,6 +12,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     readonly VehicleOffers vehicleOffers = new();
     readonly ThingOffers thingOffers = new();
+    readonly NpcOffers npcOffers = new();
 
     int sprintEnterPointerId = -1;
     float vehicleStateCheckTimer;
@@ -70,6 +71,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         ListenInput(InputEventId.OpenWeaponWheel, OpenWeaponWheel);
         vehicleOffers.Begin();
         thingOffers.Begin();
+        npcOffers.Begin();
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
         // He may have swum before there was a panel.
@@ -82,6 +84,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Release();
         vehicleOffers.End();
         thingOffers.End();
+        npcOffers.End();
         return Task.CompletedTask;
     }
 

@@ -29,6 +29,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         Listen(HudEvents.ShowDynamicContactMessage, id => dynamicInfoListWidget?.AddContactMessage(id));
         Listen(HudEvents.ShowDynamicMessage,
             (text, type, time) => dynamicInfoListWidget?.AddDynamicMessage(text, type, time));
+        Listen(NpcEvents.ShowBubbleTip, ShowMood);
         Listen(HudEvents.CanPlayerClick, isCan => isPlayerClickEnabled = isCan);
         Listen(SocialEvents.OpenPedQuickMenu, OpenMenuBeside);
         PlayerManager.Controller?.GetComp<HitInfoComp>()?.RegisterHitInfoHandler(this);
@@ -53,6 +54,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
             { bottomBarWidget, dynamicInfoListWidget, dynamicAttriWidget, playerQuickMenuWidget, waitRevivalWidget, reviveBtnWidget })
             widget?.Clear();
         ClearHitWidgets();
+        moods.Clear();
         MuiUtil.ClearWidgets(roleNameWidgets);
     }
 

@@ -14,12 +14,28 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
     /// Seconds after which one that couldn't be made is tried again.
     const double Pause = 10;
 
+    /// Metres above the city where new bodies come into being: nobody bumps into one before it stands in its place.
+    const float Nowhere = 1000;
+
     static readonly List<ulong> gone = [];
     static readonly HashSet<ulong> spawning = [];
     static readonly Dictionary<ulong, double> failed = [];
     static bool canSpawn = true;
+    static Transform? root;
 
     public static Dictionary<ulong, NetObject> Objects { get; } = [];
+
+    static Transform Root
+    {
+        get
+        {
+            if (root.Alive() is { } known)
+                return known;
+            root = new Engine.SceneObject("[NetObjectManager]").Transform;
+            root.Position = new Vector3(0, Nowhere, 0);
+            return root;
+        }
+    }
 
     public static bool IsAllLoaded => Objects.Count + failed.Count >= DataManager.NetObject.Count;
 
@@ -102,7 +118,7 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
                 return;
             }
             failed.Remove(id);
-            if (!IsWanted() || await template.InstantiateAsync() is not { } body)
+            if (!IsWanted() || await template.InstantiateAsync(Root) is not { } body)
                 return;
             if (!IsWanted())
             {
@@ -111,6 +127,10 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             }
             body.Name = $"Thing_{id}";
             body.Transform.SetPose(data.Position, Angles.ToRotation(data.EulerAngle));
+            var colliders = new List<Engine.Physics.Collider>();
+            body.GetAllInChildren(colliders);
+            foreach (var collider in colliders)
+                collider.Refresh();
             var thing = body.GetOrAdd<NetObject>();
             await thing.Init(data);
             if (!IsWanted() || !Objects.TryAdd(id, thing))

@@ -38,6 +38,10 @@ public sealed class MonsterController : Controller
 
     public UnifyAnimationComp UnifyAnimationComp { get; private set; } = null!;
 
+    public MonsterAnimationComp AnimationComp { get; private set; } = null!;
+
+    public MonsterDialogueComp DialogueComp { get; private set; } = null!;
+
     public MonsterTransformComp TransformComp { get; private set; } = null!;
 
     public MonsterFsmComp FsmComp { get; private set; } = null!;
@@ -66,9 +70,13 @@ public sealed class MonsterController : Controller
         this.AddComp<HitInfoComp>();
         UnifyAnimationComp = this.AddComp<UnifyAnimationComp>()!;
         UnifyAnimationComp.ChangeAnimationsByNpcConfig(info.NpcCreatorId);
+        AnimationComp = this.AddComp<MonsterAnimationComp>()!;
         SyncStateComp = this.AddComp<MonsterSyncStateComp>()!;
         TransformComp = this.AddComp<MonsterTransformComp>()!;
         FsmComp = this.AddComp<MonsterFsmComp>()!;
+        DialogueComp = this.AddComp<MonsterDialogueComp>()!;
+        this.AddComp<MonsterHoldComp>();
+        Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         if (BodyPartsMap == null || Data.BaseInfo is not { } person)
             return;
         BodyPartsMap.SetGender(person.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
@@ -78,5 +86,16 @@ public sealed class MonsterController : Controller
 
     protected override void OnUpdate(float deltaTime) => BodyPartsMap.Alive()?.CheckLod(NetId);
 
-    protected override void OnDispose() => AvatarBodyPartsCenter.Remove(NetId);
+    protected override void OnDispose()
+    {
+        if (Data is { IsDisposed: false, ServerAnimStateData: { } told })
+            told.UnListen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
+        AvatarBodyPartsCenter.Remove(NetId);
+    }
+
+    void OnMoodBubbleTypeUpdate(int type)
+    {
+        if (ConfigLoader.NpcMoodBubbleMap.TryGetValue(type, out var row))
+            EventManager.SendEvent(NpcEvents.ShowBubbleTip, this, row.path, Data!.ServerAnimStateData!.MoodBubbleDuration);
+    }
 }

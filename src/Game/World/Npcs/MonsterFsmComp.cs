@@ -5,6 +5,7 @@ namespace Veyra.World.Npcs;
 /// What he does with his body. The server says whether he stands, lies, hides, drives or is dead; within that he does what happens to him.
 public sealed class MonsterFsmComp : Comp, IUpdate
 {
+    MonsterController owner = null!;
     Fsm<MonsterController>? fsm;
     NpcState stateId;
 
@@ -15,7 +16,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public void OnUpdate(float deltaTime)
     {
-        if (((MonsterController)Owner!).Data?.ServerAnimStateData is { } told)
+        if (owner.Data?.ServerAnimStateData is { } told)
             ChangeStateById(told.MonsterState);
         fsm?.Update(deltaTime);
     }
@@ -28,8 +29,23 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         (LastState, stateId) = (stateId, id);
         switch (id)
         {
+            case NpcState.Stand when LastState == NpcState.Ground:
+                ChangeState<HumanStandUpFromGroundSubState>();
+                break;
             case NpcState.Stand:
-                fsm!.ChangeState<HumanMoveSubState>();
+                ChangeState<HumanMoveSubState>();
+                break;
+            case NpcState.Ground:
+                ChangeState<HumanFallToGroundSubState>();
+                break;
+            case NpcState.Death:
+                ChangeState<HumanStandDeadSubState>();
+                break;
+            case NpcState.Shelter:
+                ChangeState<MonsterShelterState>();
+                break;
+            case NpcState.Shiver:
+                ChangeState<HumanShiverSubState>();
                 break;
         }
     }
@@ -38,20 +54,86 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public T GetState<T>() where T : HumanSubState => fsm!.GetState<T>()!;
 
+    /// Somebody has run into him from there, and he stumbles.
+    public void Bump(Vector3 from)
+    {
+        GetState<HumanBumpedSubState>().From = from;
+        ChangeState<HumanBumpedSubState>();
+    }
+
+    /// Out of the way, by so much.
+    public void Dodge(Vector3 way, bool isFast)
+    {
+        var state = GetState<HumanDodgeSubState>();
+        (state.Way, state.IsFast) = (way, isFast);
+        ChangeState<HumanDodgeSubState>();
+    }
+
+    /// A push or a heavy blow from there drives him back so many metres.
+    public void Shove(Vector3 from, float metres)
+    {
+        var state = GetState<HumanShovedSubState>();
+        (state.From, state.Metres) = (from, metres);
+        if (CurrentState is not { IsDown: true })
+            Again<HumanShovedSubState>();
+    }
+
+    /// A blow takes his balance for a moment.
+    public void Stagger(bool isSecond)
+    {
+        GetState<HumanHitSubState>().IsSecond = isSecond;
+        if (CurrentState is not { IsDown: true })
+            Again<HumanHitSubState>();
+    }
+
+    /// Another player has startled him.
+    internal void ShowFright()
+    {
+        if (CurrentState is not { IsFree: true })
+            return;
+        var near = PedManager.PedList.Values.Where(static ped => ped.Alive() != null)
+            .MinBy(ped => Vector3.DistanceSquared(ped.Transform.Position, owner.Transform.Position));
+        if (near != null && Vector3.Distance(near.Transform.Position, owner.Transform.Position) < 2)
+            Bump(near.Transform.Position);
+        else
+            ChangeState<HumanStandFreakOutSubState>();
+    }
+
     protected override void OnAdd(ICompOwner owner)
     {
-        fsm = Fsm<MonsterController>.Create((MonsterController)owner,
+        this.owner = (MonsterController)owner;
+        fsm = Fsm<MonsterController>.Create(this.owner,
         [
-            Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(),
+            Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
+            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
+            Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
+            Create<MonsterShelterState>(),
         ]);
+        this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 
         static T Create<T>() where T : FsmState<MonsterController>, new() => FsmState<MonsterController>.Create<T>();
     }
 
     protected override void OnClear()
     {
+        if (owner.Data is { IsDisposed: false, ServerAnimStateData: { } told })
+            told.UnListen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
         fsm?.Dispose();
         fsm = null;
         stateId = LastState = NpcState.None;
+    }
+
+    /// From its beginning, also when he is in it already.
+    void Again<T>() where T : HumanSubState
+    {
+        if (CurrentState is T)
+            ChangeState<HumanMoveSubState>();
+        ChangeState<T>();
+    }
+
+    void OnGesture(int number)
+    {
+        if (number != 0 && CurrentState is { IsFree: true })
+            Again<HumanSpecifyAnimSubState>();
     }
 }

@@ -5,11 +5,11 @@ namespace Veyra.World.Npcs;
 /// Puts him where he is on the server's timeline. Whoever pushes him, pushes him aside from there, and soon he is back.
 public sealed class MonsterTransformComp : Comp, IUpdate
 {
-    /// Seconds until he is back where he belongs, once nobody pushes him any more.
-    const float Return = 2;
+    /// Seconds for which he stays where he was pushed, and until he is back where he belongs.
+    const float Rest = 0.4f, Return = 2;
 
-    /// Degrees a second at which he turns.
-    const float TurnSpeed = 300;
+    /// Degrees a second at which he turns, and metres beyond which he has been put elsewhere.
+    const float TurnSpeed = 300, Leap = 3;
 
     MonsterController owner = null!;
     Vector3 aside;
@@ -21,13 +21,13 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// Where he looks instead of where he goes, in degrees; null for that.
     public float? Heading { get; set; }
 
-    /// Moves him for one step along the ground, beside his way.
+    /// Moves him for one step along the ground, beside his way. A wall stops him.
     public void Push(Vector3 velocity)
     {
         var from = owner.Transform.Position;
         var step = velocity with { Y = 0 } * Time.Delta;
         sincePush = 0;
-        if (NavmeshManager.Ways.Mesh.IsFree(from, from + step))
+        if (!IsKnown(from) || NavmeshManager.Ways.Mesh.IsFree(from, from + step))
             aside += step;
     }
 
@@ -36,12 +36,20 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     public void OnUpdate(float deltaTime)
     {
-        if (owner.SyncStateComp.Pose is not { } pose)
+        if (owner.SyncStateComp.Pose is not { } pose || owner.FsmComp.CurrentState is { IsCarried: true })
             return;
-        sincePush += deltaTime;
-        if (sincePush > 0.3f)
-            aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
         var was = owner.Transform.Position;
+        if (owner.SyncStateComp.HasChanged)
+        {
+            // Whoever moves him now has him a little elsewhere.
+            aside = (was - pose.Place) with { Y = 0 };
+            if (aside.Length() > Leap)
+                aside = default;
+            sincePush = Rest;
+        }
+        sincePush += deltaTime;
+        if (sincePush > Rest)
+            aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
         var yaw = YawOf(owner.Transform.Forward);
         var turn = Math.Clamp(Core.Angles.Difference(yaw, Heading ?? pose.Yaw), -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
         owner.Transform.SetPose(pose.Place + aside, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
@@ -60,4 +68,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
         Speed = sincePush = 0;
         Heading = null;
     }
+
+    /// Some rooms have no ground for ways.
+    static bool IsKnown(Vector3 place) => NavmeshManager.Ways.Mesh.IsFree(place, place);
 }

@@ -74,6 +74,7 @@ public sealed class PedController : BasePlayerController
         this.AddComp<FlinchComp>();
         this.AddComp<WeaponComp>();
         this.AddComp<PedGunFightComp>();
+        this.AddComp<PedThrownComp>();
         this.AddComp<PedHoldComp>();
         this.AddComp<WaterDetectionComp>();
         this.AddComp<BodyEffectsComp>();

@@ -1,9 +1,10 @@
+using Veyra.Base.Authored;
 using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
 /// What the local player holds in his hand. The mouse uses it, a key throws it away, and the server hears of both.
-[StandIn("gifts, and things that are thrown")]
+[StandIn("things that are thrown")]
 public sealed class HoldComp : BaseHoldComp
 {
     /// Seconds between two uses.
@@ -33,6 +34,21 @@ public sealed class HoldComp : BaseHoldComp
     {
         wantsToUse = isTrue && CurrentSubState == SubState.Normal && Time.Now >= useAgainAt;
         wantsToEnd |= isTrue && IsUsing;
+    }
+
+    /// To somebody who stands before him.
+    public void HoldOut()
+    {
+        const string give = "Animation/Transitions/Player/Interact/anim_chr_handheld_give.asset";
+        NetCmd.StartUseHandhold(new StartUseHandholdReq { Anim = 2 });
+        if (Animation.Play(give, AnimLayers.RightArm) is { } giving)
+            giving.NormalizedTime = 0;
+        Animation.SetTransitionEndEvent(give, () =>
+        {
+            Animation.SetTransitionEndEvent(give, null);
+            NetCmd.StartUseHandhold(new StartUseHandholdReq());
+            TakeOutAgain();
+        });
     }
 
     public void DestroyHold()

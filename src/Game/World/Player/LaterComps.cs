@@ -10,7 +10,6 @@ public abstract class LaterComp : Comp
 [StandIn("items that are used")] public sealed class UseItemComp : LaterComp;
 [StandIn("interaction")] public sealed class PlayerInteractComp : LaterComp;
 [StandIn("the assets of areas")] public sealed class TriggerAssetComp : LaterComp;
-[StandIn("weapons")] public sealed class PlayerThrownComp : LaterComp;
 [StandIn("abilities")] public sealed class GASComp : LaterComp;
 [StandIn("abilities")] public sealed class ActorComp : LaterComp;
 [StandIn("missions")] public sealed class WorldMissionComp : LaterComp;

@@ -22,7 +22,11 @@ public sealed partial class HudSharedPanel
     readonly List<HudRoleNameWidget> roleNameWidgets = [];
     float refreshRoleNameTime;
 
-    protected override void OnLateUpdate() => UpdateRoleName(Time.Delta);
+    protected override void OnLateUpdate()
+    {
+        UpdateRoleName(Time.Delta);
+        UpdateMoods();
+    }
 
     void UpdateRoleName(float deltaTime)
     {

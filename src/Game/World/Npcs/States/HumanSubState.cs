@@ -15,6 +15,12 @@ public abstract class HumanSubState : FsmState<MonsterController>
     /// He can be startled, bumped into and spoken to.
     public virtual bool IsFree => false;
 
+    /// He lies on the ground.
+    public virtual bool IsDown => false;
+
+    /// Something else says where he is.
+    public virtual bool IsCarried => false;
+
     protected UnifyAnimationComp Animation => Owner.UnifyAnimationComp;
 
     public override void OnEnter() => left = float.PositiveInfinity;
@@ -26,24 +32,23 @@ public abstract class HumanSubState : FsmState<MonsterController>
             End();
     }
 
-    protected PlayState? PlayOnce(Key key) => Await(Animation.Play(key, AnimLayers.Base));
+    protected PlayState? PlayOnce(Key key, float? seconds = null) => Await(Animation.Play(key, AnimLayers.Base), seconds);
 
-    protected PlayState? PlayOnce(string path) => Await(Rewind(Animation.PlayWithAssetPath(path, AnimLayers.Base)));
+    protected PlayState? PlayOnce(string path, float? seconds = null)
+    {
+        var state = Animation.PlayWithAssetPath(path, AnimLayers.Base);
+        state?.NormalizedTime = 0;
+        return Await(state, seconds);
+    }
 
     /// What comes after it.
     protected virtual void End() => Fsm.ChangeState<HumanMoveSubState>();
 
     protected void EndIn(float seconds) => left = seconds;
 
-    static PlayState? Rewind(PlayState? state)
+    PlayState? Await(PlayState? state, float? seconds)
     {
-        state?.NormalizedTime = 0;
-        return state;
-    }
-
-    PlayState? Await(PlayState? state)
-    {
-        left = state is { Length: > 0, Speed: not 0 } ? state.Length / MathF.Abs(state.Speed) : Missing;
+        left = seconds ?? (state is { Length: > 0, Speed: not 0 } ? state.Length / MathF.Abs(state.Speed) : Missing);
         return state;
     }
 }

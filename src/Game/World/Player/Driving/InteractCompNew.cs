@@ -1,7 +1,6 @@
 namespace Veyra.World.Player;
 
 /// What he has to do with things around him, each in a component of its own.
-[StandIn("things other than vehicles")]
 public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
 {
     public CompCollection? Comps { get; private set; }
@@ -11,6 +10,8 @@ public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
     public PlayerInteractWithVehicleComp playerInteractWithVehicleComp { get; private set; } = null!;
 
     public DrivingComp DrivingComp { get; private set; } = null!;
+
+    public PlayerInteractWithNpcComp PlayerInteractWithNpcComp { get; private set; } = null!;
 
     public bool IsInteracting { get; private set; }
 
@@ -24,6 +25,7 @@ public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
         Comps = CompCollection.Create();
         playerInteractWithVehicleComp = this.AddComp<PlayerInteractWithVehicleComp>()!;
         DrivingComp = this.AddComp<DrivingComp>()!;
+        PlayerInteractWithNpcComp = this.AddComp<PlayerInteractWithNpcComp>()!;
     }
 
     protected override void OnClear()

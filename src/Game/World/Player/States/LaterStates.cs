@@ -10,5 +10,3 @@ namespace Veyra.World.Player;
 [StandIn("hits")] public sealed class Rigidize2State : PlayerPassiveStateBase;
 [StandIn("hits")] public sealed class Rigidize3State : PlayerPassiveStateBase;
 [StandIn("interaction")] public sealed class InteractState : PlayerStateBase;
-[StandIn("interaction")] public sealed class HideState : PlayerStateBase;
-[StandIn("interaction")] public sealed class HoldUpState : PlayerStateBase;

@@ -34,7 +34,9 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Car.Alive() is not { VehicleStatusComp.HasSunk: false })
+        // Who lives gets out of a wreck. The dead stay.
+        if (Car.Alive() is not { VehicleStatusComp: { HasSunk: false, IsDead: var isWreck } }
+            || isWreck && DataManager.Player is { BaseStatus: not { IsDead: true } })
             StandUp();
         else
             StayOnSeat();

@@ -7,8 +7,8 @@ public sealed class ExplosionComp : VehicleComp
 {
     const string BoomVFX = "Effect/Perfab/Boom/Boom.prefab";
 
-    /// Newtons in the middle, for one physics step: of people and vehicles, and of all else.
-    const float ForceOnControllers = 10_000, Force = 100_000;
+    /// In the middle: newtons for one physics step on people and vehicles, and metres a second of all else.
+    const float ForceOnControllers = 10_000, Speed = 15;
 
     /// Metres below an explosion in which it blackens the ground, and how widely.
     const float ScorchReach = 3, ScorchSize = 5.5f;
@@ -44,8 +44,13 @@ public sealed class ExplosionComp : VehicleComp
                 continue;
             var way = body.Position - pos;
             var distance = way.Length();
-            var force = (isController ? ForceOnControllers : Force) * Math.Clamp(1 - distance / radius, 0, 1);
-            body.AddImpulse((distance > 0.01f ? way / distance : Vector3.UnitY) * force * Time.StepLength);
+            var share = Math.Clamp(1 - distance / radius, 0, 1);
+            var push = distance > 0.01f ? way / distance : Vector3.UnitY;
+            // However many colliders it has, what is light flies off at that speed.
+            if (isController)
+                body.AddImpulse(push * (ForceOnControllers * share * Time.StepLength));
+            else if (Vector3.Dot(body.Velocity, push) < Speed * share)
+                body.Velocity += push * (Speed * share - Vector3.Dot(body.Velocity, push));
         }
         Array.Clear(around, 0, count);
     }

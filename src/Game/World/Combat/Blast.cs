@@ -1,0 +1,49 @@
+using CitySim.Damage;
+using CitySim.Weapons;
+using Engine.Physics;
+
+namespace Veyra.World.Combat;
+
+/// Something bursts. Whoever isn't behind something solid is hit; only the thrower's game tells the server whom.
+public static class Blast
+{
+    public const float Radius = 6;
+
+    const int Damage = 90, HitKind = 3;
+
+    /// Metres above somebody's soles.
+    const float Chest = 1.1f;
+
+    static readonly int walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
+
+    public static void Create(Vector3 place, Controller? owner)
+    {
+        place.Y += 0.2f;
+        ExplosionComp.CreateExplosion(place, Radius);
+        AudioManager.Play3DAudioAtPos("Weapon_Boom", place);
+        var streets = DefaultWorldUtils.DefaultWorld;
+        streets?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(place, 25);
+        var isOwn = owner is PlayerController;
+        streets?.System<BulletHitSystem>().HitAround(place, Radius, Damage, isOwn ? FactionType.Player : FactionType.None);
+        if (!isOwn)
+            return;
+        foreach (var ped in PedManager.PedList.Values)
+            Tell(ped, owner!, place);
+        foreach (var vehicle in VehicleManager.VehiclesList.Values)
+            Tell(vehicle, owner!, place);
+        Tell(owner, owner!, place);
+    }
+
+    static void Tell(Controller? target, Controller owner, Vector3 place)
+    {
+        if (target.Alive() is not { } body)
+            return;
+        var chest = body.Transform.Position + Vector3.UnitY * Chest;
+        var distance = Vector3.Distance(place, chest);
+        if (distance > Radius || PhysicsWorld.Ray(place, chest - place, out _, distance, walls, TriggerRule.Ignore))
+            return;
+        body.GetComp<FlinchComp>()?.Flinch(Vector3.Normalize(chest - place), BodyPartType.Trunk);
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner.NetId, AttackerType.Player, 0, 0, place, chest, HitKind, body.NetId,
+            (int)BodyPartType.Trunk, (int)distance));
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.World.Combat;
+
+/// Bursts when it is hit. Somebody puts up another one after a while.
+public sealed class ShotBottle : Component, IShootable
+{
+    /// Seconds.
+    const double Missing = 12;
+
+    public void TakeBullet(in Hit hit, Vector3 direction)
+    {
+        if (Get<MeshRenderer>() is not { IsEnabled: true })
+            return;
+        Show(false);
+        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: hit.Point, rotation: Angles.Looking(direction + Vector3.UnitY * 0.3f, Vector3.UnitY),
+            limitNum: 12).AsTask().Forget();
+        AudioManager.Play3DAudioAtPos("vehicle_glass_break", hit.Point);
+        EventManager.SendEvent(CombatEvents.HitOthers, BodyPartType.Trunk);
+        PutUp().Forget();
+    }
+
+    async Task PutUp()
+    {
+        await Frame.Delay(Missing);
+        if (this.Alive() != null)
+            Show(true);
+    }
+
+    void Show(bool isThere)
+    {
+        Get<MeshRenderer>()!.IsEnabled = isThere;
+        Get<BoxCollider>()!.IsEnabled = isThere;
+    }
+}

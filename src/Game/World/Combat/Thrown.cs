@@ -1,0 +1,90 @@
+using Veyra.Config;
+
+namespace Veyra.World.Combat;
+
+/// Something that somebody has thrown. A bottle breaks where it lands; all else bounces, rolls and goes off after its time.
+public sealed class Thrown : Behaviour
+{
+    public const int Bottle = 2301, Banger = 2302, SmokePot = 2303;
+
+    /// Seconds, the share of its speed that a bounce leaves, and metres round it.
+    const float Fuse = 2.4f, Bounce = 0.42f, Radius = 0.05f;
+
+    const float Gravity = 9.81f;
+
+    /// Metres within which people look where something breaks.
+    const float Noise = 9;
+
+    Controller? owner;
+    int item;
+    Vector3 velocity, spin;
+    float age;
+
+    /// Whether one throws it, rather than using it.
+    public static bool IsThrowable(int item) => item is Bottle or Banger or SmokePot;
+
+    /// Everybody sees it fly alike: from the same place it goes the same way.
+    public static async Task Throw(Controller owner, int item, Vector3 place, Vector3 velocity)
+    {
+        if (ConfigLoader.ItemMap.GetValueOrDefault(item)?.guid is not { Length: > 0 } name
+            || await LoaderManager.InstantiateAsync($"Items/{name}.prefab") is not { } body)
+            return;
+        body.Transform.Position = place;
+        var thrown = body.Add<Thrown>();
+        (thrown.owner, thrown.item, thrown.velocity) = (owner, item, velocity);
+        thrown.spin = new Vector3(540, 120, 60);
+        AudioManager.Play3DAudioAtPos("Weapon_Swing", place);
+    }
+
+    protected override void Update()
+    {
+        age += Time.Delta;
+        if (item != Bottle && age >= Fuse)
+        {
+            GoOff();
+            return;
+        }
+        velocity.Y -= Gravity * Time.Delta;
+        var place = Transform.Position;
+        var next = place + velocity * Time.Delta;
+        if (LineOfFire.Find(place, next + Vector3.Normalize(velocity) * Radius, owner, out var met, Radius))
+        {
+            if (item == Bottle || age > 10)
+            {
+                Break(met);
+                return;
+            }
+            var normal = met.Surface?.Normal ?? -Vector3.Normalize(velocity);
+            if (velocity.Length() > 1)
+                AudioManager.Play3DAudioAtPos("Weapon_HitMetal", place);
+            velocity = Vector3.Reflect(velocity, normal) * Bounce;
+            spin *= Bounce;
+            next = met.Place + normal * Radius;
+            // It has come to rest.
+            if (velocity.Length() < 0.6f)
+                velocity = spin = default;
+        }
+        Transform.Position = next;
+        Transform.Rotation *= Angles.ToRotation(spin * Time.Delta);
+    }
+
+    void Break(in Met met)
+    {
+        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: met.Place, limitNum: 12).AsTask().Forget();
+        AudioManager.Play3DAudioAtPos("vehicle_glass_break", met.Place);
+        Frighten(met.Place, Noise);
+        Object.Destroy();
+    }
+
+    void GoOff()
+    {
+        if (item == SmokePot)
+            EffectManager.PlayWithFreeTime("Effects/SmokeCloud.prefab", 16, position: Transform.Position).AsTask().Forget();
+        else
+            Blast.Create(Transform.Position, owner);
+        Object.Destroy();
+    }
+
+    static void Frighten(Vector3 place, float distance) =>
+        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(place, distance);
+}

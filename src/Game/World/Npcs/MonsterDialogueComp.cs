@@ -1,0 +1,74 @@
+using static Veyra.Config.ConfigEnum;
+using Veyra.Config;
+
+namespace Veyra.World.Npcs;
+
+/// Says lines: the server names what he talks about, and he picks one that suits him. Nobody understands a word.
+public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
+{
+    const string Normal = "Voice_Normal", Pain = "Voice_Pain";
+
+    /// Of the line that somebody has said last.
+    static string lastPlayedDialogueEvent = "";
+
+    readonly Dictionary<Scenario, List<NPCdialogue>> lines = [];
+    MonsterController owner = null!;
+    NPCdialogue? spoken;
+    double silentUntil;
+
+    public bool CanSpeak => owner.Alive() is { IsDead: false };
+
+    public void PlayDialogue(NPCdialogue dialogue, string voiceType)
+    {
+        spoken = dialogue;
+        lastPlayedDialogueEvent = dialogue.nPCDailyVoiceAkEventName;
+        silentUntil = Time.Now + dialogue.waitTime / 1000.0;
+        AudioManager.Play3DAudioAt(voiceType == Pain ? Pain : dialogue.nPCDailyVoiceAkEventName, owner.Object);
+    }
+
+    /// A cry stops what he was saying.
+    public void Cry()
+    {
+        if (CanSpeak)
+            AudioManager.Play3DAudioAtNoOverlapping(Pain, owner.Object);
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        this.owner = (MonsterController)owner;
+        if (!ConfigLoader.NpcTagMap.TryGetValue(this.owner.NpcCreatorCfg?.tag ?? 0, out var tag))
+            return;
+        AudioManager.SetSwitch("Voice", tag.sex == 2 ? "Woman" : "Man", this.owner.Object);
+        foreach (var line in ConfigLoader.NPCdialogueMap.Values)
+            if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice) && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
+                if (lines.TryGetValue(line.scenario, out var known))
+                    known.Add(line);
+                else
+                    lines[line.scenario] = [line];
+        this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAudioIdUpdate, OnScenario);
+
+        static bool Suits(int one, int other) => one == other || one == 0 || other == 0;
+    }
+
+    protected override void OnClear()
+    {
+        if (owner.Data is { IsDisposed: false, ServerAnimStateData: { } told })
+            told.UnListen<int>(DataSignalType.MonsterAudioIdUpdate, OnScenario);
+        lines.Clear();
+        spoken = null;
+        silentUntil = 0;
+    }
+
+    void OnScenario(int scenario)
+    {
+        if (scenario == 0 || !CanSpeak || !ConfigLoader.ScenairoProbabilityMap.TryGetValue(scenario, out var row)
+            || row.probability < 1 && Rand.EvaluateFloat() >= row.probability * (owner.NpcCreatorCfg?.chatterLevel ?? 0)
+            || !lines.TryGetValue((Scenario)scenario, out var known))
+            return;
+        var line = known[Rand.EvaluateInt(known.Count)];
+        for (var tries = 0; tries < 10 && known.Count > 1 && line.nPCDailyVoiceAkEventName == lastPlayedDialogueEvent; tries++)
+            line = known[Rand.EvaluateInt(known.Count)];
+        if (Time.Now >= silentUntil || spoken?.priority < line.priority)
+            PlayDialogue(line, Normal);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Veyra.World.Npcs;
+
+/// What the city's people tell those who show it.
+public static class NpcEvents
+{
+    /// Whom the player can speak to or give something; null for nobody.
+    public static readonly Event<MonsterController?> ShowNpcInteractUI = new("ShowNpcInteractUI");
+
+    /// A picture over somebody's head, for so many seconds.
+    public static readonly Event<MonsterController, string, float> ShowBubbleTip = new("ShowBubbleTip");
+}

@@ -1,0 +1,127 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Npcs;
+
+/// What the player has to do with the city's people: he greets them, gives them something, runs into them and frightens their pigeons.
+public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
+{
+    /// Metres: to whom one speaks, who looks at him, whom he touches, who sees him come, and who watches him dance.
+    const float Talk = 2, Look = 4, Touch = 0.75f, Coming = 2, Audience = 15;
+
+    /// Metres a second from which one is run into, and from which others step aside.
+    const float Runs = 2.5f, Sprints = 5;
+
+    /// Seconds after which somebody can be offered to again who has said no.
+    const double Refusal = 60;
+
+    readonly HashSet<MonsterController> audience = [];
+    readonly Dictionary<ulong, double> refusals = [];
+    PlayerController player = null!;
+    double busyUntil;
+
+    public MonsterController? AimedInteractNpc { get; private set; }
+
+    /// He has something in his hand that this one might like.
+    public bool CanGive => player.HoldComp.Current != null && AimedInteractNpc.Alive() is { } npc
+        && (!refusals.TryGetValue(npc.NetId, out var until) || Time.Now > until);
+
+    public void OnUpdate(float dt)
+    {
+        var isOnFoot = player.FsmComp.CurrentState is MoveState;
+        var isDancing = player.FsmComp.CurrentState is PoseState;
+        var speed = player.Motor.Velocity with { Y = 0 };
+        MonsterController? nearest = null;
+        var least = Talk;
+        if (!isDancing)
+            audience.Clear();
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+        {
+            if (npc.Alive() == null || !npc.IsInit || npc.Data is not { IsDisposed: false })
+                continue;
+            var way = npc.Transform.Position - player.Transform.Position;
+            var distance = way.Length();
+            Watch(npc, distance);
+            if (distance > Audience || npc.FsmComp.CurrentState is not { IsFree: true })
+                continue;
+            if (isDancing && npc.IsHumanoid && audience.Add(npc))
+                Tell(npc, FastReflexType.PlayerDance);
+            if (!isOnFoot || distance > Coming || MathF.Abs(way.Y) > 1)
+                continue;
+            var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
+            if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, distance, speed))
+                continue;
+            if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid)
+                (nearest, least) = (npc, distance);
+        }
+        if (nearest == AimedInteractNpc)
+            return;
+        AimedInteractNpc = nearest;
+        EventManager.SendEvent(NpcEvents.ShowNpcInteractUI, nearest);
+    }
+
+    /// Greets him, or gives him what is in the hand.
+    public void Interact()
+    {
+        if (AimedInteractNpc.Alive() is not { } npc)
+            return;
+        busyUntil = Time.Now + 2;
+        var way = npc.Transform.Position - player.Transform.Position;
+        player.Motor.SetRotation(Angles.Looking(way with { Y = 0 }, Vector3.UnitY), bypassInterpolation: false);
+        if (CanGive)
+            Give(npc, player.HoldComp.Current!.SlotIndex).Forget();
+        else
+            NetCmd.StartInteractToNpc(new StartInteractToNpcReq { InteractedEntity = npc.NetId }).Forget();
+    }
+
+    protected override void OnAdd(ICompOwner owner) => player = ((InteractCompNew)owner).Owner;
+
+    protected override void OnClear()
+    {
+        AimedInteractNpc = null;
+        audience.Clear();
+        refusals.Clear();
+    }
+
+    async Task Give(MonsterController npc, int cell)
+    {
+        player.HoldComp.HoldOut();
+        var answer = await NetCmd.GiveHandholdToNpc(new GiveHandholdToNpcReq { HandholdCellIndex = cell, NpcEntity = npc.NetId });
+        if (answer.IsOk() && !answer.Data.IsReceive)
+            refusals[npc.NetId] = Time.Now + Refusal;
+    }
+
+    /// Who sees him come steps aside, and who doesn't is run into.
+    bool Meet(MonsterController npc, float distance, Vector3 speed)
+    {
+        var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
+        if (distance < Touch)
+        {
+            if (npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.Collision, player.NetId))
+            {
+                npc.FsmComp.Bump(player.Transform.Position);
+                AudioManager.Play3DAudioAt("Player_Hit", npc.Object);
+            }
+            return true;
+        }
+        if (!sees || speed.Length() < Sprints || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
+            return false;
+        var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
+        npc.FsmComp.Dodge(side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f), isFast: false);
+        return true;
+    }
+
+    /// He looks at who stands before him.
+    void Watch(MonsterController npc, float distance)
+    {
+        if (npc.LookAtIK.Alive() is not { } head)
+            return;
+        var isSeen = distance < Look && npc.FsmComp.CurrentState is { IsDown: false };
+        head.Weight = isSeen ? 0.9f : 0;
+        head.Point = player.Transform.Position + Vector3.UnitY * 1.55f;
+    }
+
+    void Tell(MonsterController npc, FastReflexType type) => NetCmd.EnterFastReflex(new FastReflexReq
+    {
+        ReflexEntity = npc.NetId, InduceReflexEntity = player.NetId, StressResponseType = type, ReflexEntityPos = npc.Transform.Position.ToNetVec3(),
+    });
+}

@@ -1,0 +1,19 @@
+namespace Veyra.World.Npcs;
+
+/// Somebody has run into him: he stumbles away from there.
+public sealed class HumanBumpedSubState : HumanReflexSubState
+{
+    const string Stumble = "Animation/Transitions/Player/Interact/anim_npc_bebumped_";
+
+    public Vector3 From { get; set; }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        var away = AwayFrom(From);
+        var side = Owner.Transform.DirectionToLocal(-away);
+        Face(Owner.Transform.Forward);
+        Carry(away * 0.55f, 0.4f);
+        PlayOnce(Stumble + (MathF.Abs(side.Z) >= MathF.Abs(side.X) ? side.Z > 0 ? "front" : "back" : side.X > 0 ? "right" : "left") + ".asset");
+    }
+}

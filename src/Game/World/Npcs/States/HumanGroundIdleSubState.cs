@@ -1,0 +1,17 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Npcs;
+
+/// He lies dazed until the server lets him get up.
+public sealed class HumanGroundIdleSubState : HumanSubState
+{
+    const string Lie = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_idle_ground.asset";
+
+    public override bool IsDown => true;
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        Animation.PlayWithAssetPath(Lie, AnimLayers.Base);
+    }
+}

@@ -1,0 +1,18 @@
+using Veyra.Config;
+
+namespace Veyra.World.Npcs;
+
+/// Startled by a shot or by something as bad.
+public sealed class HumanStandFreakOutSubState : HumanReflexSubState
+{
+    const int Fright = 170;
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (ConfigLoader.MonsterAnimationMap.TryGetValue(Fright, out var row))
+            PlayOnce(row.baseLayer);
+        else
+            EndIn(0);
+    }
+}

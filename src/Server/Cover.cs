@@ -1,0 +1,9 @@
+namespace Veyra.Server;
+
+/// A place behind something solid, which lies towards this direction. Who faces it leans out to his left, or to his right.
+sealed record Cover(float X, float Y, float Z, float Turn, bool IsHigh, bool IsLeft)
+{
+    internal Vector3 Place => new(X, Y, Z);
+
+    internal Vector3 Towards => Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Turn, 0)));
+}

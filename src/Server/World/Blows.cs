@@ -1,0 +1,75 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Fists. Who strikes says whom he has met; whether he can have done so is found out here.
+sealed class Blows : Feature
+{
+    /// Metres by which two who stand close see each other elsewhere.
+    const float Slack = 0.9f;
+
+    const double PerSecond = 3;
+
+    readonly Dictionary<ulong, Budget> arms = [];
+
+    public Blows(GameServer server) : base(server) => Answer(SceneCmd.KeyFrameEventCollision, Strike);
+
+    internal override void Leave(Citizen citizen) => arms.Remove(citizen.Entity);
+
+    /// A swing or a push: it drives back. False when nobody hits like that.
+    internal bool Take(Citizen citizen, HitData hit)
+    {
+        if (hit.HitType != Neighbours.Fist)
+            return false;
+        // Whether he ran, and so only pushed, his game says; it can only make it milder.
+        Meet(citizen, hit.TargetEntity, hit.AttackComboId == 0 && hit.CellIndex == 1 ? Blow.Shove : Blow.Swing);
+        return true;
+    }
+
+    /// The first two only stagger.
+    void Strike(Citizen citizen, KeyFrameEventCollisionReq request)
+    {
+        if (request.OwnerEntity == citizen.Entity && Blow.ByName.TryGetValue(request.KeyFrameName ?? "", out var blow))
+            Meet(citizen, request.CollisionEntity, blow);
+    }
+
+    void Meet(Citizen citizen, ulong target, Blow blow)
+    {
+        if (citizen.Vitals.IsDead || citizen.Seat != null || !arms.TryGetValue(citizen.Entity, out var arm)
+            && (arms[citizen.Entity] = arm = new Budget(Server.Clock, PerSecond, seconds: 1)) == null || !arm.Spend(1))
+            return;
+        var reach = blow.Reach + Slack;
+        if (citizen.Scene.Entities.Find<Npc>(target) is { } npc)
+        {
+            if (!npc.Vitals.IsDead && citizen.Trail.DistanceTo(npc.Place, Universe.Now, 1) <= reach)
+            {
+                Tell(citizen, npc.Entity, npc.Place, blow, happened => citizen.Scene.Show(citizen, happened));
+                Server.Features.Get<Neighbours>().Hurt(npc, citizen, blow);
+            }
+            return;
+        }
+        if (citizen.Scene.Find(target) is not { Seat: null } whom || whom == citizen || whom.Vitals.IsDead || whom.IsPeaceful || citizen.IsPeaceful
+            || whom.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) > reach && citizen.Trail.DistanceTo(whom.Role.Place, Universe.Now, 1) > reach)
+            return;
+        Tell(citizen, whom.Entity, whom.Role.Place, blow, happened => whom.Scene.Show(whom, happened));
+        if (blow.Amount > 0 && Health.MayHurt(citizen.Entity, whom))
+            whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, citizen.Entity));
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen);
+    }
+
+    static void Tell(Citizen by, ulong target, Vector3 place, Blow blow, Action<SceneEvent> show) => show(Blow.ByName.ContainsKey(blow.Name)
+        ? new SceneEvent
+        {
+            EnumType = SceneEventType.Frame,
+            Frame = new TempKeyFrameEvent { KeyFrameName = blow.Name, CastEntity = by.Entity, TargetEntity = target },
+        }
+        : new SceneEvent
+        {
+            EnumType = SceneEventType.Hit,
+            Hit = new HitData
+            {
+                AttackEntity = by.Entity, TargetEntity = target, HitType = Neighbours.Fist, Damage = (int)blow.Amount,
+                FirePosition = Scene.Of(by.Role.Place), HitPosition = Scene.Of((by.Role.Place + place) / 2),
+            },
+        });
+}

@@ -1,0 +1,297 @@
+using static Veyra.Config.ConfigEnum;
+using static Veyra.Server.World.Reaction;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// A neighbour's temper. He has his habits, and does something else only for as long as somebody gives him a reason to.
+sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
+{
+    /// Seconds: of a fright that nobody tells the end of, in which a second push counts as one more, of lying dazed, and of going on after
+    /// somebody.
+    const double LongestFright = 4, Memory = 10, Dazed = 20, Rage = 25;
+
+    /// Seconds in which he enjoys what he was given.
+    const double Enjoys = 5.5;
+
+    /// Metres: to who is within reach of a blow, to who is left alone then, and that one runs and walks away.
+    const float Reach = 1.15f, TooFar = 22, Flight = 26, Leaving = 9;
+
+    /// Health of a player below which nobody hits him any more.
+    const double Enough = 20;
+
+    /// Shy, calm, grumpy, tough, proud.
+    static readonly Dictionary<Happening, Reaction[]> reactions = new()
+    {
+        [Happening.RunInto] = [Apologise, ShakeHead, Scold, Scold, Scold],
+        [Happening.Pushed] = [StepBack, Scold, PushBack, Fight, PushBack],
+        [Happening.PushedAgain] = [Run, Leave, Fight, Fight, Fight],
+        [Happening.Hit] = [Run, Leave, Fight, Fight, Fight],
+        [Happening.FightNear] = [Run, Hide, Hide, LookOn, Hide],
+        [Happening.Dance] = [ShakeHead, Laugh, ShakeHead, LookOn, Laugh],
+        [Happening.SlowCar] = [None, ShakeHead, Scold, Scold, ShakeHead],
+        [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
+        [Happening.PulledOut] = [Run, Scold, Scold, Fight, CallHelp],
+        [Happening.Greeted] = [Greet, Greet, ShakeHead, Greet, Greet],
+    };
+
+    /// By the numbers of MonsterAnimation and of NpcMoodBubble, what he talks about, and for how long.
+    static readonly Dictionary<Reaction, (int Gesture, int Mood, Scenario About, double Seconds)> acts = new()
+    {
+        [Greet] = (1, 1, Scenario.TalkNpcRespond, 1.8), [Apologise] = (2, 2, Scenario.WalkIntoNpc, 1.7),
+        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2), [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
+        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6), [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
+    };
+
+    enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
+
+    Mood mood;
+    double until, pushedAt = double.NegativeInfinity, nextBlow, blowLands;
+    double? drinksAt;
+    Citizen? other, startler;
+    Happening? cause;
+
+    internal bool IsBoxing => mood == Mood.Boxing;
+
+    bool IsDown => mood == Mood.Lying || Body.Vitals.IsDead;
+
+    double Now => city.Now;
+
+    /// Somebody or something startles him. The client that saw it first shows it, and says when it is over.
+    internal void Startle(Citizen by, Vector3 place, Happening? happening)
+    {
+        if (IsDown || mood is Mood.Startled or Mood.Boxing)
+            return;
+        (startler, cause, until) = (by, happening, Now + LongestFright);
+        mood = Mood.Startled;
+        Body.Startle(place);
+    }
+
+    internal void Recover(Citizen by)
+    {
+        if (mood == Mood.Startled && startler == by)
+            EndFright();
+    }
+
+    /// What he does next. Who is busy with something worse takes no notice.
+    internal void Meet(Happening happening, Citizen who)
+    {
+        if (IsDown || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
+            return;
+        if (happening == Happening.Pushed)
+        {
+            happening = Now - pushedAt < Memory ? Happening.PushedAgain : happening;
+            pushedAt = Now;
+        }
+        Do(reactions[happening][(int)Body.Temper], who);
+    }
+
+    /// He has been hurt, and knows by whom.
+    internal void Suffer(Citizen? by)
+    {
+        if (Body.Vitals.IsDead)
+            Fall();
+        else if (mood == Mood.Boxing)
+        {
+            other = by ?? other;
+            if (Body.Vitals.Health < Body.Vitals.Most / 2 && Body.Temper is Temper.Grumpy or Temper.Proud && other != null)
+                GiveUp(other);
+        }
+        else if (by != null)
+            Meet(Happening.Hit, by);
+    }
+
+    /// He got what was held out to him, or didn't want it.
+    internal void Answer(Citizen giver, bool takes)
+    {
+        Turn(giver);
+        Body.Gesture(takes ? 171 : 172);
+        Body.Say(Scenario.TalkNpcRespond, takes ? 7 : 3);
+        (mood, until) = (Mood.Busy, Now + (takes ? Enjoys : 1.6));
+        drinksAt = takes ? Now + 1.9 : null;
+    }
+
+    /// He can be given something, and talked to.
+    internal bool HasTime => mood is Mood.Habit or Mood.Busy or Mood.Returning;
+
+    internal override void Think(double now)
+    {
+        if (drinksAt <= now)
+        {
+            Body.Hold(Body.Held, isUsed: true);
+            drinksAt = null;
+        }
+        switch (mood)
+        {
+            case Mood.Startled when now > until:
+                EndFright();
+                break;
+            case Mood.Boxing:
+                Spar(now);
+                break;
+            case Mood.Lying when now > until:
+                Body.Vitals.Heal(Body.Vitals.Most / 3);
+                Body.Take(NpcState.Stand);
+                (mood, until) = (Mood.Busy, now + 2.5);
+                break;
+            case Mood.Hiding when now > until:
+                Body.Take(NpcState.Stand);
+                GoHome();
+                break;
+            case Mood.Busy when now > until && Body.Held != 0:
+                Body.Hold(0);
+                break;
+            case Mood.Busy when now > until:
+            case Mood.Going when now > until || !Body.IsGoing:
+                GoHome();
+                break;
+            case Mood.Returning when !Body.IsGoing:
+                mood = Mood.Habit;
+                Body.Live(city.Stamp);
+                break;
+        }
+    }
+
+    internal override void Rest(double now)
+    {
+        if (mood == Mood.Habit || mood == Mood.Lying && now <= until)
+            return;
+        Body.Vitals.Heal();
+        Body.Take(NpcState.Stand);
+        Body.PutHome(city.Stamp);
+        mood = Mood.Habit;
+    }
+
+    void EndFright()
+    {
+        mood = Mood.Busy;
+        until = Now;
+        Body.TakeOver();
+        if (cause is { } happened && startler is { } by)
+            Meet(happened, by);
+    }
+
+    void Do(Reaction reaction, Citizen who)
+    {
+        other = who;
+        switch (reaction)
+        {
+            case None:
+                break;
+            case Fight:
+                (mood, until, nextBlow) = (Mood.Boxing, Now + Rage, Now + 0.5);
+                Body.TakeOver();
+                Body.Say(Scenario.NPCCombatMode, 4);
+                break;
+            case Run:
+                Flee(who.Role.Place, Flight, runs: true);
+                Body.Say(Scenario.NPCEscape, 6);
+                break;
+            case Leave:
+                Flee(who.Role.Place, Leaving, runs: false);
+                Body.Say(Scenario.NPCBackoff, 3);
+                break;
+            case StepBack:
+                Flee(who.Role.Place, 2, runs: false);
+                Body.Say(Scenario.TooClose, 2);
+                break;
+            case Hide when city.FindCover(Body.Place, who.Role.Place) is { } cover:
+                (mood, until) = (Mood.Hiding, Now + 9);
+                Body.TakeOver();
+                Body.Take(NpcState.Shelter, cover);
+                Body.Say(Scenario.NPCTakeCover, 6);
+                break;
+            case Hide:
+                Flee(who.Role.Place, Leaving, runs: true);
+                break;
+            default:
+                var (gesture, picture, about, seconds) = acts[reaction];
+                Turn(who);
+                Body.Gesture(gesture);
+                Body.Say(about, picture);
+                (mood, until) = (Mood.Busy, Now + seconds);
+                if (reaction == PushBack)
+                    city.Strike(Body, who, Blow.Push);
+                break;
+        }
+    }
+
+    void Turn(Citizen who)
+    {
+        Body.TakeOver();
+        Body.Face(who.Role.Place);
+    }
+
+    /// Away from there, where there is room.
+    void Flee(Vector3 danger, float metres, bool runs)
+    {
+        var away = Body.Place - danger;
+        away = away with { Y = 0 } == default ? Vector3.UnitZ : Vector3.Normalize(away with { Y = 0 });
+        mood = Mood.Going;
+        until = Now + (runs ? 9 : 7);
+        foreach (var turn in (ReadOnlySpan<float>)[0, 45, -45, 90, -90])
+        {
+            var way = Vector3.Transform(away, Angles.ToRotation(new Vector3(0, turn, 0)));
+            if (city.Ground.TryNearest(Body.Place + way * metres, out var there) && Body.Go(city.Ground, there, runs))
+                return;
+        }
+    }
+
+    void GoHome()
+    {
+        mood = Mood.Returning;
+        Body.Gesture(0);
+        if (Vector3.Distance(Body.Home, Body.Place) > 0.3f)
+            Body.Go(city.Ground, Body.Home, runs: false);
+    }
+
+    /// Steps up to him, draws back in sight, and hits; so who steps aside in time is safe.
+    void Spar(double now)
+    {
+        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
+            || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) is var distance && distance > TooFar)
+        {
+            Body.Gesture(0);
+            Body.Say(Scenario.NPCPlayerTaunt, 4);
+            (mood, until) = (Mood.Busy, now + 1.5);
+            return;
+        }
+        if (now < blowLands)
+            return;
+        if (distance > Reach)
+        {
+            var gap = Vector3.Normalize(foe.Role.Place - Body.Place);
+            Body.Go(city.Ground, foe.Role.Place - gap * (Reach - 0.25f), runs: distance > 3);
+            return;
+        }
+        Body.Halt();
+        Body.Face(foe.Role.Place);
+        if (now < nextBlow)
+        {
+            Body.Gesture(8, loops: true);
+            return;
+        }
+        Body.Gesture(9);
+        city.Strike(Body, foe, Blow.Slow);
+        blowLands = now + 1;
+        nextBlow = now + 1.3 + (Body.Temper == Temper.Tough ? 0 : 0.5);
+    }
+
+    void GiveUp(Citizen winner)
+    {
+        mood = Mood.Busy;
+        Body.Gesture(0);
+        Do(Body.Temper == Temper.Proud ? Run : Leave, winner);
+        if (Body.Temper == Temper.Proud)
+            Body.Say(Scenario.CrimeNearby, 6);
+    }
+
+    /// Blows only daze him.
+    void Fall()
+    {
+        (mood, until) = (Mood.Lying, Now + Dazed);
+        Body.TakeOver();
+        Body.Gesture(0);
+        Body.Take(NpcState.Ground);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Veyra.Server.World;
+
+/// How far a vehicle may go that nobody drives. It rolls on for a while, never faster than it was; from then on it can only be nudged.
+sealed class Rolling(TimeProvider clock, float speed)
+{
+    /// Metres a second, and seconds.
+    const float Nudge = 1.5f, Longest = 15;
+
+    readonly long since = clock.GetTimestamp();
+    readonly Budget way = new(clock, MathF.Max(speed, Nudge), seconds: 1);
+
+    internal float Speed => MathF.Max(speed, Nudge);
+
+    internal bool IsOver => clock.GetElapsedTime(since).TotalSeconds > Longest;
+
+    internal bool Spend(float metres) => way.Spend(metres);
+}

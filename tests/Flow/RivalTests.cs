@@ -1,0 +1,75 @@
+using ServerTests;
+using Veyra.Protocol;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace FlowTests;
+
+public class RivalTests
+{
+    const int Force = 6010021, Done = 6010014, Break = 6010020, Take = 6010007;
+
+    /// Two who want the same: one gets it, whoever gives up or leaves frees it, and nothing is doubled or lost, also not with the server.
+    [Fact]
+    public void Of_two_who_want_the_same_one_gets_it()
+    {
+        using var server = new NearServer();
+        var (ada, bo) = (server.Join("Ada"), server.Join("Bo"));
+        var crate = GoTo("Crate");
+        Assert.False(Ask(ada, crate, Take), "A crate can't be taken.");
+        Assert.False(Ask(ada, crate, Done), "Nobody has begun.");
+        Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, crate, Force)));
+        var (first, second) = Ask(ada, crate, Break) ? (bo, ada) : (ada, bo);
+        if (first == ada)
+            Assert.True(Ask(bo, crate, Break));
+        Assert.True(Ask(first, crate, Force));
+        Assert.False(Ask(first, crate, Done), "Nobody is so fast.");
+        Assert.False(Ask(second, crate, Force), "Somebody is busy with it.");
+        server.Clock.Turn(TimeSpan.FromSeconds(3));
+        Assert.False(Ask(second, crate, Done), "It is the other one's work.");
+        Assert.True(Ask(first, crate, Done));
+        Assert.False(Ask(second, crate, Force), "It is open.");
+
+        // Ten seconds belong to who has opened it.
+        var finds = server.Finds();
+        Assert.NotEmpty(finds);
+        Assert.False(Ask(second, finds[0], Take));
+        Assert.True(Ask(first, finds[0], Take));
+        server.Clock.Turn(TimeSpan.FromSeconds(12));
+        server.Let();
+        Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, finds[1], Take)));
+        Assert.Equal(finds.Length - 2, server.Finds().Length);
+
+        var seat = GoTo("Seat");
+        Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Sit(player, seat)));
+        var sitting = Sit(ada, seat) ? throw new InvalidOperationException("Two sit on one seat.") : server.WhoUses(seat);
+        (sitting == ada.Account ? ada : bo).Dispose();
+        var left = sitting == ada.Account ? bo : ada;
+        Assert.True(SpinWait.SpinUntil(() => Sit(left, seat), TimeSpan.FromSeconds(20)), "Who has left still sits there.");
+
+        // Drops that can't be, and one that can. The server goes, and all is where it was.
+        var lying = server.Finds().Length;
+        var (cell, count) = server.FirstFind(left.Account);
+        foreach (var wrong in new[] { 0, -1, 2_000_000_000 })
+            Assert.False(Ask(left, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = wrong }));
+        Assert.True(Ask(left, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 }));
+        Assert.Equal(lying + 1, server.Finds().Length);
+        server.Stop();
+        server.StartAgain();
+        Assert.Equal(lying + 1, server.Finds().Length);
+
+        ulong GoTo(string kind)
+        {
+            server.Put(ada.Account, kind);
+            return server.Put(bo.Account, kind);
+        }
+    }
+
+    static bool Ask(Player player, ulong thing, int command) => Ask(player, SceneCmd.StartAbility, new StartAbilityReq
+        { AbilityId = Flag.GAS_ABILITY_INTERACT, CommandId = command, Target = new GASTargetProto { Entity = thing } });
+
+    static bool Sit(Player player, ulong seat) =>
+        Ask(player, SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat });
+
+    static bool Ask<T>(Player player, Command<T> what, T request) where T : PbObj =>
+        Task.Run(() => player.AskRaw(what, request)).Result.Kind == MessageKind.Reply;
+}

@@ -1,0 +1,32 @@
+using Engine.Interface;
+
+namespace PicturesTests;
+
+/// The games of keys, in four quarters as if each were alone: a long press, presses, quick ones, and two marks that run towards each other.
+public class KeyGames : InterfacePicture
+{
+    protected override void Build()
+    {
+        ShowGround();
+        var x = 22;
+        foreach (var name in new[] { "QTEHoldWidget", "QTEClickWidget", "QTEContinuousWidget" })
+        {
+            var game = Place("Control/QTE");
+            var group = game.Find("gp-content")!;
+            group.Style.Left = Length.Percent(x);
+            group.Style.Top = Length.Percent(30);
+            var widget = Place("Control/" + name, game, "gp-content");
+            if (widget.Find("arcp-hold") is MArcProgress arc)
+                arc.value = 0.65f;
+            if (widget.Find("gp-mask") is { } mask)
+                mask.Style.Height = Length.Percent(55);
+            x += 28;
+        }
+        var gather = Place("Control/GatherQte");
+        gather.Find("gp-gatherLine1")!.Style.Left = Length.Percent(30);
+        gather.Find("gp-gatherLine2")!.Style.Left = Length.Percent(70);
+        gather.Find("gp-gatherLineExcellent")!.Style.Display = Display.None;
+        foreach (var verdict in new[] { "img-levelGreat", "img-levelGood", "img-levelMiss" })
+            gather.Find(verdict)!.Style.Display = Display.None;
+    }
+}
