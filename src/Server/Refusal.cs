@@ -7,6 +7,7 @@ enum Refusal
     LoginExpired = 5,
     TooLittleMoney = 7,
     TooFewThings = 9,
+    OthersThing = 10,
     NotOffered = 12,
     TeamFull = 13,
     NoTeam = 14,
@@ -19,5 +20,10 @@ enum Refusal
     InUse = 21,
     KeptForOther = 22,
     Gone = 23,
+    NoKerb = 24,
+    NotBroughtHere = 25,
+    Wrecked = 26,
+    NothingToMend = 27,
+    DoesntFit = 28,
     NotHisToWear = 30,
 }
